@@ -1,4 +1,4 @@
--- The first script that runs: it brings the others to life and answers the core.
+-- The first script that runs: loads all others and answers the core.
 local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -38,7 +38,7 @@ require 'town.Marks'
 require 'town.Storyteller'
 require 'login.Session'
 
--- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.
+-- Handlers whose errors the core must get; errors of other listeners only leave a line in the log.
 local vital = { [CoreEvent.SERVER_LIST_DOWNLOAD_FINISH] = Servers.read }
 
 -- Everything that the core tells the scripts.

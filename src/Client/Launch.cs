@@ -4,7 +4,7 @@ using GameCore.LayerExt;
 
 namespace Client;
 
-/// <summary>Brings the game into the world: from its first object on it starts itself.</summary>
+/// <summary>Creates the game's first object, which starts everything else.</summary>
 public static class Launch
 {
     public static void Start()

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Where the engine's log goes: all lines into a file and errors to the terminal, or all to the terminal without a file.</summary>
+/// <summary>
+/// Writes the engine's log: all lines to a file and errors also to the terminal, or all to the terminal without a file.
+/// </summary>
 internal sealed class LogOutput
 {
     private readonly TextWriter? file;
@@ -12,7 +14,7 @@ internal sealed class LogOutput
     {
         if (path is null) return;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // The game may start itself again, and what was before belongs to it.
+        // Appended, since the game may restart itself and the earlier lines belong to the same run.
         file = TextWriter.Synchronized(new StreamWriter(path, append: true) { AutoFlush = true });
     }
 
@@ -26,7 +28,7 @@ internal sealed class LogOutput
         }
         catch (IOException)
         {
-            // The game goes on without its log on a full disk or a closed terminal.
+            // On a full disk or a closed terminal, the game continues without its log.
         }
     }
 

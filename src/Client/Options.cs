@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>What the program is told on its command line.</summary>
+/// <summary>The program's command-line options.</summary>
 internal sealed record Options(string PackageFolder, string PersistentFolder, string? LogFile, string? ShotFolder, float Seconds, string Account)
 {
     public const string Usage = "Usage: Client [--package DIR] [--data DIR] [--log FILE] [--shots DIR] [--seconds N] [--account NAME]";
 
-    /// <summary>Null when the arguments are not as they should be.</summary>
+    /// <summary>Reads the arguments; null if they are invalid.</summary>
     public static Options? Read(string[] args)
     {
         var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "qingshi");

@@ -7,7 +7,7 @@ if (Options.Read(args) is not { } options)
     return 2;
 }
 
-// The scripts' compiler finds its place in memory for certain while little else is there.
+// Loaded first, since the scripts' compiler needs memory at certain addresses, which may be taken later.
 LuaLibrary.Load();
 EngineLog.Written += new LogOutput(options.LogFile).Write;
 AppFolders.Package = options.PackageFolder;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Saves a picture every second and closes the window after the last one, for runs without a display.</summary>
+/// <summary>Saves a picture every second and closes the window after the last one. For runs without a display.</summary>
 internal sealed class ShotTaker : Component
 {
     private string folder = "";
@@ -17,7 +17,7 @@ internal sealed class ShotTaker : Component
 
     private IEnumerator<Wait> Take(int count)
     {
-        // As many digits for all, so that they sort in their order.
+        // All names have the same number of digits, so that they sort in order.
         var digits = "D" + Math.Max(count.ToString(CultureInfo.InvariantCulture).Length, 2);
         for (var i = 1; i <= count; i++)
         {

@@ -6,32 +6,32 @@ using MORV.SceneExt;
 namespace Client;
 
 /// <summary>
-/// Plays in runs without a display: cuts the film short, lets the game update itself, logs in, goes wherever the town's button leads,
-/// lets the hero fight, and walks about between the towns once he has won.
+/// Plays by itself in runs without a display: skips the film, waits for the update, logs in, presses the town's button for the next
+/// task, uses auto-fight, and walks between the towns after a victory.
 /// </summary>
 internal sealed class Visitor : Component
 {
-    /// <summary>Between two presses, so that there is a picture of each place.</summary>
+    /// <summary>Seconds between two presses, long enough for a picture of each place.</summary>
     private const float Pause = 1.5f;
 
-    /// <summary>Steps about before the other town is worth a visit.</summary>
+    /// <summary>Steps in a town before it travels to the other one.</summary>
     private const int Stay = 12;
 
-    /// <summary>The two towns in the list of places.</summary>
+    /// <summary>The names of the two towns in the list of places.</summary>
     private const string Home = "青石镇", Pier = "渡口";
 
     private const int HomeMap = 1001;
 
     private static readonly Vector2[] Ways = [new(0.3f, 0.5f), new(0.45f, 0.25f), new(0.7f, 0.4f), new(0.55f, 0.7f)];
 
-    /// <summary>One account can be logged in once: a second login ends the first.</summary>
+    /// <summary>The account to log in with. Each run needs its own, since a second login ends the first.</summary>
     public string Account { get; set; } = "";
 
     protected override void OnStart() => StartRoutine(Play());
 
     private IEnumerator<Wait> Play()
     {
-        // The game remembers the choice.
+        // Pressed once, since the game stores the choice.
         var fightsAlone = false;
         for (var step = 0; ; step++)
         {
@@ -50,7 +50,7 @@ internal sealed class Visitor : Component
             else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
             else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)
             {
-                // A press would end the hero's walk.
+                // A tap would end the hero's walk.
                 if (EntityManager.Instance.EntityRole is { isPathing: true }) continue;
                 if (step % Stay == 0) Press(travel);
                 else Input.Tap(Screen.Size * Ways[step % Ways.Length]);
@@ -66,7 +66,7 @@ internal sealed class Visitor : Component
         var wanted = ScenesManager.Instance.GetCurrentSceneID() == HomeMap ? Pier : Home;
         foreach (var place in places.Children)
             if (place.Active && place.Find("TxtName")?.Get<UiText>()?.Text == wanted) return place;
-        throw new InvalidOperationException($"Nobody can go to {wanted}.");
+        throw new InvalidOperationException($"There is no place called {wanted}.");
     }
 
     private static SceneObject? FirstShown(SceneObject list)

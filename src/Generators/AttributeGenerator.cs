@@ -7,7 +7,10 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>Turns the table of fighters' attributes into their numbers and the members of the bag that holds them.</summary>
+/// <summary>
+/// Generates the attributes' enumeration and the members of the class that holds their values, from the table of fighters'
+/// attributes.
+/// </summary>
 [Generator(LanguageNames.CSharp)]
 public sealed class AttributeGenerator : IIncrementalGenerator
 {

@@ -9,7 +9,7 @@ internal sealed class CatalogueModule(int number)
     public List<CatalogueClass> Classes { get; } = new();
 }
 
-/// <summary>One message id; a direction without a class is null.</summary>
+/// <summary>A message id; null for a direction without a class.</summary>
 internal sealed class CatalogueMessage(int id, string stem)
 {
     public int Id { get; } = id;

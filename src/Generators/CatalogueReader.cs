@@ -4,9 +4,7 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>
-/// Reads the text table of the message classes; its head explains the format. A faulty line does not keep the rest from being read.
-/// </summary>
+/// <summary>Reads the text table of message classes; its head explains the format. After a faulty line, reading continues.</summary>
 internal sealed class CatalogueReader
 {
     private const string Continuation = "        ";
@@ -40,7 +38,7 @@ internal sealed class CatalogueReader
 
     public List<CatalogueModule> Modules { get; } = new();
 
-    /// <summary>What is wrong, by line.</summary>
+    /// <summary>The faults, by line.</summary>
     public List<(int Line, string What)> Faults { get; } = new();
 
     private CatalogueModule Module => Modules[Modules.Count - 1];

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>The plain types of the fast road: their names in C and here.</summary>
+/// <summary>The simple types that fast script calls can pass, with their names in C and C#.</summary>
 internal static class FastTypes
 {
     private static readonly Dictionary<SpecialType, (string Native, string Managed)> Names = new()
@@ -26,7 +26,7 @@ internal static class FastTypes
 
     public static string NativeName(ITypeSymbol type) => Names[type.SpecialType].Native;
 
-    /// <summary>The length of a text that is given lies beside the error flag.</summary>
+    /// <summary>The result's type in C. A text's length is returned next to the error flag.</summary>
     public static string ResultName(ITypeSymbol type) => IsText(type) ? "const char*" : NativeName(type);
 
     public static string ManagedName(ITypeSymbol type) => Names[type.SpecialType].Managed;

@@ -4,12 +4,12 @@ using System.Collections.Generic;
 namespace Generators;
 
 /// <summary>A simple type of a message's field.</summary>
-/// <param name="Type">In code.</param>
-/// <param name="Form">How it travels.</param>
-/// <param name="Accepts">Whether a field can begin with that value.</param>
+/// <param name="Type">The name in C#.</param>
+/// <param name="Form">The name of its `FieldForm`.</param>
+/// <param name="Accepts">Whether a text is a valid initial value.</param>
 internal sealed record FieldType(string Type, string Form, Func<string, bool> Accepts)
 {
-    /// <summary>By their names in the catalogue.</summary>
+    /// <summary>By the names in the catalogue.</summary>
     public static readonly IReadOnlyDictionary<string, FieldType> All = new Dictionary<string, FieldType>
     {
         ["bool"] = new("bool", "Bool", text => text is "true" or "false"),

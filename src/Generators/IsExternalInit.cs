@@ -1,4 +1,4 @@
 namespace System.Runtime.CompilerServices;
 
-/// <summary>Lets the older framework that generators run on use records.</summary>
+/// <summary>Needed for records in the older framework that generators run on.</summary>
 internal static class IsExternalInit;

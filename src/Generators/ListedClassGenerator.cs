@@ -9,7 +9,7 @@ using static Generators.Symbols;
 
 namespace Generators;
 
-/// <summary>Writes the lists of the classes that the game makes by number or by name.</summary>
+/// <summary>Generates the lists of classes that the game creates by number or name.</summary>
 [Generator]
 public sealed class ListedClassGenerator : IIncrementalGenerator
 {
@@ -60,7 +60,9 @@ public sealed class ListedClassGenerator : IIncrementalGenerator
         output.AddSource("ListedClasses.g.cs", text.Append("        }\n    }\n}\n").ToString());
     }
 
-    /// <summary>One entry of the list of <paramref name="Base"/>; without a base, the name of a class that has a kind in vain.</summary>
+    /// <summary>
+    /// An entry in the list of <paramref name="Base"/>; without a base, the name of a class whose kind attribute has no effect.
+    /// </summary>
     private sealed record Found(string Base, string Entry)
     {
         public static Found? Read(INamedTypeSymbol type)

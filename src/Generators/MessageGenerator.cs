@@ -8,7 +8,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>Turns the message catalogue into the message classes, their field lists and the rows of the registry.</summary>
+/// <summary>Generates the message classes, their field lists and the registry's rows from the message catalogue.</summary>
 [Generator(LanguageNames.CSharp)]
 public sealed class MessageGenerator : IIncrementalGenerator
 {
@@ -46,7 +46,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             AppendClass(code, type);
         }
 
-        // Touching a class for the first time costs time: a method a module keeps that to the modules in use.
+        // The first use of a class costs time. With one method for each module, only the modules in use pay it.
         code.Append($$"""
             public static partial class MessageCatalogue
             {
@@ -114,7 +114,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             """);
     }
 
-    /// <summary>A field may be named like a word of the language, such as "event".</summary>
+    /// <summary>The declaration of a field. Its name is escaped, since it may be a keyword such as "event".</summary>
     private static string Declaration(CatalogueField field)
     {
         var type = field.IsRecord ? field.Element : FieldType.All[field.Element].Type;

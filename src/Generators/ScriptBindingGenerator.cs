@@ -7,7 +7,9 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>Writes how scripts use the classes marked for them, and one list of these classes for each assembly.</summary>
+/// <summary>
+/// Generates the binding of the classes that are marked for scripts, and a list of these classes for each assembly.
+/// </summary>
 [Generator]
 public sealed class ScriptBindingGenerator : IIncrementalGenerator
 {
@@ -22,7 +24,8 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
     {
         var marked = context.SyntaxProvider.ForAttributeWithMetadataName(Mark, static (node, _) => node is not CompilationUnitSyntax,
             static (found, _) => found.TargetNode);
-        // No generator sees what another wrote, but scripts use the rows of tables, and members that give them.
+        // A generator doesn't see generated code, but scripts use table rows and members that return them, so those are generated
+        // here again.
         var rows = TableRowGenerator.RowClasses(context).Combine(context.ParseOptionsProvider)
             .Select(static (found, cancel) => CSharpSyntaxTree.ParseText(found.Left, (CSharpParseOptions)found.Right, cancellationToken: cancel));
         context.RegisterSourceOutput(marked.Collect().Combine(rows.Collect()).Combine(context.CompilationProvider),

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Writes the code that carries a class's members to scripts and the list that names them.</summary>
+/// <summary>Generates the code that gives scripts access to a class's members, and the list of these members.</summary>
 internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
 {
     private const string FastMark = "Engine.FastForScriptsAttribute";
@@ -19,7 +19,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
 
     public IEnumerable<string> Callbacks => callbacks;
 
-    /// <summary>The members that scripts should have and cannot use.</summary>
+    /// <summary>Members that are marked for scripts but can't be used by them.</summary>
     public IEnumerable<(string Member, string WhyNot, Location Place)> Problems => problems;
 
     private string Self => $"LuaStack.Self<{typeName}>(L)";
@@ -59,12 +59,12 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var methods = all.OfType<IMethodSymbol>().ToList();
         foreach (var group in methods.Where(static m => m.MethodKind == MethodKind.Ordinary).GroupBy(static m => m.Name))
         {
-            // Beside a form that scripts can use, those with type parameters only spare the core a cast.
+            // Generic overloads only save the core a cast, so they are left out if scripts can use another one.
             var hasPlain = group.Any(static m => ScriptTypes.WhyNot(m) is null);
             var forms = group.Where(m => !(hasPlain && m.IsGenericMethod) && CanUse(m, ScriptTypes.WhyNot(m))).ToList();
             if (forms.Count > 0) WriteMethod(group.Key, forms);
         }
-        // A class that hands out its one instance makes it itself, and components come into being on their objects.
+        // No constructors for a class with an `Instance`, which creates it, nor for components, which are added to objects.
         if (type.IsAbstract || all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" })
             || Symbols.Inherits(type, "Engine.Component")) return;
         WriteConstructors(methods.Where(m => m.MethodKind == MethodKind.Constructor && CanUse(m, ScriptTypes.WhyNot(m))).ToList());
@@ -149,7 +149,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         return $"{string.Join("; ", steps)}; return {results.Count + (method.ReturnsVoid ? 0 : 1)};";
     }
 
-    /// <param name="demands">Not for callbacks: one type of them serves annotated and plain arguments.</param>
+    /// <param name="demands">Off for callbacks, since the same type of callback serves annotated and plain arguments.</param>
     private static string Arguments(IMethodSymbol method, int first, bool demands = true)
     {
         var inputs = ScriptTypes.Inputs(method);
@@ -166,7 +166,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
 
     private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
-    /// <summary>Several forms of one name: the first whose number and kinds of arguments fit.</summary>
+    /// <summary>Chooses between overloads: the first one whose number and types of arguments fit.</summary>
     private string Choose(List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
     {
         if (forms.Count == 1) return call(forms[0]);
@@ -182,7 +182,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
                 text.Append($" && {ScriptTypes.Test(inputs[i].Type, start + i)}");
             text.Append($")\n            {{\n                {call(form)}\n            }}\n");
         }
-        // Called with a dot, the object itself is what is missing.
+        // A call with a dot instead of a colon lacks the object itself.
         if (!forms[0].IsStatic && forms[0].MethodKind == MethodKind.Ordinary) text.Append($"            {Self}.ToString();\n");
         return text.Append($"            throw LuaStack.NoForm(L, {first(forms[0])});").ToString();
     }
@@ -222,7 +222,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             + $"\"{native}(*)({string.Join(",", signature)})\"),\n");
     }
 
-    /// <summary>Sees to it that script functions can serve as callbacks, where the type is made of such.</summary>
+    /// <summary>Registers the callback types within a type, so that script functions can be used for them.</summary>
     private void Learn(ITypeSymbol type)
     {
         if (type is IArrayTypeSymbol array) Learn(array.ElementType);
@@ -235,7 +235,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var name = Symbols.NameOf(type);
         var names = string.Concat(invoke.Parameters.Select(static (_, i) => $", a{i}"));
         var list = names.Length > 0 ? names.Substring(2) : "";
-        // The plain calls take up to four arguments without boxing them.
+        // Plain calls pass up to four arguments without boxing.
         var call = invoke.ReturnsVoid ? $"f.{(invoke.Parameters.Length <= 4 ? "Call" : "Ask")}({list})"
             : ScriptTypes.IsPlain(invoke.ReturnType) ? $"f.AskFor<{Symbols.NameOf(invoke.ReturnType)}>({list})"
             : $"f.Ask<{Symbols.NameOf(invoke.ReturnType)}>(static (L, i) => {ScriptTypes.Read(invoke.ReturnType, "i")}{names})";

@@ -6,7 +6,7 @@ using static Generators.Symbols;
 
 namespace Generators;
 
-/// <summary>Which types the binding can carry, and the calls that carry them.</summary>
+/// <summary>The types that scripts can use, and the calls that convert them.</summary>
 internal static class ScriptTypes
 {
     private static readonly HashSet<string> s_lists = new()
@@ -14,7 +14,7 @@ internal static class ScriptTypes
         "List", "IList", "IReadOnlyList", "ICollection", "IReadOnlyCollection", "IEnumerable",
     };
 
-    /// <summary>Why scripts cannot use a value of the type; null when they can.</summary>
+    /// <summary>The reason why scripts can't use a type; null if they can.</summary>
     public static string? WhyNot(ITypeSymbol type) => type switch
     {
         _ when IsTextSpan(type) => null,
@@ -37,24 +37,22 @@ internal static class ScriptTypes
         : method.ReturnsVoid ? WhyNotParameters(method)
         : WhyNot(method.ReturnType) ?? WhyNotParameters(method);
 
-    /// <summary>
-    /// Scripts give these. What a method hands out or changes beside its result comes back to them as further results.
-    /// </summary>
+    /// <summary>The parameters that scripts pass. Values of `out` and `ref` parameters are returned as further results.</summary>
     public static List<IParameterSymbol> Inputs(IMethodSymbol method) =>
         method.Parameters.Where(static p => p.RefKind != RefKind.Out).ToList();
 
-    /// <summary>What a base class keeps from scripts, no override brings back.</summary>
+    /// <summary>Whether a member is hidden from scripts, also by the base member that it overrides.</summary>
     public static bool IsLeftOut(ISymbol? member) => member is not null
         && (Has(member, "Engine.NotForScriptsAttribute")
             || IsLeftOut((member as IMethodSymbol)?.OverriddenMethod ?? (ISymbol?)(member as IPropertySymbol)?.OverriddenProperty));
 
-    /// <summary>Whether the value at a place of the stack fits the type, for members of several forms.</summary>
+    /// <summary>Tests whether the value at a stack index fits the type, to choose between overloads.</summary>
     public static string Test(ITypeSymbol type, int place) =>
         IsText(type) ? $"LuaStack.Is<string>(L, {place})"
         : InNullable(type) is { } inner ? $"(LuaStack.IsNone(L, {place}) || {Test(inner, place)})"
         : $"LuaStack.Is<{NameOf(type)}>(L, {place})";
 
-    /// <summary>Reads the value at a place of the stack.</summary>
+    /// <summary>Reads the value at a stack index.</summary>
     public static string Read(ITypeSymbol type, string place) =>
         IsText(type) ? $"LuaStack.ReadText(L, {place})"
         : type.SpecialType == SpecialType.System_Object ? $"LuaStack.ReadAny(L, {place})"
@@ -72,29 +70,29 @@ internal static class ScriptTypes
             : demands ? Demand(parameter.Type, read, place) : read;
     }
 
-    /// <summary>Marks a value that the core's own compiler would not let be null.</summary>
+    /// <summary>Adds a check to values whose type doesn't allow null.</summary>
     public static string Demand(ITypeSymbol type, string read, int place) =>
         type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated, SpecialType: not SpecialType.System_Object }
             ? $"LuaStack.Need(L, {place}, {read})" : read;
 
-    /// <summary>Whether the plain call that reads a value by its type alone does for this one.</summary>
+    /// <summary>Whether the generic call can read the type without further code.</summary>
     public static bool IsPlain(ITypeSymbol type) => type is not IArrayTypeSymbol && ItemOfList(type) is null && InNullable(type) is null;
 
     public static string Push(ITypeSymbol type, string value) => $"LuaStack.Push{(IsList(type) ? "Array" : "")}(L, {value})";
 
-    /// <summary>The same for what a field or property holds.</summary>
+    /// <summary>Like `Push`, for the value of a field or property.</summary>
     public static string PushKept(ITypeSymbol type, string value) => $"LuaStack.Push{(IsList(type) ? "Kept" : "")}(L, {value})";
 
     private static string ReadItems(string kind, ITypeSymbol item, string place, string list = "") =>
         $"LuaStack.Read{kind}<{NameOf(item)}{list}>(L, {place}{(IsPlain(item) ? "" : $", static (L, i) => {Read(item, "i")}")})";
 
-    /// <summary>Bytes pass as a text.</summary>
+    /// <summary>Byte arrays are passed as text.</summary>
     private static bool IsList(ITypeSymbol type) => type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte };
 
     private static string? WhyNotParameters(IMethodSymbol method) =>
         method.Parameters.Select(static p => WhyNot(p.Type)).FirstOrDefault(static why => why is not null);
 
-    /// <summary>Members that only look at a text may take a span of it.</summary>
+    /// <summary>Members that only read a text may take a span.</summary>
     private static bool IsText(ITypeSymbol type) => type.SpecialType == SpecialType.System_String || IsTextSpan(type);
 
     private static bool IsTextSpan(ITypeSymbol type) =>
@@ -103,7 +101,7 @@ internal static class ScriptTypes
     private static ITypeSymbol? InNullable(ITypeSymbol type) =>
         type is INamedTypeSymbol { OriginalDefinition.SpecialType: SpecialType.System_Nullable_T } nullable ? nullable.TypeArguments[0] : null;
 
-    /// <summary>A script's table serves wherever a list does.</summary>
+    /// <summary>The element type of a list, for which scripts can pass a table; null for other types.</summary>
     private static ITypeSymbol? ItemOfList(ITypeSymbol type) =>
         type is INamedTypeSymbol { TypeArguments.Length: 1 } list && s_lists.Contains(list.Name) ? list.TypeArguments[0] : null;
 

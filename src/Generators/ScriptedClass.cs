@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>One class for scripts with the code of its binding.</summary>
+/// <summary>A class for scripts, with the code of its binding.</summary>
 internal sealed record ScriptedClass(
     string ScriptName, string TypeName, string HolderName, string FileName, string Source, string Callbacks,
     IEnumerable<(string Member, string WhyNot, Location Place)> Problems)
@@ -42,7 +42,7 @@ internal sealed record ScriptedClass(
             writer.Problems);
     }
 
-    /// <summary>Those of base classes without a mark of their own count too: scripts see the class as one.</summary>
+    /// <summary>Includes members of base classes that aren't marked themselves, since scripts see a single class.</summary>
     private static IEnumerable<ISymbol> MembersOf(INamedTypeSymbol type)
     {
         var seen = new HashSet<string>();

@@ -8,7 +8,7 @@ using static Generators.Symbols;
 namespace Generators;
 
 /// <summary>
-/// What the generator needs to know of one component, asset or stored record. Texts only, so that equal ones are known as such.
+/// The data of a component, asset or stored record that the generator needs. Only texts, so that equal data compares as equal.
 /// </summary>
 internal sealed record StoredClass(
     string Namespace, string FullName, string Name, string Opening, string Closing, string Fields, string Operations,
@@ -17,7 +17,7 @@ internal sealed record StoredClass(
     private const string StoredMark = "Engine.StoredAttribute";
     private const string OperationMark = "Engine.TextOperationAttribute";
 
-    /// <summary>Null for classes that are none of these.</summary>
+    /// <summary>Null for all other classes.</summary>
     public static StoredClass? Read(INamedTypeSymbol type)
     {
         var isComponent = Inherits(type, "Engine.Component");
@@ -37,7 +37,9 @@ internal sealed record StoredClass(
             IsListed: (isComponent || isAsset) && CanBeMade(type), isPartial, string.Join(", ", bad));
     }
 
-    /// <summary>One visit a field. Properties are read into a value first and written back when the visit sets them.</summary>
+    /// <summary>
+    /// Generates a visit for each field. Properties are read into a variable first, and written back if the visit changes it.
+    /// </summary>
     private static string ReadFields(INamedTypeSymbol type, List<string> bad)
     {
         var fields = new StringBuilder();
@@ -66,7 +68,7 @@ internal sealed record StoredClass(
         return operations.ToString();
     }
 
-    /// <summary>The declaration that the generated part repeats, with those of the classes around it.</summary>
+    /// <summary>The declaration that the generated part repeats, with those of the enclosing classes.</summary>
     private static (string Opening, string Closing, bool IsPartial) ReadFrame(INamedTypeSymbol type, string interfaces)
     {
         var (opening, closing, isPartial) = ("", "", true);
@@ -83,7 +85,7 @@ internal sealed record StoredClass(
         return (opening, closing, isPartial);
     }
 
-    /// <summary>The call that hands one field to the visitor; null when templates cannot keep its type.</summary>
+    /// <summary>The call that passes a field to the visitor; null if templates can't store its type.</summary>
     private static string? Visit(string fields, string name, string target, ITypeSymbol type)
     {
         var operation = type switch

@@ -8,8 +8,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes what the engine needs to know of components and stored records: their walk over the stored fields,
-/// the switch from text operations to methods, and the closed lists of the classes that can be made by name.
+/// Generates what the engine needs for components and stored records: the visit of their stored fields, the calls of methods by
+/// name, and the lists of classes that can be created by name.
 /// </summary>
 [Generator]
 public sealed class StoredFieldsGenerator : IIncrementalGenerator
@@ -66,7 +66,7 @@ public sealed class StoredFieldsGenerator : IIncrementalGenerator
         }
         if (c.Operations.Length > 0)
         {
-            // Other assemblies see only the protected half of the overridden member.
+            // Other assemblies only see the `protected` part of the overridden member's `protected internal`.
             var access = assembly == "Engine" ? "protected internal" : "protected";
             text.Append($$"""
                     {{access}} override void ReceiveText(string operation, string text)

@@ -4,10 +4,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>What all generators ask of the classes that they read.</summary>
+/// <summary>Helpers with which all generators read classes.</summary>
 internal static class Symbols
 {
-    /// <summary>The name by which generated code finds the type from anywhere.</summary>
+    /// <summary>The type's full name, valid anywhere in generated code.</summary>
     public static string NameOf(ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
 
     public static bool Has(ISymbol symbol, string attribute) => MarksOf(symbol, attribute).Any();
@@ -15,7 +15,7 @@ internal static class Symbols
     public static IEnumerable<AttributeData> MarksOf(ISymbol symbol, string attribute) =>
         symbol.GetAttributes().Where(a => a.AttributeClass?.ToDisplayString() == attribute);
 
-    /// <summary>Whether the type is that class or below it.</summary>
+    /// <summary>Whether the type is the class or derived from it.</summary>
     public static bool Inherits(ITypeSymbol? type, string baseName)
     {
         for (var at = type?.WithNullableAnnotation(NullableAnnotation.None); at is not null; at = at.BaseType)
@@ -23,7 +23,7 @@ internal static class Symbols
         return false;
     }
 
-    /// <summary>Whether generated code can name the class and make an object of it.</summary>
+    /// <summary>Whether generated code can name the class and create an object of it.</summary>
     public static bool CanBeMade(INamedTypeSymbol type)
     {
         for (var at = type; at is not null; at = at.ContainingType)

@@ -8,7 +8,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>Turns the table schema into the row classes: plain fields, and switches that set them by column number.</summary>
+/// <summary>Generates the row classes from the table schema: plain fields, and switches that set them by column number.</summary>
 [Generator(LanguageNames.CSharp)]
 public sealed class TableRowGenerator : IIncrementalGenerator
 {
@@ -21,7 +21,7 @@ public sealed class TableRowGenerator : IIncrementalGenerator
         context.RegisterSourceOutput(Schemas(context), static (output, schema) => TextFault.ReportTo(output, schema.Path, schema.Faults));
     }
 
-    /// <summary>The code of the row classes. Generators that look for marks need it too, since none sees what another wrote.</summary>
+    /// <summary>The code of the row classes, which other generators need, since they don't see generated code.</summary>
     public static IncrementalValuesProvider<string> RowClasses(IncrementalGeneratorInitializationContext context) =>
         Schemas(context).Select(static (schema, _) =>
         {

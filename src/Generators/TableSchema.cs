@@ -4,12 +4,12 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>A design table as the schema describes it. The pack tool reads the same text with the same code.</summary>
+/// <summary>A design table from the schema. The pack tool compiles this file, too.</summary>
 internal sealed record TableSchema(string Name, string[] Keys, bool IsForScripts, List<TableColumn> Columns)
 {
     private static readonly string[] s_types = { "int", "float", "text", "int[]", "float[]", "text[]" };
 
-    /// <param name="faults">Gets what is wrong, by line. The rest is read all the same.</param>
+    /// <param name="faults">Gets the faults, by line. After a fault, reading continues.</param>
     public static List<TableSchema> Parse(string text, List<(int Line, string What)> faults)
     {
         var tables = new List<TableSchema>();
@@ -36,7 +36,7 @@ internal sealed record TableSchema(string Name, string[] Keys, bool IsForScripts
 
     public TableColumn? Find(string column) => Columns.Find(known => known.Name == column);
 
-    /// <summary>Gives what is wrong, or null.</summary>
+    /// <summary>Adds a table; returns the fault, or null.</summary>
     private static string? AddTable(List<TableSchema> tables, string[] words)
     {
         if (words.Length < 3 || words[1] != "by") return $"a table begins with its name and key, as in \"{words[0]} by ID\"";
@@ -64,7 +64,7 @@ internal sealed record TableSchema(string Name, string[] Keys, bool IsForScripts
     }
 }
 
-/// <summary>A column, the table that its values are keys of, and how many values of a list belong together.</summary>
+/// <summary>A column, with the table that its values refer to, and the number of values in a list that belong together.</summary>
 internal sealed record TableColumn(string Name, string Type, string? Target, int Stride)
 {
     public bool IsList => Type.EndsWith("[]");

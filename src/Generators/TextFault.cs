@@ -4,10 +4,12 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>Tells slips in the texts that code is made from like the compiler's own errors, with file and line.</summary>
+/// <summary>Reports faults in the texts that code is generated from as compiler errors, with file and line.</summary>
 internal static class TextFault
 {
-    /// <summary>An error that cannot be switched off ends the compiler at once: what uses the faulty part brings no errors of its own.</summary>
+    /// <summary>
+    /// Not configurable, so that the compiler stops at once, without further errors from code that uses the faulty part.
+    /// </summary>
     private static readonly DiagnosticDescriptor s_kind = new("TEXT001", "A slip in a text that code is made from", "{0}", "Texts",
         DiagnosticSeverity.Error, isEnabledByDefault: true, customTags: WellKnownDiagnosticTags.NotConfigurable);
 

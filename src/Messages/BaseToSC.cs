@@ -5,13 +5,13 @@ namespace Client;
 /// <summary>The base of every message class.</summary>
 public abstract class BaseToSC
 {
-    /// <summary>Sparse messages are rare, so the others carry no field for what only they hold.</summary>
+    /// <summary>Kept outside the object, since sparse messages are rare and the others need no field for this.</summary>
     private static readonly ConditionalWeakTable<BaseToSC, Dictionary<string, object?>> s_sparseFields = [];
 
-    /// <summary>The class's own number. A message travels under its registry id instead, which can differ.</summary>
+    /// <summary>The class's own number. Messages are sent with their registry id, which can differ.</summary>
     public abstract int __ID { get; }
 
-    /// <summary>What a sparse message brought of its first record, by field name; null for a message that came whole.</summary>
+    /// <summary>The changed fields of a sparse message's first record, by name; null for a complete message.</summary>
     public Dictionary<string, object?>? SparseFields
     {
         get => s_sparseFields.TryGetValue(this, out var fields) ? fields : null;

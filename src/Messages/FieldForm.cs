@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a field, or each element of an array field, holds.</summary>
+/// <summary>The type of a field, or of an array field's elements.</summary>
 public enum FieldForm : byte
 {
     Bool,

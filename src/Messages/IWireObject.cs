@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A message or record that can tell its own class, and with it its fields.</summary>
+/// <summary>A message or record that knows its class, and thereby its fields.</summary>
 public interface IWireObject
 {
     MessageClass Class { get; }

@@ -20,6 +20,6 @@ public static partial class MessageCatalogue
     /// <summary>The registry: every message id in ascending order.</summary>
     public static CIdDef[] Rows { get; }
 
-    /// <summary>The registry's row of an id, null for an id that it lacks.</summary>
+    /// <summary>The registry's row of an id; null for an unknown id.</summary>
     public static CIdDef? Find(int id) => s_rowOfId.GetValueOrDefault(id);
 }

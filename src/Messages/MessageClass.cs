@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What is known about one message or record class without an object of it.</summary>
+/// <summary>Describes a message or record class.</summary>
 public sealed class MessageClass
 {
     private readonly Func<IWireObject> _create;
@@ -22,19 +22,19 @@ public sealed class MessageClass
     /// <summary>The name of the class without its namespace.</summary>
     public string Name { get; }
 
-    /// <summary>The id under which its messages travel; 0 for records and for messages that never travel.</summary>
+    /// <summary>The id that its messages are sent with; 0 for records and for messages that are never sent.</summary>
     public int Id { get; }
 
-    /// <summary>The fields in the order of the wire.</summary>
+    /// <summary>The fields in the order of the payload.</summary>
     public MessageField[] Fields => _fields ??= _describe();
 
-    /// <summary>The fields once more, as the codec moves them.</summary>
+    /// <summary>The fields, grouped into steps for the codec.</summary>
     public MessageStep[] Steps => _steps ??= MessageStep.For(Fields);
 
     /// <summary>A new object with the values that its constructor sets.</summary>
     public IWireObject Create() => _create();
 
-    /// <summary>An array that fits the fields which hold several objects of this class.</summary>
+    /// <summary>Creates an array for fields with several objects of this class.</summary>
     public IWireObject?[] CreateArray(int length) => _createArray(length);
 
     public override string ToString() => Name;

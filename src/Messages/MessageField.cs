@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Client;
 
-/// <summary>One field of a message or record class: its name, its form, and the way to it in any object of the class.</summary>
+/// <summary>A field of a message or record class: its name, its form and the access to it in any object of the class.</summary>
 public sealed class MessageField
 {
     private readonly nint _offset;
@@ -31,7 +31,7 @@ public sealed class MessageField
     /// <summary>The class of the record or of the array's records; null for the other forms.</summary>
     public MessageClass? Record { get; }
 
-    /// <summary>How the codec moves this field alone.</summary>
+    /// <summary>The codec's step for this field alone.</summary>
     public MessageStep Step => new(Kind, 1, Record, _offset);
 
     private StepKind Kind => (Form, IsArray) switch
@@ -53,9 +53,9 @@ public sealed class MessageField
     };
 
     /// <summary>
-    /// The field itself inside <paramref name="owner"/>, to read or write: <c>field.In&lt;int&gt;(message) = 5</c>.
-    /// The owner must be of the field's class. T must be the field's type; for texts, records and arrays a base type
-    /// serves too.
+    /// A reference to the field in <paramref name="owner"/>, for reading and writing: <c>field.In&lt;int&gt;(message) = 5</c>.
+    /// The owner must be of the field's class. T must be the field's type; for texts, records and arrays a base type is possible,
+    /// too.
     /// </summary>
     public ref T In<T>(object owner)
     {
@@ -63,7 +63,7 @@ public sealed class MessageField
         return ref ObjectMemory.At<T>(owner, _offset);
     }
 
-    /// <summary>A copy of the field's value, for logs and other places where speed does not matter.</summary>
+    /// <summary>A copy of the field's value, for logs and other code where speed doesn't matter.</summary>
     public object? ValueIn(object owner) => IsArray ? In<object?>(owner) : Form switch
     {
         FieldForm.Bool => In<bool>(owner),
@@ -75,7 +75,7 @@ public sealed class MessageField
         _ => In<object?>(owner),
     };
 
-    /// <summary>Describes a field by pointing at it in a sample object.</summary>
+    /// <summary>Describes a field, given by a reference to it in a sample object.</summary>
     internal static MessageField At<T>(object sample, ref T field, string name, FieldForm form, MessageClass? record = null) =>
         new(name, form, record, typeof(T), ObjectMemory.OffsetOf(sample, ref field));
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Client;
 
 /// <summary>
-/// One move of the codec: a field, or several numbers of one width that lie side by side in memory as on the wire.
+/// A step of the codec: one field, or several numbers of the same width that are adjacent both in memory and in the payload.
 /// </summary>
 public readonly struct MessageStep
 {
@@ -20,7 +20,7 @@ public readonly struct MessageStep
     /// <summary>The class of the record or of the array's records.</summary>
     public MessageClass? Record { get; }
 
-    /// <summary>The number of fields; more than one for numbers only.</summary>
+    /// <summary>The number of fields; only numbers are grouped.</summary>
     public int Count { get; }
 
     public StepKind Kind { get; }
@@ -28,10 +28,10 @@ public readonly struct MessageStep
     /// <summary>The field inside an object of the step's class.</summary>
     public ref T In<T>(object owner) => ref ObjectMemory.At<T>(owner, _offset);
 
-    /// <summary>All the step's numbers inside an object; T is any type of their width.</summary>
+    /// <summary>All numbers of the step in an object; T can be any type of their width.</summary>
     public Span<T> AllIn<T>(object owner) where T : unmanaged => MemoryMarshal.CreateSpan(ref In<T>(owner), Count);
 
-    /// <summary>The steps for a class's fields, as few as there can be.</summary>
+    /// <summary>The steps for a class's fields, as few as possible.</summary>
     internal static MessageStep[] For(MessageField[] fields)
     {
         var steps = new List<MessageStep>(fields.Length);

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>Reaches the fields of an object by their place in its memory, which is the same in all objects of a class.</summary>
+/// <summary>Accesses fields by their offset in an object's memory, which is the same for all objects of a class.</summary>
 internal static class ObjectMemory
 {
     public static ref T At<T>(object owner, nint offset) =>

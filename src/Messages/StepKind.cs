@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How the codec moves a step between object and wire. Numbers of one width are moved alike.</summary>
+/// <summary>How the codec converts a step. Numbers of the same width are converted alike.</summary>
 public enum StepKind : byte
 {
     Bool,

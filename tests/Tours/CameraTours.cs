@@ -2,7 +2,7 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>Whatever the camera does, one must see the hero.</summary>
+/// <summary>However the camera moves, the hero stays in the picture.</summary>
 public class CameraTours
 {
     private static readonly float[] Near = [1, 1, 1, 1, 1, 1.4f, 0, 35, 6, 12, 120, 2, 5, 2, 3, 3];

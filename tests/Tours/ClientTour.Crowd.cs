@@ -15,7 +15,7 @@ public sealed partial class ClientTour
             LogIn();
             AwaitTown();
             Player.Press("MainPanel/Buttons/BtnSettings");
-            // Those who live here are seen already; some of them may leave meanwhile.
+            // The townspeople show already; some of them may leave meanwhile.
             var wanted = Shown.Length + 1;
             World.Find("SettingsPanel/Window/SliderPeople")!.Get<UiSlider>()!.Value = wanted;
             Player.Press("SettingsPanel/Window/BtnClose");

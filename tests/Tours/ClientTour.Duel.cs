@@ -10,7 +10,7 @@ public sealed partial class ClientTour
     private const string FirstSkill = "UIFight/SkillButtons/btnSkill1", SecondSkill = "UIFight/SkillButtons/btnSkill2";
 
     [Fact]
-    public void A_player_fights_a_hero_whom_the_server_moves()
+    public void A_player_fights_a_hero_that_the_server_moves()
     {
         Play(static server =>
         {
@@ -22,7 +22,7 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 6, "the rival");
             SceneHost.Picture("duel-begin");
 
-            // However long the pictures take, nobody dies meanwhile.
+            // Else a fighter could die while the pictures are taken.
             server.RivalsRest = true;
             CastLate(server, hero);
             HitLate(server, hero, rival);
@@ -77,7 +77,7 @@ public sealed partial class ClientTour
     }
 
     [Fact]
-    public void Whatever_the_server_says_in_a_duel_happens()
+    public void Every_message_of_the_server_takes_effect_in_a_duel()
     {
         Play(static server =>
         {
@@ -94,7 +94,7 @@ public sealed partial class ClientTour
             var gate = World.Find("SceneZhuyuan/SceneWall/1")!;
             Assert.True(gate.Active && !pet.GetAwait());
 
-            // A pet would go on fighting.
+            // The pet leaves first: it would go on fighting.
             Hear("change_pet", pet.GetAwait);
             Hear("relive_char", () => hero.Hp == hero.MaxHp);
             Hear("move", () => rival.position.X > hero.position.X + 3);
@@ -134,7 +134,7 @@ public sealed partial class ClientTour
 
             void Hear(string word, Func<bool> happens)
             {
-                // Whoever casts is not led.
+                // A fighter that casts ignores messages that move it.
                 Player.AwaitUnseen(() => !rival.IsSkillExecuting(), "the end of his last skill");
                 Assert.True(server.ShowInFight(word), word);
                 Player.AwaitUnseen(happens, word);
@@ -151,7 +151,7 @@ public sealed partial class ClientTour
         static bool Has(EntityType kind) => EntityManager.Instance.GetAllEntity().Any(entity => entity.entityType == kind);
     }
 
-    /// <summary>By the panel of places, into a fight that waits until all have loaded.</summary>
+    /// <summary>Goes by the panel of places into a fight that waits until both sides have loaded.</summary>
     private static void GoTo(string place, string picture)
     {
         Player.Press("MainPanel/Buttons/BtnPlaces");
@@ -162,8 +162,8 @@ public sealed partial class ClientTour
     }
 
     /// <summary>
-    /// Whoever was struck gets up first, and follows a rival whom his blows threw away. A press counts a moment later: when the rival
-    /// has left by then, it is repeated.
+    /// Presses a skill's button until the hero casts. A hero that was hit gets up first, and follows a rival that was thrown away.
+    /// The press takes effect a moment later, and is repeated when the rival is out of reach by then.
     /// </summary>
     private static void Cast(GameServer server, EntityBase hero, string button, int skill)
     {
@@ -187,7 +187,7 @@ public sealed partial class ClientTour
         int CountCasts() => Find<m_fight_skill_tos>(server).Count(cast => cast.gid == hero.gid);
     }
 
-    /// <summary>Until the server has answered, the hero does nothing; refused, he is free at once.</summary>
+    /// <summary>The hero does nothing until the server has answered a cast; a refusal frees the hero at once.</summary>
     private static void CastLate(GameServer server, EntityBase hero)
     {
         server.HoldsCasts = true;
@@ -212,24 +212,24 @@ public sealed partial class ClientTour
         Assert.Equal((false, SkillResult.None), (hero.IsSkillExecuting(), hero.CanUseSkill(1003, false)));
     }
 
-    /// <summary>Blows are seen at once, but nobody loses anything before the server says so.</summary>
+    /// <summary>Hits show at once, but health is lost only when the server says so.</summary>
     private static void HitLate(GameServer server, EntityBase hero, EntityBase rival)
     {
         server.HoldsHits = true;
-        // What was already on its way arrives.
+        // Results that are already on their way arrive first.
         Pass(1);
         var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
         Cast(server, hero, SecondSkill, 1003);
         Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
         SceneHost.Picture("duel-preview");
-        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last blow");
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last hit");
         Assert.Equal(before, (hero.Hp, rival.Hp));
         server.HoldsHits = false;
-        Player.AwaitUnseen(() => rival.Hp < before.Item2, "what the blows did");
+        Player.AwaitUnseen(() => rival.Hp < before.Item2, "what the hits did");
         SceneHost.Picture("duel-numbers", 5);
     }
 
-    /// <summary>What lies on him shows; what it does, and when it ends, the server says.</summary>
+    /// <summary>Buffs show on the rival at once; the server decides their damage and their end.</summary>
     private static void Burn(GameServer server, EntityBase rival)
     {
         const int burn = 1001;
@@ -246,7 +246,7 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
     }
 
-    /// <summary>The blows of two casts can kill him. One that is still on its way may meet him again.</summary>
+    /// <summary>The hits of two casts can kill the rival. One more may be on its way, so nearly full health is enough.</summary>
     private static void HealRival(GameServer server)
     {
         var rival = EntityManager.Instance.GetUpdateEntity(Rival)!;
@@ -269,7 +269,7 @@ public sealed partial class ClientTour
         bool HasHit() => Find<m_fight_hit_tos>(server).Any(static report => report.hits![0].atk_gid == Rival);
     }
 
-    /// <summary>A skill that lasts until it is pressed again.</summary>
+    /// <summary>Casts a skill that lasts until its button is pressed again.</summary>
     private static void KeepShadows(GameServer server, EntityBase hero)
     {
         const string fourthSkill = "UIFight/SkillButtons/btnSkill4";
@@ -286,7 +286,7 @@ public sealed partial class ClientTour
 
     private static int CountHeard<T>(GameServer server) where T : BaseToSC, new() => Find<T>(server).Count();
 
-    /// <summary>What the server heard, of one kind.</summary>
+    /// <summary>All messages of one kind that the server received.</summary>
     private static IEnumerable<T> Find<T>(GameServer server) where T : BaseToSC, new()
     {
         var sample = (IWireObject)new T();

@@ -6,7 +6,7 @@ namespace Tours;
 public sealed partial class ClientTour
 {
     [Fact]
-    public void Whoever_only_stands_about_loses_and_is_in_the_town_again()
+    public void A_hero_who_only_stands_about_loses_and_returns_to_the_town()
     {
         Play(static _ =>
         {
@@ -15,7 +15,7 @@ public sealed partial class ClientTour
             GoInto("竹院");
             SceneHost.Picture("lost-begin", 20);
             var hero = EntityManager.Instance.EntityRole!;
-            // Now and then his pet keeps him alive until the time is up.
+            // Now and then the pet keeps the hero alive until the time is up.
             for (var i = 0; i < 30 * 320 && !hero.IsDead && World.Find("ResultPanel") is null; i++) World.StepUnseen(1 / 30f);
             SceneHost.Picture("lost-fall", 30);
             LeaveResult("惜败", "lost-result");
@@ -43,9 +43,9 @@ public sealed partial class ClientTour
         });
     }
 
-    /// <summary>The server rolls again what lay on the ground, from nothing but the seed and who fell.</summary>
+    /// <summary>The server rolls the drops again, from nothing but the seed and the killed monsters.</summary>
     [Fact]
-    public void What_the_fallen_leave_behind_is_what_the_winner_gets()
+    public void The_winner_gets_what_the_killed_monsters_dropped()
     {
         Play(static _ =>
         {
@@ -70,7 +70,7 @@ public sealed partial class ClientTour
         });
     }
 
-    /// <summary>What the hero doesn't use when he fights alone, as the server last heard of it.</summary>
+    /// <summary>The skills that auto-fight leaves out, as the server last heard of them.</summary>
     private static int[]? LeftOut(GameServer server)
     {
         var id = CProto.IdOf(new m_fight_hang_up_tos());
@@ -78,7 +78,7 @@ public sealed partial class ClientTour
             ((m_fight_hang_up_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hang_up_tos.Class)).skills).LastOrDefault();
     }
 
-    /// <summary>By the panel of places.</summary>
+    /// <summary>Goes by the panel of places into a fight.</summary>
     private static void GoInto(string fight)
     {
         Player.Press("MainPanel/Buttons/BtnPlaces");

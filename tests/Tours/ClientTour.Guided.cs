@@ -37,7 +37,7 @@ public sealed partial class ClientTour
         });
     }
 
-    /// <summary>Presses what the guide's ring is about until the fight is over, and gives the seconds that it took.</summary>
+    /// <summary>Presses what the guide's ring marks until the fight is over, and returns the seconds that it took.</summary>
     private static float FollowMarks(string pictures)
     {
         var (start, shown) = (Clock.UnscaledTime, new HashSet<string>());
@@ -49,7 +49,7 @@ public sealed partial class ClientTour
             var words = mark is null ? "" : Player.TextOf("GuidePanel/Words/Text");
             if (mark is not null && shown.Add(words)) SceneHost.Picture($"{pictures}-{shown.Count}");
             var place = mark is null ? (Vector2?)null : new Vector2(mark.Position.X, mark.Position.Y);
-            // Only what says so is held; all else is tapped.
+            // A button is held only when the guide's words say so, else tapped.
             if (held is not null && (held != place || !words.StartsWith("按住") && !words.StartsWith("推动")))
             {
                 Input.Lift();

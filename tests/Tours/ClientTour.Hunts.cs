@@ -2,12 +2,12 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>The places from which one goes into a fight of their own.</summary>
+/// <summary>Places that lead into fights: the tower, the guild war, the lion and the dragon hunt.</summary>
 public sealed partial class ClientTour
 {
     private const int FlagBearer = 32, LionKing = 33, Warden = 34, LanternGhost = 36;
 
-    /// <summary>Each floor is behind the same stone, once the one below is won.</summary>
+    /// <summary>The same stone leads to every floor, once the floor below is won.</summary>
     private static void ClimbTower()
     {
         GoTo("试炼塔", 1007);
@@ -32,12 +32,12 @@ public sealed partial class ClientTour
         TalkTo(FlagBearer, "应战");
         AwaitFight(SubSceneType.None);
         Look("places-front-fight");
-        // Nobody leaves it before its end but by force.
+        // The player cannot leave this fight before its end, but a script can.
         LuaScrManager.Instance.GetMainState()!.Run("require('fight.Fight').leave()"u8, "tour");
         AwaitReturn();
     }
 
-    /// <summary>It belongs to everybody: what it loses, it loses at the server.</summary>
+    /// <summary>All players share the lion, so the server keeps its health.</summary>
     private static void FightLion()
     {
         GoTo("狮王岭", 1009);
@@ -51,7 +51,7 @@ public sealed partial class ClientTour
         Hero.SetHp(int.MinValue, isMakeDead: true);
         Player.AwaitUnseen(static () => !Hero.IsDead, "the hero's second life");
         Look("places-lion-again");
-        // Everybody together has beaten it.
+        // The server's message that the players together have beaten the lion.
         LuaScrManager.Instance.GetMainState()!.Run(
             "require('base.Events').send('m_world_boss_hp_sync_toc', { boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000 })"u8, "tour");
         LeaveResult("得胜", "places-lion-won");
@@ -95,7 +95,7 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(static () => ScenesManager.Instance is { IsInCity: true, entityRole.isBorn: true } && World.Find("MainPanel") is not null
             && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null, "the way back");
 
-    /// <summary>Shows them first.</summary>
+    /// <summary>Takes a picture of the enemies, then kills them until the fight is won.</summary>
     private static void FellAll(string picture)
     {
         var enemies = new List<EntityBase>();

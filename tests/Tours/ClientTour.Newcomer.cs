@@ -30,13 +30,13 @@ public sealed partial class ClientTour
         });
     }
 
-    /// <summary>Of a new account. The button behind the name lets her in.</summary>
+    /// <summary>Picks the sorceress for a new account; `BtnEnter` then enters the game.</summary>
     private static void ChooseSorceress(GameServer server)
     {
         server.GivesHeroes = false;
         LogIn();
         Player.Await("HeroPanel");
-        // She may try a fight before she enters the game.
+        // A trial fight can start from here, so shadows must be on already.
         Assert.Equal(1, GameQualityManager.Instance.ShadowLevel);
         Player.Press("HeroPanel/Heroes/TogHero2");
         Player.Write("HeroPanel/InputName", "小乙");
@@ -51,7 +51,7 @@ public sealed partial class ClientTour
         Assert.Null(World.Find(panel));
     }
 
-    /// <summary>Somebody of the town was clicked, and comes along.</summary>
+    /// <summary>Invites a clicked townsperson into the team.</summary>
     private static void Invite(long person)
     {
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.MAIN_ROLE_OTHER_HEAD, person);
@@ -78,7 +78,7 @@ public sealed partial class ClientTour
         Assert.Null(World.Find("TalkPanel"));
     }
 
-    /// <summary>From the mayor into the fight and back; what fell there is the player's.</summary>
+    /// <summary>From the mayor into the fight and back, with the drops as a reward.</summary>
     private static void FightAndReturn()
     {
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
@@ -104,7 +104,7 @@ public sealed partial class ClientTour
         FollowNextStep();
     }
 
-    /// <summary>To the new weapon, and with it back to the mayor. Then the town is the player's own.</summary>
+    /// <summary>Puts on the new weapon and returns to the mayor. After that no next step is shown.</summary>
     private static void FollowNextStep()
     {
         AwaitNext("换上新兵器");
@@ -124,7 +124,7 @@ public sealed partial class ClientTour
             Player.Await(() => World.Find("MainPanel/BtnNext") is { } next && Player.TextOf(next.Find("Text")) == words, words);
     }
 
-    /// <summary>Waits for a wave of the court and fells it.</summary>
+    /// <summary>Waits for a wave of the court and kills it.</summary>
     private static void BeatWave(int node, int least)
     {
         var fight = ScenesManager.Instance.currentScene!;

@@ -39,7 +39,7 @@ public sealed partial class ClientTour
     private static void TryPlates()
     {
         Player.Await(static () => Array.TrueForAll([1, 2], static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
-        // Who is far away has no plate that could be written on.
+        // Only people near the hero have plates to write on.
         ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
         Pass(0.5f);
         LuaScrManager.Instance.GetMainState()!.Run("""
@@ -68,7 +68,7 @@ public sealed partial class ClientTour
             && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null && World.Find("MainPanel") is not null && Hero.isBorn, name);
     }
 
-    /// <summary>A picture of what is there a moment later.</summary>
+    /// <summary>Takes a picture a moment later.</summary>
     private static void Look(string picture)
     {
         Pass(0.5f);
@@ -82,7 +82,7 @@ public sealed partial class ClientTour
         return found!;
     }
 
-    /// <summary>It hangs over whomever the hero ran into.</summary>
+    /// <summary>The chest hangs over the player that the hero ran into.</summary>
     private static void OpenChest()
     {
         static SceneObject? Chest() => World.FindAll<UiButton>().SingleOrDefault(static button => button.Object.Parent!.Name == "1200")?.Object;
@@ -93,7 +93,7 @@ public sealed partial class ClientTour
         Look("places-chest-open");
     }
 
-    /// <summary>The hero stands where somebody is, and the scripts say what follows.</summary>
+    /// <summary>Puts the hero where a person stands, and waits for the words with which scripts answer.</summary>
     private static void Touch(string name, string words)
     {
         var person = FindPerson(name);

@@ -3,7 +3,7 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>Skills of which the server does a part: ground that gives states, helpers, costs.</summary>
+/// <summary>Skills with parts that the server carries out: ground that gives buffs, helpers, costs.</summary>
 public sealed partial class ClientTour
 {
     [Fact]
@@ -56,7 +56,7 @@ public sealed partial class ClientTour
         Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == 1105).Select(static cast => cast.index));
     }
 
-    /// <summary>Whether a state changes what he is worth.</summary>
+    /// <summary>Whether a buff changes the hero's attributes.</summary>
     private static bool IsStronger(EntityBase hero)
     {
         List<BuffBase>? buffs = null;

@@ -11,7 +11,7 @@ public sealed partial class ClientTour
     {
         Play(static server =>
         {
-            // He waits for the picture, however long it takes.
+            // The rival waits until the first picture is taken.
             server.RivalsRest = true;
             LogIn();
             AwaitTown();
@@ -23,7 +23,7 @@ public sealed partial class ClientTour
 
             var hero = EntityManager.Instance.EntityRole!;
             var skill = hero.GetSkill(hero.entityData.skillInUse![0], true)!;
-            // Until somebody is near, each press is answered with a tip.
+            // Without an enemy in reach a press only shows a tip.
             Player.AwaitUnseen(() => hero.CanUseSkill(hero.entityData.skillInUse[0], true) == SkillResult.None, "an enemy in reach");
             Player.Press("SkillButtons/btnSkill1");
             Player.Await(() => skill.CD > 0, "the server's answer to the press");

@@ -12,7 +12,7 @@ public sealed partial class ClientTour
     private static EntityRole Hero => EntityManager.Instance.EntityRole!;
 
     [Fact]
-    public void A_player_clicks_whom_he_means_and_is_led_to_the_other_town()
+    public void A_player_clicks_people_and_is_led_to_the_other_town()
     {
         Play(static server =>
         {
@@ -22,7 +22,7 @@ public sealed partial class ClientTour
             AwaitTown();
             ClickPeople(server);
             GoToBoatman();
-            ChangeMind();
+            ChangeAi();
         });
     }
 
@@ -33,21 +33,21 @@ public sealed partial class ClientTour
         Player.Await("OtherPanel");
         SceneHost.Picture("ways-stranger", 5);
 
-        // Whoever walks on leaves people behind, and what was open about them.
+        // Walking away closes the panel about a person.
         Click(Local(OilJar));
         Player.Await(static () => World.Find("OtherPanel") is null, "the end of the panel");
         Player.AwaitUnseen(() => server.Journal.Any(static m => m.Id == 3105), "the oil");
 
         MoveManager.RoleMoveToPos(ScenesManager.Instance.GetCurrentSceneID(), Local(Mayor).position - new Vector3(0, 0, 5), null);
         Player.AwaitUnseen(static () => !Hero.isPathing, "the way to the mayor");
-        // The camera comes after him.
+        // The camera still has to catch up with the hero.
         Pass(1);
         Click(Local(Mayor));
         Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor's words");
         SceneHost.Picture("ways-mayor", 5);
     }
 
-    /// <summary>One order leads through the portal and on to him.</summary>
+    /// <summary>One order leads through the portal and on to the boatman.</summary>
     private static void GoToBoatman()
     {
         MoveManager.RoleMoveToNPCAndClick(Boatman);
@@ -59,7 +59,7 @@ public sealed partial class ClientTour
     }
 
     /// <summary>A step by the keys on the way ends the order for good.</summary>
-    private static void ChangeMind()
+    private static void ChangeAi()
     {
         MoveManager.RoleMoveToNPCAndClick(Mayor);
         Assert.True(Hero.isPathing);

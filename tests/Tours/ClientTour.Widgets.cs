@@ -21,9 +21,9 @@ public sealed partial class ClientTour
         });
     }
 
-    /// <summary>The hero as he stands in the town, and a pet that comes along. Both turn under a finger.</summary>
+    /// <summary>The panels show the hero as in the town, and the pets. A finger turns the figures.</summary>
     [Fact]
-    public void A_player_turns_his_hero_and_his_pets_in_their_panels()
+    public void A_player_turns_the_hero_and_the_pets_in_their_panels()
     {
         Play(static _ =>
         {
@@ -67,7 +67,7 @@ public sealed partial class ClientTour
         }
     }
 
-    /// <summary>The hero shows what is chosen, again and again.</summary>
+    /// <summary>The hero in the panel casts the chosen skill again and again.</summary>
     private static void WatchSkills()
     {
         Player.Press("MainPanel/Card");
@@ -76,7 +76,8 @@ public sealed partial class ClientTour
         Player.Press(rows.Child(2));
         var stand = World.Find("SkillPanel/Window/Stage/Hero/Stage/Stand")!;
         Player.Await(() => stand.GetBelow<SkinnedRenderer>() is { Enabled: true }, "the hero");
-        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Child(0).Name))!;
+        // Beside the place of the straw man that the skills aim at.
+        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Children.ToArray().Single(static child => child.Name != "Target").Name))!;
         for (var i = 0; i < 2; i++)
         {
             Player.AwaitUnseen(() => hero.GetCurrentSkill() is { skillId: 1002, isExecuting: true }, "the skill");
@@ -87,7 +88,7 @@ public sealed partial class ClientTour
         Assert.False(stand.Exists());
     }
 
-    /// <summary>A town without a chosen server, and a bag whose looked-at thing is used up.</summary>
+    /// <summary>Panels stand it when no server is chosen, and when the thing that the bag shows is used up.</summary>
     private static void LoseWhatPanelsShow()
     {
         LuaScrManager.Instance.GetMainState()!.Run("""
@@ -203,7 +204,7 @@ public sealed partial class ClientTour
         Player.Press(Window + "BtnClose");
     }
 
-    /// <summary>The bag scrolls to what its owner wears, and stands it when that is gone.</summary>
+    /// <summary>The bag opens scrolled to the weapon that the hero wears.</summary>
     private static void LookThroughTheBag(GameServer server)
     {
         const string Things = "BagPanel/Window/Things/";

@@ -63,7 +63,7 @@ public sealed partial class ClientTour : IDisposable
     }
 
     [Fact]
-    public void A_player_of_a_channel_logs_in_without_a_word()
+    public void A_player_of_a_channel_logs_in_without_typing()
     {
         Device.BatterySource = static () => 64;
         Play(static server =>
@@ -75,7 +75,7 @@ public sealed partial class ClientTour : IDisposable
             SceneHost.Picture("channel-town", 60);
             TryServices();
 
-            // Whoever leaves the channel stands before the login again, and gets in by the channel's own.
+            // Logging out of the channel leads back to the login panel, whose button then opens the channel's own login.
             Player.Press("PhonePanel/Window/Buttons/BtnLogout");
             Player.Await("LoginPanel");
             Assert.False(SDK.isLogin);
@@ -94,7 +94,7 @@ public sealed partial class ClientTour : IDisposable
         }, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
     }
 
-    /// <summary>Plays on from the login, on an installation and a server of its own.</summary>
+    /// <summary>Installs the game, starts a server, and plays on from the login.</summary>
     private void Play(Action<GameServer> play, Func<string, string>? changeFlags = null)
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
@@ -156,7 +156,7 @@ public sealed partial class ClientTour : IDisposable
         }
     }
 
-    /// <summary>All that the phone and its channel do goes from the scripts to them and back.</summary>
+    /// <summary>Scripts call every service of the phone and the channel, and get the answers.</summary>
     private static void TryServices()
     {
         const string Log = "PhonePanel/Window/Stage/TxtLog";
@@ -213,11 +213,11 @@ public sealed partial class ClientTour : IDisposable
     {
         Player.Await("10001");
         Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
-        // Before that he takes no orders.
+        // A hero that is not born yet takes no orders.
         Player.AwaitUnseen(static () => EntityManager.Instance.EntityRole is { isBorn: true }, "the hero");
     }
 
-    /// <summary>Somebody who comes while the town still loads is there too.</summary>
+    /// <summary>Lets another player arrive, who must appear even when the town still loads.</summary>
     private static void SendNewcomer(GameServer server, long id, float x = -2)
     {
         var clothes = new p_fashion_style { model_id = 1001, body_skin = 1002, body_mat = 1001 };

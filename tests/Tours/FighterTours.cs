@@ -40,11 +40,11 @@ public class FighterTours
             Arena.UntilBorn(hero);
             var figure = hero.transform!.GetBelow<SkinnedRenderer>()!;
             var (before, motions) = (figure.Mesh, new HashSet<string>());
-            // The stick leads him to the left: it asks a camera that doesn't follow here.
+            // The stick leads the hero to the left: it goes by the camera, which does not follow here.
             Input.Press(Key.D);
             SceneHost.Picture("weapon-before", 20);
             hero.SetWeapon(glaive, steel);
-            // The new figure is sewn beside the frames.
+            // The new figure is merged in the background, which takes some frames.
             for (var i = 0; i < 50 || (figure.Mesh == before && i < 1800); i++)
             {
                 World.StepUnseen();

@@ -2,13 +2,13 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>Looks at blows from the button to the number.</summary>
+/// <summary>Looks at hits, from the cast to the damage number.</summary>
 public sealed class HitTours
 {
     private const int Slash = 1001;
 
     [Fact]
-    public void Blows_can_be_seen_and_the_lions_armor_breaks_in_slow_motion()
+    public void Hits_can_be_seen_and_the_lions_armor_breaks_in_slow_motion()
     {
         var (crit, life, god, slow) = SceneHost.Visit(static () => Arena.Open(7), static () =>
         {
@@ -16,7 +16,7 @@ public sealed class HitTours
             var (sprout, guarded) = (Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f)), Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f)));
             var lion = Arena.AddMonster(Arena.Lion, new Vector3(-4, 0, 2));
             foreach (var fighter in (EntityBase[])[hero, sprout, guarded, lion]) Arena.UntilBorn(fighter);
-            // The lion shows himself first.
+            // The lion's entrance comes first.
             for (var i = 0; i < 480; i++) World.StepUnseen();
             var own = hero.Charactor.mData!;
             (own.Attr.Crit, own.Attr.Hit, own.MaxHp) = (10000, 20, 5000);
@@ -48,7 +48,7 @@ public sealed class HitTours
         Assert.Equal((true, true, true, 0.05f), (crit, life, god, slow));
     }
 
-    /// <summary>Casts, and steps on until somebody was hit or resisted.</summary>
+    /// <summary>Casts at a target, and steps on until it was hit or resisted.</summary>
     private static void Strike(EntityBase hero, EntityBase target)
     {
         while (hero.IsSkillExecuting()) World.StepUnseen();

@@ -2,7 +2,7 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>What covers the ways between scenes.</summary>
+/// <summary>The loading panels that cover a change of scene.</summary>
 public sealed class LoadingTour
 {
     private const int Court = 2002;
@@ -24,7 +24,7 @@ public sealed class LoadingTour
             {
                 Choose(way);
                 scenes.SwapScene(Court, 0, Fight(FightType.SINGLE_NORMAL, way + 1));
-                // The way keeps what the first ones show.
+                // The panel takes its picture of the old fight in the first frames.
                 for (var i = 0; i < 4; i++) GameWindow.ShowFrame(1 / 60f);
                 SceneHost.Picture($"ways-{Ways[way]}-1", 7);
                 var isOldGone = scenes.IsLoading && EntityManager.Instance.GetAllEntity().Count == 0;
@@ -57,7 +57,7 @@ public sealed class LoadingTour
         });
     }
 
-    /// <summary>The next drawn number will be this one.</summary>
+    /// <summary>Seeds the random numbers so that the loading panel picks this way.</summary>
     private static void Choose(int way)
     {
         for (var seed = 1; ; seed++)

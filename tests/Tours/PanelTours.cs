@@ -2,7 +2,7 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>Opens every panel alone, keeps its picture and looks for what a designer would mend.</summary>
+/// <summary>Opens every panel alone, keeps its picture and looks for texts that don't fit and controls out of reach.</summary>
 public class PanelTours
 {
     public static TheoryData<string> Panels => [.. PanelScene.Scenes.Select(static scene => scene.Key)];

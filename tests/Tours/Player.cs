@@ -26,7 +26,7 @@ internal static class Player
         });
     }
 
-    /// <summary>The same undrawn and several times as fast as the machine's clock, which is what takes a fight's time here.</summary>
+    /// <summary>Like `Await`, but undrawn and several times as fast as the machine's clock: fights would take too long.</summary>
     public static void AwaitUnseen(Func<bool> condition, string what) => Await(condition, what, static () => StepUnseen(1 / 30f));
 
     public static SceneObject Await(string path)
@@ -64,7 +64,7 @@ internal static class Player
         }
     }
 
-    /// <summary>What other threads do gets its moment too.</summary>
+    /// <summary>Sleeps a moment after the frame, so that other threads get on.</summary>
     private static void StepUnseen(float seconds)
     {
         World.StepUnseen(seconds);

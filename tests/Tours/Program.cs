@@ -16,7 +16,7 @@ if (args is ["--pictures", .. var wanted])
         SceneHost.Show(TestScenes.All[scene], () => SceneHost.Pictures(scene, TestScenes.MomentsOf(scene)));
     return EngineLog.ErrorCount == 0 ? 0 : 1;
 }
-// Moved from outside and asked what it shows: a test scene, or a packaged game.
+// Shows a test scene or a packaged game to another program, which moves it by mouse and keys and asks what it shows.
 if (args is ["--watched", var shown])
 {
     EngineLog.Written += static line => Console.Error.WriteLine(line.Text);

@@ -94,7 +94,7 @@ public class SceneTours
         {
             var picture = SceneHost.Picture("pictures", 10);
             var post = Camera.Main!.WorldToScreen(new Vector3(0, 1, 0));
-            // A camera that lost its picture draws nowhere, and so not into what others show.
+            // A camera whose target was destroyed draws nowhere, so not into the window either.
             World.Find("ShownCamera")!.Get<Camera>()!.Target!.Destroy();
             var later = SceneHost.Picture("pictures-less");
             return (picture.At(new Vector3(195, 286, 0)), picture.At(new Vector3(1120, 600, 0)), picture.At(post),
@@ -150,7 +150,7 @@ public class SceneTours
             var hard = SceneHost.Picture("edges-hard", 3);
             GameWindow.HasSmoothEdges = true;
             Camera.Main!.Object.Add<SoftGlow>();
-            // What was made before keeps its edges.
+            // A render texture that was made before keeps its hard edges.
             var shown = World.Find("ShownCamera")!.Get<Camera>()!;
             shown.Target = new RenderTexture(300, 400) { HasSmoothEdges = true };
             World.FindAll<UiRawImage>()[0].Picture = shown.Target;
@@ -264,7 +264,7 @@ public class SceneTours
         {
             var block = World.Find("Right")!.Get<MeshRenderer>()!;
             var colors = new List<Color>();
-            // The second one needs the same stand-in when the first is gone.
+            // The second broken shader needs the same stand-in after the first was destroyed.
             for (var i = 0; i < 2; i++)
             {
                 block.SharedMaterial = new Material(new Shader("Broken", text));
@@ -295,7 +295,7 @@ public class SceneTours
         Assert.Equal(before, after);
     }
 
-    /// <summary>Along a row of pixels: contours that fade into each other make more of them.</summary>
+    /// <summary>Counts the colours along a row of pixels: soft contours have more of them.</summary>
     private static int CountColors(Texture picture, int left, int right, int fromTop) =>
         Enumerable.Range(left, right - left).Select(x => picture.At(new Vector3(x, Screen.Height - fromTop, 0)))
             .Distinct().Count();

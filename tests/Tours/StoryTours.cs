@@ -45,7 +45,7 @@ public sealed class StoryTours
                 local _, answers = people.talk(1)
                 answers[2].act()
                 """u8, "tour");
-            // What the scripts play, and what they do when they hear of its end.
+            // Scripts play the elder's story, and open the talk again when they hear of its end.
             Player.Await(static () => World.Find("MCStoryUI") is not null, "the elder's story");
             for (var frame = 0; frame < 600; frame++) World.StepUnseen();
             SceneHost.Picture("story-other");

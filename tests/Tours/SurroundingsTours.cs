@@ -43,7 +43,7 @@ public class SurroundingsTours
             var (main, place) = (Camera.Main!, reflection.Object.Position + new Vector3(1, 2, 0));
             SceneHost.Picture("water-main");
             var seen = new List<Vector2> { Mirrored(), Seen(main) };
-            // As a story does.
+            // A story switches cameras like this.
             var other = new SceneObject("Other") { Position = main.Object.Position + new Vector3(4, 0, -3), Rotation = main.Object.Rotation }.Add<Camera>();
             main.Object.Active = false;
             SceneHost.Picture("water-other");
@@ -107,7 +107,7 @@ public class SurroundingsTours
     }
 
     [Fact]
-    public void The_hero_s_shadow_moves_with_his_limbs_and_falls_as_the_map_says()
+    public void The_shadow_moves_with_the_heros_limbs_and_falls_as_the_map_says()
     {
         var (still, moving, town) = SceneHost.Visit("town", static () =>
         {
@@ -142,7 +142,7 @@ public class SurroundingsTours
             return picture;
         }
 
-        // On a grid around his feet, as far as he does not hide it.
+        // The shadow on a grid around the hero's feet, without the part that the hero hides.
         static List<(int X, int Z)> ShadowIn(Texture picture, Texture bare)
         {
             var found = new List<(int X, int Z)>();
@@ -192,7 +192,7 @@ public class SurroundingsTours
         {
             var (cameras, quality) = (CameraSmoothManager.Instance, GameQualityManager.Instance);
             var changes = new Dictionary<string, (float Shown, float Left)>();
-            // The bamboo sways and its leaves fall.
+            // Slow time keeps swaying bamboo and falling leaves out of the comparison.
             Clock.TimeScale = 0.001f;
             var plain = SceneHost.Picture("effect-none", 3);
             Try("bloom", () => quality.AdvanceLevel = 1, () => quality.AdvanceLevel = 0);
@@ -214,7 +214,7 @@ public class SurroundingsTours
         });
         Assert.All(changes, static change => Assert.True(change.Value.Shown > 0.00005f && change.Value.Left < 0.00001f, change.ToString()));
 
-        // The hero in the middle breathes.
+        // Compares the left quarter only, since the hero in the middle breathes.
         static float Difference(Texture a, Texture b)
         {
             var sum = 0L;

@@ -2,11 +2,11 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>Looks at what is no fighter.</summary>
+/// <summary>Looks at entities that don't fight: mounts and drops.</summary>
 public class ThingTours
 {
     [Fact]
-    public void Heroes_ride_and_things_fall_and_fly_to_whoever_comes()
+    public void Heroes_ride_and_drops_fall_and_fly_to_a_hero_nearby()
     {
         SceneHost.Visit("street", static () =>
         {

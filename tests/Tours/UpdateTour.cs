@@ -90,7 +90,7 @@ public sealed class UpdateTour : IDisposable
     }
 
     [Fact]
-    public void Large_downloads_that_cost_are_told_and_the_board_opens_in_the_game_too()
+    public void Large_downloads_by_mobile_network_are_announced_and_the_board_opens_in_the_game_too()
     {
         SceneHost.Visit(SampleGame.Open, () =>
         {
@@ -119,7 +119,7 @@ public sealed class UpdateTour : IDisposable
         });
     }
 
-    /// <summary>What the newer file list names and the installed one does not.</summary>
+    /// <summary>The size of the files that the newer file list names and the installed one does not.</summary>
     private long MissingBytes()
     {
         var (newer, installed) = (Path.Combine(Served, "assetbundles", "filelist.txt"), Path.Combine(folder, "installed", "assetbundles", "filelist.txt"));

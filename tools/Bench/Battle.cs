@@ -131,7 +131,7 @@ internal sealed class Battle
             _ => OfMonster(Lion, isEnemy),
         };
         data.bornPos = new Vector3(RandomSource.Range(1 - half, half - 1), 0, RandomSource.Range(1 - half, half - 1));
-        var fighter = Fight.AddEntity(data) ?? throw new InvalidOperationException("Nobody came.");
+        var fighter = Fight.AddEntity(data) ?? throw new InvalidOperationException("The fighter was not added.");
         // More than a single hit takes.
         fighter.Charactor.mData!.MaxHp = 1_000_000;
         fighter.SetCurrHpValue(fighter.MaxHp);

@@ -63,7 +63,7 @@ internal static class FightBench
             }
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
             if (!battle.IsOneCamp && battle.Fighters.Any(static fighter => fighter.AICtrl!.GetCurrentState() != AIState.Combat))
-                throw new InvalidOperationException("Somebody does not fight.");
+                throw new InvalidOperationException("A fighter does not fight.");
         }
         times.Sort();
         return (times.Average(), times[times.Count * 99 / 100], (double)garbage / times.Count);

@@ -56,7 +56,7 @@ internal static class HitsBench
             times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds / Targets;
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        if (Array.Exists(targets, static target => target.Hp == target.MaxHp)) throw new InvalidOperationException("Nobody was hurt.");
+        if (Array.Exists(targets, static target => target.Hp == target.MaxHp)) throw new InvalidOperationException("A target took no damage.");
         figures.Add($"an area hit on {Targets} with buffs, a target", times.Average(), "µs", 20);
         figures.Add("  garbage a hit", (double)garbage / Hits, "bytes", 0);
     }

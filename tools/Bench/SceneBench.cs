@@ -45,12 +45,12 @@ internal static class SceneBench
     {
         0 => Waiting("""{ "conditionType": 3, "count": 5 }"""),
         1 => Waiting($$"""{ "conditionType": 3, "count": 5, "groupID": {{number}} }"""),
-        2 => Waiting(Somebody(1, """ "changeType": 2, "hpCompareType": 3, "hpReferenceType": 1, "hpValue": 30 """)),
-        _ => Waiting(Somebody(Monsters, """ "changeType": 1 """)),
+        2 => Waiting(Entities(1, """ "changeType": 2, "hpCompareType": 3, "hpReferenceType": 1, "hpValue": 30 """)),
+        _ => Waiting(Entities(Monsters, """ "changeType": 1 """)),
     };
 
     private static string Waiting(string condition) => $$"""{ "necessityConditions": [{{condition}}] }""";
 
-    private static string Somebody(int num, string item) =>
+    private static string Entities(int num, string item) =>
         $$"""{ "conditionType": 1, "loopCount": -1, "entityType": 7, "campMask": 4, "powerMask": -1, "num": {{num}}, "necessityDatas": [{ {{item}} }] }""";
 }

@@ -7,7 +7,7 @@ namespace Bench;
 
 /// <summary>
 /// Effects that follow fighters, projectiles that look for them and areas between them: what all of it adds to a frame, besides the
-/// drawing and the judging of blows.
+/// drawing and the judging of hits.
 /// </summary>
 internal static class VisualBench
 {

@@ -14,7 +14,7 @@ using Pack.Templates;
 
 namespace Bench;
 
-/// <summary>A yard in a fight, with the sample's tables. Nobody has a model.</summary>
+/// <summary>A yard in a fight, with the sample's tables. They have no models.</summary>
 internal static class Yard
 {
     /// <param name="half">From its middle to its edge.</param>

@@ -39,7 +39,7 @@ public sealed class GameServer : IDisposable
 
     public int Port { get; private set; }
 
-    /// <summary>Off, new connections are refused; those that stand go on.</summary>
+    /// <summary>Off, new connections are refused; open ones go on.</summary>
     public bool AcceptsConnections
     {
         get => listener is not null;
@@ -77,7 +77,7 @@ public sealed class GameServer : IDisposable
     /// <summary>What the clients have sent, the oldest first.</summary>
     public Heard[] Journal => Locked(journal.ToArray);
 
-    /// <summary>What the clients did wrong: each is a mistake in the client, or damage done on purpose.</summary>
+    /// <summary>What the clients did wrong, by a mistake or on purpose, and rules that failed.</summary>
     public string[] Faults => Locked(faults.ToArray);
 
     /// <summary>The names that <see cref="ShowInFight"/> knows.</summary>
@@ -87,21 +87,21 @@ public sealed class GameServer : IDisposable
 
     public void CutConnections() => Locked(() => connections.ForEach(connection => connection.Dispose()));
 
-    /// <summary>Sends every client a message with any body, right or wrong.</summary>
+    /// <summary>Sends every client a message with that body, whether it can be read or not.</summary>
     public void SendToAll(PacketType type, int id, params byte[] body) =>
         Locked(() =>
         {
             foreach (var player in players.Values) player.Session.SendMessage(type, id, body);
         });
 
-    /// <summary>Puts one of each into the bag of everybody who plays.</summary>
+    /// <summary>Puts one of each of these goods into the bag of every player.</summary>
     public void Give(params int[] goods) => Locked(() =>
     {
         foreach (var player in players.Values)
             if (player.Character is not null) player.Give(goods.Select(static kind => (kind, 1)));
     });
 
-    /// <summary>A message that the client handles, with a body of random bytes.</summary>
+    /// <summary>Sends a message that the client handles, with a body of random bytes.</summary>
     public void SendDamagedMessage()
     {
         var body = new byte[200];
@@ -109,24 +109,24 @@ public sealed class GameServer : IDisposable
         SendToAll(PacketType.Core, MessageCatalogue.Rows.First(row => row.IsHandledByCore).id, body);
     }
 
-    /// <summary>A message with an id that nobody knows.</summary>
+    /// <summary>Sends a message with an id that no client knows.</summary>
     public void SendUnknownMessage() => SendToAll(PacketType.Core, UnknownMessage, 1, 2, 3);
 
-    /// <summary>On, no fighter hears whether his casts were accepted; off, all that was held goes out.</summary>
+    /// <summary>On, the answers to casts are held back; off, all that were held go out.</summary>
     public bool HoldsCasts
     {
         get => Locked(() => rules.Fights.Console.Echoes.IsClosed);
         set => Locked(() => { rules.Fights.Console.Echoes.IsClosed = value; });
     }
 
-    /// <summary>On, no fighter hears what became of blows; off, all that was held goes out.</summary>
+    /// <summary>On, the results of hits are held back; off, all that were held go out.</summary>
     public bool HoldsHits
     {
         get => Locked(() => rules.Fights.Console.Hits.IsClosed);
         set => Locked(() => { rules.Fights.Console.Hits.IsClosed = value; });
     }
 
-    /// <summary>On, whoever the server moves in a fight stands still and does nothing.</summary>
+    /// <summary>On, fighters that the server moves stand still and do nothing.</summary>
     public bool RivalsRest
     {
         get => Locked(() => rules.Fights.Console.RivalsRest);
@@ -145,7 +145,7 @@ public sealed class GameServer : IDisposable
     /// </summary>
     public bool ShowInFight(string name) => Locked(() => rules.Fights.Show(name));
 
-    /// <summary>Lets the server's time pass. From the first call on the machine's clock no longer does it.</summary>
+    /// <summary>Moves the server's time on. From the first call on, time passes only by such calls.</summary>
     public void Pass(double seconds)
     {
         clock.Dispose();
@@ -230,7 +230,7 @@ public sealed class GameServer : IDisposable
 
     private Player? Listen(Player player, Connection connection, byte[] frame)
     {
-        // The client has come back over a new connection and repeats there what was not counted.
+        // The client has a new connection already, and repeats there the messages that were not counted.
         if (player.Session.Connection != connection) return null;
         var payload = player.Session.Open(frame);
         switch (payload)
@@ -252,7 +252,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>A rule that fails is told, and the game goes on.</summary>
+    /// <summary>A rule that fails is reported, and the game goes on.</summary>
     private void Guard(string name, Action rule)
     {
         try
@@ -262,7 +262,7 @@ public sealed class GameServer : IDisposable
         catch (Exception exception)
         {
             var fault = $"{name}: {exception.Message}";
-            // The clock would say the same ten times a second.
+            // A failing clock would report the same fault ten times a second.
             if (faults is [.., var last] && last == fault) return;
             faults.Add(fault);
             Console.Error.WriteLine($"{name}: {exception}");

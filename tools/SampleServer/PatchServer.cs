@@ -14,10 +14,10 @@ public sealed class PatchServer(string package)
     private const string VersionFile = "/version.txt";
     private const int PaceSteps = 20;
 
-    /// <summary>How fast bundles go out; 0 is as fast as can be. Slow ones let the player see what happens.</summary>
+    /// <summary>The speed of bundles; 0 sets no limit. A slow update can be watched.</summary>
     public int BytesPerSecond { get; set; }
 
-    /// <summary>Points the request to the file of the package that it means, or sends the file itself when it must go slowly.</summary>
+    /// <summary>Rewrites the request to the package's file, or sends the file here when `BytesPerSecond` slows it.</summary>
     public Task Answer(HttpContext context, RequestDelegate next)
     {
         if (!context.Request.Path.StartsWithSegments(Root, out var asked)) return next(context);

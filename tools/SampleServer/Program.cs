@@ -8,11 +8,11 @@ const string usage = """
       accept on|off        accepts connections or refuses them
       resume on|off        lets clients go on with their session or not
       damaged, unknown     sends every client a damaged or an unknown message
-      give N               puts one of the goods N into everybody's bag
+      give N               puts one of the goods N into every player's bag
       pace N               sends updates with so many bytes a second; 0 is as fast as can be
-      casts off|on         holds back what becomes of casts, or sends it all
-      hits off|on          the same with what becomes of blows
-      rivals off|on        lets whoever the server moves in fights stand still, or act
+      casts off|on         holds back the answers to casts, or sends them
+      hits off|on          holds back the results of hits, or sends them
+      rivals off|on        the fighters that the server moves stand still, or act
       refuse, repeat       refuses the next cast, or sends the last accepted one once more
       fight NAME           sends a fight's message in each fight that the server runs; without a name it lists them
       journal              prints the messages that the clients have sent, and what they did wrong

@@ -43,7 +43,7 @@ public sealed class SampleHost : IDisposable
         },
         Readable);
 
-    /// <summary>All of them lead to the same town.</summary>
+    /// <summary>All entries of the list lead to the same game server.</summary>
     private object Describe(int zone, int id, string name, string state) => new
     {
         zone_id = zone.ToString(),

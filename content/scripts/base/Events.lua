@@ -1,5 +1,5 @@
--- Who hears what. The core's events are named CoreEvent.NAME, the server's messages by their class, the scripts' own as below:
--- a name that is none is an error.
+-- Events and their listeners. The core's events are named CoreEvent.NAME, the server's messages by their class, the scripts' own
+-- as below. An unknown name is an error.
 local Messages = require 'network.Messages'
 local refuse = require 'base.Refuse'
 
@@ -20,7 +20,7 @@ local function report(problem)
   UDebug.LogError(debug.traceback(problem, 2))
 end
 
--- Gives a function that ends the listening.
+-- Returns a function that removes the listener.
 function Events.on(name, listener)
   if name:find '^m_' and not rawget(Messages, name) then refuse('there is no message ' .. name) end
   local list = listeners[name] or {}
@@ -34,7 +34,7 @@ function Events.off(name, listener)
   for _, other in ipairs(listeners[name] or {}) do
     if other ~= listener then kept[#kept + 1] = other end
   end
-  -- A new list: whoever walks the old one is not disturbed.
+  -- A new list, so that `Events.send` can finish its loop over the old one.
   listeners[name] = kept[1] and kept or nil
 end
 
@@ -42,9 +42,9 @@ function Events.isHeard(name)
   return listeners[name] ~= nil
 end
 
--- One listener's mistake does not keep the event from the others.
+-- One listener's error does not keep the event from the others.
 function Events.send(name, ...)
-  -- Packets are no text; what the scripts read in them follows under its own name.
+  -- Packets are bytes, so they are not printed. Their message follows as an event of its own name.
   if Events.traced and name ~= CoreEvent.C2L_PROTO_TO_LUA then print('event', name, ...) end
   local list = listeners[name]
   if not list then return end

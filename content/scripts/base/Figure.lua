@@ -1,13 +1,13 @@
--- Somebody's figure in a panel, on the part "Figure" of its template. He stands on a stage far above the world, where no other
--- camera looks, and the player turns him with a finger.
+-- A figure in a panel, on the part "Figure" of its template. It stands on a stage far above the world, where no other camera
+-- looks, and the player turns it with a finger.
 local Figure = {}
 
--- The layer of what only stages show, that of all figures in panels, and that of what their skills throw.
+-- The layers of stages, of all figures in panels, and of the effects of their skills.
 local STAGE, PANELS, EFFECTS = 19, 4, 0
 local HEIGHT, DEPTH, TILT = 5000, 10, 8
 local UNITS = 160
 
--- Units of the screen for each of the figure's; 160 unless given.
+-- `units` are screen units for one unit of the figure: 160 unless given.
 function Figure.show(panel, path, look, units)
   if not UtilsForUI.GetComponent(panel:find(path .. '/Picture'), 'UiRawImage').Picture then
     Figure.raise(panel, path, units or UNITS)
@@ -18,8 +18,8 @@ function Figure.show(panel, path, look, units)
   UIModelManager.Instance:ShowModel(request)
 end
 
--- Builds the stage, and gives the place on it where the figure is to stand. The picture keeps its size and its place in the screen's
--- middle, so a finger is where the stage has it.
+-- Builds the stage, and returns the object on which the figure stands. The stage's picture fills the whole screen, so a touch on
+-- the screen is a touch at the same place on the stage.
 function Figure.raise(panel, path, units)
   local place, size, middle = panel:find(path), Screen.Size, panel.root.Position
   local texture = TextureManager.Instance:CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight)
@@ -36,7 +36,7 @@ function Figure.raise(panel, path, units)
   return stand
 end
 
--- A row of "Char" as it looks by nature.
+-- The look of a row of "Char".
 function Figure.lookOf(kind)
   local row, look = ScenesManager.GetConfigChar(kind), LookDataForLua()
   look.modelId, look.bodySkinId, look.bodyMatId = row.ModelId, row.BodySkinId, row.BodyMatId[1]
@@ -44,7 +44,7 @@ function Figure.lookOf(kind)
   return look
 end
 
--- The hero as he is dressed.
+-- The hero's present look; nil while there is no hero.
 function Figure.ownLook()
   local hero, look = ScenesManager.Instance.entityRole, LookDataForLua()
   if not hero then return nil end

@@ -1,9 +1,9 @@
--- What all panels have in common: a template on a layer, and the way back. Whatever a panel binds through these functions is
--- undone when it closes.
+-- The base of all panels: loads a template onto a layer. Everything that a panel binds through these functions is undone when
+-- the panel closes.
 local Events = require 'base.Events'
 local refuse = require 'base.Refuse'
 
--- Steps away from where a talk began.
+-- How far the player may walk before a panel about a person closes.
 local FAR = 1
 
 local Panel = {}
@@ -19,7 +19,7 @@ function Panel.class(template, layer)
 end
 
 function Panel:load()
-  -- Templates load inside the call.
+  -- The template is loaded, and the function called, before `DownLoadPanel` returns.
   LuaExtendLib.DownLoadPanel(self.template, function(template)
     self.root = template:Copy(nil)
     UtilsForUI.AddPanel(ViewTree[self.layer], self.root)
@@ -68,7 +68,7 @@ function Panel:setText(path, text)
   self:part(path, 'Text').Text = text
 end
 
--- The hidden row that a template shows as a pattern, once more and visible.
+-- Copies a template's hidden row and shows the copy.
 function Panel:copyRow(path)
   local row = UtilsForUI.CopySceneObject(self:find(path))
   row.Active = true
@@ -84,14 +84,14 @@ function Panel:addLine(path, line, most)
 end
 
 function Panel:hear(event, listener)
-  if not listener then refuse('nobody to hear ' .. tostring(event)) end
+  if not listener then refuse('no listener to ' .. tostring(event)) end
   self:keep(Events.on(event, function(...)
-    -- Somebody who heard it earlier may have closed the panel.
+    -- An earlier listener may have closed the panel.
     if self.root then listener(self, ...) end
   end))
 end
 
--- For what is about somebody near: the player walks off, by a way or by the stick, or is in another place.
+-- For panels about a person nearby: they close when the player walks away, by a path or by the stick, or changes the scene.
 function Panel:closeOnLeaving()
   local start
   self:hear(CoreEvent.C2L_ROLE_POS_CHANGE, function(_, place)

@@ -16,7 +16,7 @@ local function nameOf(id)
   return tostring(id)
 end
 
--- A panel whose script forgets to return it is told here, and costs only itself.
+-- A script that forgets to return its panel is reported here, and all other panels still work.
 function Panels.register(id, class)
   if type(class) == 'table' then
     classes[id] = class
@@ -60,7 +60,7 @@ function Panels.show(id, ...)
   forgetRetry(id)
   local isShown, result = xpcall(bring, debug.traceback, id, ...)
   if isShown then return result end
-  -- Nothing half open stays behind, and the next try begins anew.
+  -- The half-open panel is closed, so that the next try begins anew.
   if open[id] and not open[id].isLoaded then open[id]:close() end
   retry(id, pause, ...)
   error(result, 0)

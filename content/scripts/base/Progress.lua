@@ -22,7 +22,7 @@ Events.on('m_common_data_toc', function(message)
   Events.send(Events.PROGRESS_CHANGED)
 end)
 
--- The next account has a story of its own.
+-- The next account has its own progress.
 Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() done = {} end)
 
 return Progress

@@ -21,7 +21,7 @@ end
 
 function GalleryPanel:bindButtons()
   local function say(word) return function() self:log(word) end end
-  -- Appended and put before, they run in their order: 一, 二, 三.
+  -- Two listeners at the tail and one at the head run in the order 一, 二, 三.
   local main = self:part('Window/Buttons/BtnMain', 'Button')
   self:keep(UIEventHandler.AddButtonClickListenerToTail(main, say '二', true))
   self:keep(UIEventHandler.AddButtonClickListenerToTail(main, say '三', true))
@@ -64,7 +64,7 @@ function GalleryPanel:bindControls()
   end))
 end
 
--- These go on while the game is slowed down.
+-- These tweens go on while the game is slowed down.
 function GalleryPanel:startTweens()
   local function rect(name) return self:part('Window/Stage/' .. name, 'UiRect') end
   local lantern, coin, ring = rect 'Lantern', rect 'Coin', rect 'Ring'
@@ -79,7 +79,7 @@ function GalleryPanel:startTweens()
   end)
 end
 
--- Fills again and again until the panel closes.
+-- The bar fills again and again until the panel closes.
 function GalleryPanel:fillBar()
   local bar = self:part('Window/Stage/Bar/Fill', 'Image')
   local timer, filled = UnscaleTimerForLua(), 0

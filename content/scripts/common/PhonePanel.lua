@@ -5,7 +5,7 @@ local Player = require 'login.Player'
 
 -- The channel knows its functions by number.
 local SHARE = 1
--- Under which the recording is kept, as if a friend had sent it.
+-- The id under which the recording is kept, as if a friend had sent it.
 local VOICE_ID = 1
 local NETWORKS = { [0] = '未知', '无线', '2G', '3G', '4G' }
 

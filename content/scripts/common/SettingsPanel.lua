@@ -1,4 +1,4 @@
--- What the player hears and sees. Every switch reaches the core at once and is kept.
+-- Settings for sound and graphics. Every change reaches the core at once and is kept.
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local Settings = require 'base.Settings'
@@ -36,7 +36,7 @@ function SettingsPanel:bindToggle(name, isOn, change)
   self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isNowOn) change(isNowOn) end))
 end
 
--- Its text shows the value in units of its own.
+-- The slider's text shows the value times `units`.
 function SettingsPanel:bindSlider(name, value, format, units, change)
   local slider = self:part('Window/Slider' .. name, 'Slider')
   local function show(shown) self:setText('Window/Txt' .. name, format:format(shown * units + 0.5)) end
@@ -48,7 +48,7 @@ function SettingsPanel:bindSlider(name, value, format, units, change)
   end))
 end
 
--- Levels count from 1; all that are named change together.
+-- One choice sets all the named levels together. They count from 1.
 function SettingsPanel:bindChoice(name, ...)
   local choice, levels = self:part('Window/' .. name, 'UiDropDown'), { ... }
   choice.Value = Settings.get(levels[1]) - 1

@@ -1,11 +1,11 @@
--- Short messages that rise and fade. One waits until the one before it is out of its way.
+-- Short messages that rise and fade. Each waits until the one before has made room.
 local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 
 local RISE, SECONDS, GAP = 96, 1.6, 1
--- Where they would fly, a window has its title: they stay above it, each until it is gone.
+-- Rising toasts would cover a window's title: over a window they stay above it, one at a time.
 local ABOVE_WINDOWS = 343
--- In a fight they stay between the hero and what stands at the top.
+-- In a fight toasts fly lower, between the hero and the bars at the top.
 local LOWER = 112
 local IN_QUINT = 14
 
@@ -19,7 +19,7 @@ local function find_pattern()
   return pattern
 end
 
--- Gives the seconds until there is room for the next one.
+-- Shows a toast, and returns the seconds until there is room for the next one.
 local function fly(text)
   local toast = UtilsForUI.CopySceneObject(find_pattern())
   local rect = UtilsForUI.GetComponent(toast, 'UiRect')
@@ -46,7 +46,7 @@ local function show_next()
 end
 
 local function show(text)
-  -- Who presses again and again reads it once.
+  -- A button that is pressed again and again shows its message once.
   if text == latest then return end
   local isFree = not latest
   latest = text

@@ -1,4 +1,4 @@
--- The gallery goes on: menus, rich texts, ranges, strips and buttons that are held.
+-- The second panel of the gallery: menus, rich texts, ranges, strips and buttons that are held.
 local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
 

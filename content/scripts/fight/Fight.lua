@@ -8,9 +8,9 @@ local Toasts = require 'common.Toasts'
 
 local Fight = { awards = {} }
 
--- The server's kinds of fights: who runs them, and against whom.
+-- The server's kinds of fights. The client runs the first two, the server the others.
 Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
--- The bamboo court, which makes a name for a newcomer.
+-- The bamboo court, where a newcomer wins the first victory.
 Fight.COURT = 2001
 
 function Fight.enter(kind, stage, param)
@@ -42,7 +42,7 @@ end
 
 Events.on(CoreEvent.SCENE_ENTER_SCENE, endLeaving)
 
--- What the end of this fight means besides, and in place of victory or defeat. The result says it, shown already or not.
+-- Sets the words of the result panel, and an outcome in place of victory or defeat, also when the panel is open already.
 function Fight.tell(words, outcome)
   Fight.words, Fight.outcome = words, outcome
   local result = Panels.find(PanelIds.FIGHT_WIN_PANEL)
@@ -72,7 +72,7 @@ local fall = TimerForLua()
 
 Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
-  -- The core must not judge any more, and picks up what still lies about.
+  -- The core stops judging the fight, and picks up the drops that still lie about.
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
   Panels.close('guide')
@@ -88,7 +88,7 @@ Events.on(CoreEvent.FIGHT_GO, function()
   guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
 end)
 
--- Its last one must not stay over the next place.
+-- A fight's last arrow must not stay over the next scene.
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTips() end)
 
 -- The server leads back to the town.
@@ -96,7 +96,7 @@ Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()
   fall:StopTimer()
   endLeaving()
-  -- Not every fight begins here, and none of those is the court's.
+  -- Some fights begin without `Fight.enter`, and must not count as the court's.
   Fight.stage = nil
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end
 end)

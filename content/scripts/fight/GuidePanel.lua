@@ -1,15 +1,15 @@
--- Shows whoever has not won yet what to press next.
+-- Shows a player who has not won yet what to press next.
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
 
 local GuidePanel = Panel.class('GuidePanel', 'FirstUICanvas')
 
 local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
--- So near an enemy can be struck, by sword or by fire; a leap of the strongest carries farther.
+-- How far each hero's attack reaches, by sword or by fire, and how far the strongest enemies leap.
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
--- Corners as near as this are behind him.
+-- Corners of a path that are nearer than this count as passed.
 local STEP = 0.5
--- A roll within this time of a leap's beginning takes the hero past it.
+-- A roll within this time after a leap has begun avoids the hit.
 local WARNING = 0.8
 -- A few strokes, then one skill, then strokes again.
 local STROKES, SKILL = 2.5, 1.5
@@ -25,7 +25,7 @@ local SKILLS = {}
 for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标亮了，点一下放绝招' } end
 
 function GuidePanel:opened()
-  self.now, self.blows, self.skill = 0, {}, 0
+  self.now, self.hits, self.skill = 0, {}, 0
   self.turn, self.turnEnds = SWORD, STROKES
   local ring = self:part('Mark/Ring', 'UiRect')
   TweenTools.DoPingPongScaleForLua(ring, Vector3(1, 1, 1), Vector3(SWELL, SWELL, 1), SECONDS)
@@ -38,7 +38,7 @@ function GuidePanel:opened()
   self:keep(function() timer:StopTimer() end)
 end
 
--- The button for the moment, and for the stick also where to go. Nothing while there is nothing to do, or the hero fights alone.
+-- The button to press now, and for the stick also the direction. Nil when there is nothing to do, or in auto-fight.
 function GuidePanel:choose()
   local hero = EntityManager.Instance.EntityRole
   if not hero or hero.IsDead or self:isOn 'UIFight/SkillButtons/Auto/Hang_1' then return end
@@ -49,7 +49,7 @@ function GuidePanel:choose()
   return self:takeTurn()
 end
 
--- Round walls and through gates; straight on where nobody can walk.
+-- The direction to walk: along the path round walls and through gates, or straight on where there is no path.
 function GuidePanel:findWay(place, way)
   for _, corner in ipairs(MoveManager.GetNavMeshPathCorners(place + way) or {}) do
     local to = corner - place
@@ -67,7 +67,7 @@ function GuidePanel:takeTurn()
   return self.turn
 end
 
--- The next one that can be used, each in its turn.
+-- The next skill that can be used; each gets its turn.
 function GuidePanel:findSkill()
   for i = 1, #SKILLS do
     local place = (self.skill + i - 1) % #SKILLS + 1
@@ -78,7 +78,7 @@ function GuidePanel:findSkill()
   end
 end
 
--- Towards the nearest one, how far that is, and whether a strong one just leaps at the hero.
+-- The way to the nearest enemy, its distance, and whether a strong enemy has just begun to leap at the hero.
 function GuidePanel:findEnemy(hero)
   local place, way, nearest, isLeaping = hero.position, nil, math.huge, false
   for _, other in ipairs(EntityManager.Instance:GetAllEntity()) do
@@ -92,14 +92,14 @@ function GuidePanel:findEnemy(hero)
   return way, nearest, isLeaping
 end
 
--- Whether somebody began a blow a moment ago.
+-- Whether an enemy began a skill a moment ago.
 function GuidePanel:hasBegun(enemy)
   if not enemy:IsSkillExecuting() then
-    self.blows[enemy.gid] = nil
+    self.hits[enemy.gid] = nil
     return false
   end
-  self.blows[enemy.gid] = self.blows[enemy.gid] or self.now
-  return self.now - self.blows[enemy.gid] < WARNING
+  self.hits[enemy.gid] = self.hits[enemy.gid] or self.now
+  return self.now - self.hits[enemy.gid] < WARNING
 end
 
 function GuidePanel:isOn(path)

@@ -3,10 +3,10 @@ local Fight = require 'fight.Fight'
 local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
 
--- Whoever lost reads one, the next time another.
+-- After each defeat the panel shows the next tip.
 local TIPS = { '对手起手的时候翻滚，就打不着你。', '绝招一亮就用，别攒着。', '地上亮起红圈，赶紧走出去。' }
 local losses = 0
--- Of the panel without awards and tips.
+-- The size of the panel without awards and tips.
 local LOW = Vector2(720, 304)
 
 local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')

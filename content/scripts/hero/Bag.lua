@@ -15,7 +15,7 @@ function Bag.has(kind)
   return false
 end
 
--- The weapon in the hero's hand: 0 for the one with which all begin.
+-- The weapon in the hero's hand; 0 for the one that every hero has at first.
 function Bag.findWorn()
   return Crowd.own and Crowd.own.fashion and Crowd.own.fashion.weapon_id or 0
 end

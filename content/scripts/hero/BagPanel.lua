@@ -1,4 +1,4 @@
--- What the player owns, and what of it he wears.
+-- The player's goods. The worn weapon is marked.
 local Bag = require 'hero.Bag'
 local Events = require 'base.Events'
 local Panel = require 'base.Panel'
@@ -19,7 +19,7 @@ end
 function BagPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
-  -- It opens where the hero's own weapon lies, or the one that waits to be worn. What was looked at may have been used up.
+  -- The list opens at the worn weapon, or at a new one. The thing that was chosen may have been used up.
   if not self.chosen or not Bag.has(self.chosen) then
     self.chosen = Bag.has(Bag.findWorn()) and Bag.findWorn() or Bag.findWeapon() or Bag.things[1] and Bag.things[1].type_id
   end

@@ -9,7 +9,7 @@ local HEROES = {
 }
 local TRIAL = 2003
 
--- Both outlive the panel, which a trial fight closes.
+-- Choice and name outlive the panel, which a trial fight closes.
 local chosen, name = HEROES[1], ''
 
 local HeroPanel = Panel.class('HeroPanel', 'SecondUICanvas')

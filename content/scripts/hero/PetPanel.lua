@@ -1,14 +1,14 @@
--- Who goes with the player: pets, one of which follows him, and his mount.
+-- The player's pets, one of which may follow, and the mounts.
 local Events = require 'base.Events'
 local Figure = require 'base.Figure'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 
--- What is asked of them, and how; 0 sends whoever is there away.
+-- The button's words for pets and for mounts, and the message that calls one; 0 sends the present one away.
 local PET = { come = '跟我来', rest = '歇着吧', call = function(id) Network.send('m_pet_set_follow_tos', { type_id = id }) end }
 local MOUNT = { come = '骑上去', rest = '下来走', call = function(id) Network.send('m_horse_select_horse_tos', { horse_id = id }) end }
 
--- By their rows: who they are in "Char", and what is told of them; `size` fits whoever is too large for the panel.
+-- By the numbers of pets and mounts. `look` is a row of "Char"; `size` shrinks a figure that is too large for the panel.
 local PETS = {
   [1] = { look = 401, words = '尾巴尖上一点灯火。夜里走路，跟着它就不会迷路。' },
   [2] = { look = 402, words = '雪夜里捡来的，灯火比别家的冷些，性子也是。' },
@@ -84,7 +84,7 @@ function PetPanel:choose(friend)
   Figure.show(self, 'Window/Pet', Figure.lookOf(friend.about.look), UNITS)
   local size = friend.about.size or 1
   local stand = self:find('Window/Pet/Stage/Stand')
-  -- From the front an animal is all head.
+  -- Turned sideways, since from the front an animal is all head.
   stand.LocalScale, stand.Angles = Vector3(size, size, size), Vector3(0, 180 + 35, 0)
   self:describe()
 end

@@ -1,4 +1,4 @@
--- Who threw best at the lantern feast. The player is somewhere among them.
+-- A ranking of the throwing game at the lantern feast, with invented names and the player among them.
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
 

@@ -1,4 +1,4 @@
--- The hero himself, his traits, and the points that he may still spend on them.
+-- The hero's figure and traits, and the points that can still be spent on them.
 local Events = require 'base.Events'
 local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
@@ -7,7 +7,7 @@ local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Toasts = require 'common.Toasts'
 
--- Where the shared points are booked, by the place of the slider.
+-- The field of `MMSCommonData` in which each slider books its points.
 local BOOKS = { 'pv', 'lv', 'mv', 'tv', 'rv' }
 local KEY, FIXED, MOST, LUCK = 'TRAITS_', 20, 60, 0.6
 
@@ -58,7 +58,7 @@ function RolePanel:loadPoints()
   self:show(true)
 end
 
--- The sliders only read what is free: whoever hears of a change writes it down.
+-- The sliders only read the free points; the panel has to write each change.
 function RolePanel:book(place, adding)
   local name = BOOKS[place]
   MMSCommonData.com_latent = MMSCommonData.com_latent + MMSCommonData[name] - adding

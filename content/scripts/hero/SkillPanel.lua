@@ -1,4 +1,4 @@
--- What the hero can do: one skill is looked at, and he shows it again and again.
+-- The hero's skills. A figure of the hero shows the chosen one again and again.
 local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
@@ -17,7 +17,7 @@ local SKILLS = {
   },
 }
 local LEVEL, KEY, TARGET_KEY = 1, 'SkillPanel', 'SkillTarget'
--- He stands half sideways, so that what he throws crosses the picture.
+-- The hero stands half sideways, so that projectiles cross the picture.
 local FACING, UNITS, PAUSE = Vector3(0, 150, 0), 100, 0.8
 local STRAW_MAN = 113
 local MONSTER, HEROES, ENEMIES, WALL = 7, 1, 4, 6
@@ -44,11 +44,11 @@ function SkillPanel:showHero()
   self:keep(function() rest:StopTimer() end)
 end
 
--- The straw man that skills aim at. They look for enemies among monsters, and never find the figures of panels.
+-- The straw man that skills aim at. Skills ignore figures of panels, so it is made an enemy monster of the scene.
 function SkillPanel:showTarget(hero)
   local models, scenes = UIModelManager.Instance, ScenesManager.Instance
   local stage, place = self:find 'Window/Stage/Hero/Stage', self:find 'Window/Stage/Hero/Stage/Stand/Target'
-  -- What flies straight on bursts there as at any wall; what is thrown at a place flies to the world's middle.
+  -- On the wall layer the straw man stops straight projectiles; in the world's middle it is hit by those thrown at a place.
   place.Layer, stage.Position = WALL, stage.Position - Vector3(place.Position.x, 0, place.Position.z)
   local request = UIModelData()
   request.key, request.parent, request.lookDataForLua = TARGET_KEY, place, Figure.lookOf(STRAW_MAN)
@@ -77,7 +77,7 @@ function SkillPanel:choose(skill)
   self:perform()
 end
 
--- One that he is showing is not cut short.
+-- A skill that the figure is still showing is not cut short.
 function SkillPanel:perform()
   self.hero:UseSkill(self.chosen.id, LEVEL)
 end

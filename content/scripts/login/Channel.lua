@@ -1,4 +1,4 @@
--- What the channel hears of the player, and what he buys there.
+-- Reports the player to the channel, and buys goods there.
 local Json = require 'base.Json'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
@@ -13,7 +13,7 @@ function Channel.reportEntry()
   })
 end
 
--- The price counts in hundredths. What was bought comes from the game server.
+-- The price counts in hundredths. The game server delivers the goods.
 function Channel.buy(goods, name, price)
   SDKHandler.Instance:Pay(Json.write {
     appstoreProductId = goods, itemName = name, amount = price,

@@ -1,4 +1,4 @@
--- Who plays, and where.
+-- Account and server for the login.
 local Events = require 'base.Events'
 local Memory = require 'login.Memory'
 local Panel = require 'base.Panel'
@@ -21,7 +21,7 @@ function LoginPanel:opened()
   self:hear(CoreEvent.C2L_SDK_LOGIN_SUCCESS, self.show)
 end
 
--- Also when somebody asks for the panel while it is open: the player may have logged out.
+-- Runs also when the panel is open already, since the player may have logged out of the channel.
 function LoginPanel:show()
   self:find('Waiting').Active = false
   self:showAccount()
@@ -38,7 +38,7 @@ function LoginPanel:showAccount()
   self:setText('InputAccount/Placeholder', SDK.loginPlatform and '请登录渠道账号' or '请输入账号')
 end
 
--- The servers of a channel's player are known once he has logged in there.
+-- With a channel, the servers are known only after its login.
 function LoginPanel:showServer()
   local missing = SDK.loginPlatform and not SDK.isLogin and '登录后可选' or '正在寻找服务器……'
   self:setText('BtnServer/TxtServer', Servers.chosen and Servers.chosen.server_name or missing)

@@ -1,4 +1,4 @@
--- What the player chose last time, one record among the preferences. They keep texts, so its bytes are written as digits.
+-- The last account and server. Preferences keep only texts, so the record's bytes are written as digits.
 local KEY = 'LAST_LOGIN'
 
 pb.load [[

@@ -1,4 +1,4 @@
--- Who plays. The core reads the same from "Global".
+-- The player's role. The core reads the same values from "Global".
 local Player = { id = '0', name = '', hero = 0, level = 0, exp = 0, gang = '0' }
 
 function Player.set(role)

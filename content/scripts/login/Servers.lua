@@ -19,7 +19,7 @@ function Servers.choose(server)
   Events.send(Events.SERVER_CHOSEN, server)
 end
 
--- Takes the list's text; an error refuses it.
+-- Reads the text of the server list; on an error the core refuses the text.
 function Servers.read(text)
   local document = Json.read(text)
   Servers.zones, Servers.list = document.zone_list, document.server_list

@@ -9,7 +9,7 @@ local Player = require 'login.Player'
 local Servers = require 'login.Servers'
 local Settings = require 'base.Settings'
 
--- Who has no role yet tries out heroes under a reserved number.
+-- `reserved` is the id under which an account without a role tries out heroes.
 local Session = { account = '', reserved = '0' }
 
 function Session.start(account)
@@ -30,7 +30,7 @@ Events.on('m_client_login_toc', function(answer)
   if Player.id ~= '0' then return end
   if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)
-  -- A new account may fight before it enters the game.
+  -- The settings must hold already: a new account may fight before it enters the game.
   Settings.apply()
   local role = answer.roles[1]
   if role then return Network.send('m_client_select_tos', { role_id = role.role_id }) end
@@ -52,7 +52,7 @@ Events.on(Events.TRIAL_WANTED, function(hero, stage)
   Fight.enter(Fight.TRIAL, stage, hero)
 end)
 
--- Whoever leaves a trial has still to choose.
+-- After a trial fight the player still has to pick a hero.
 Events.on(CoreEvent.FIGHT_EXIT, function()
   if Player.name == '' then Panels.show(PanelIds.ROLECREATE_PANEL) end
 end)

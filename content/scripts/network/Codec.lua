@@ -56,7 +56,7 @@ local function write(buffer, class, message)
   end
   for _, field in ipairs(fields) do
     local fine, problem = pcall(write_field, buffer, field, message[field.name])
-    -- What does not fit is the fault of the script that sends it, and not of the line here.
+    -- A value that does not fit is reported at the line that sends the message, not here.
     if not fine then refuse(('%s.%s: %s'):format(class, field.name, problem:gsub('^[^\n]-:%d+: ', ''))) end
   end
 end
@@ -88,7 +88,7 @@ setmetatable(readers, { __index = function(known, class)
   return known[class]
 end })
 
--- A notice is the number of a text and what stands in its places, each behind its kind.
+-- A notice is the number of a text and the values for its placeholders, each value behind its kind.
 local TEXT, NUMBER = 1, 3
 function readers.p_msg(buffer)
   local notice, places = ByteBuffer(buffer:ReadByteArray(buffer:ReadUShort())), {}

@@ -23,10 +23,10 @@ end
 Events.on(CoreEvent.C2L_PROTO_TO_LUA, function(packet)
   local id, body = struct.unpack('>H', packet)
   local name = received[id]
-  -- Most are for nobody here: they are not even read.
+  -- Most messages have no listener, and are not even decoded.
   if not name or not (noticed[name] or Events.isHeard(name)) then return end
   local message = Codec.read(name, packet:sub(body))
-  -- Why something was refused is for the player, whoever else hears the answer.
+  -- The player is always shown why a request was refused, whether or not a listener handles the answer.
   local notice = noticed[name] and message.reason and message.reason.msg or ''
   if notice ~= '' then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, notice) end
   Events.send(name, message)

@@ -1,4 +1,4 @@
--- What hangs over people of a place is written anew every second: their figures may come later than the news about them.
+-- Bars over people are written anew every second, since a figure may load later than the message about it.
 local Events = require 'base.Events'
 
 local Bars = {}

@@ -1,4 +1,4 @@
--- The dragon in its chains, the camp before its lair, and the hunt. How strong chains and beasts are, the server says.
+-- The dragon in its chains, the camp before its lair, and the hunt. The server counts the chains and the beasts' health.
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
@@ -30,7 +30,7 @@ DragonHunt.talks = {
   [38] = toBeast(3, '这条蛟龙还没人伤得了它。'),
 }
 
--- Each time that a place is entered, all is as the others left it.
+-- Other players change chains and beasts too, so both are asked for at every entry.
 Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, function(scene)
   if scene == WELL then Network.send('m_guild_activity_dragon_fetch_task_tos', {}) end
   if scene == SceneId.DragonSafe then Network.send('m_guild_activity_dragon_enter_sudoku_map_tos', {}) end

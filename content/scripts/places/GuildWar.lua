@@ -1,4 +1,4 @@
--- 帮战: whoever of another guild comes near shows his colours, and both guilds' fighters are matched by the server.
+-- 帮战: the names of hostile players nearby turn red, and the server matches fighters of both guilds.
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Player = require 'login.Player'

@@ -1,4 +1,4 @@
--- How much the player has done to the beast that all fight.
+-- The damage that the player has done to the world boss.
 local Panel = require 'base.Panel'
 
 local HarmPanel = Panel.class('HarmPanel', 'MainUICanvas')

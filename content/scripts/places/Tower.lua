@@ -1,4 +1,4 @@
--- 试炼塔: whoever steps onto the stone at its foot is on the next floor. Which one that is, the server says.
+-- 试炼塔: stepping onto the stone at the tower's foot leads to the next floor. The server decides which one that is.
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Fight = require 'fight.Fight'

@@ -1,4 +1,4 @@
--- 石狮王: everybody fights the same beast for himself. The scripts count the blows and report them; what it has left, the server says.
+-- 石狮王: all players share the boss, but each fights it alone. Scripts report the damage, and the server keeps the health.
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
@@ -22,7 +22,7 @@ WorldBoss.talks = {
   end,
 }
 
--- In the fight its own life follows the server's count; outside a bar over it does.
+-- The server's count sets the boss's health in the fight, and the bar over its head outside.
 local function show()
   local scenes = ScenesManager.Instance
   if not boss then
@@ -30,7 +30,7 @@ local function show()
   elseif left > 0 then
     boss:SetCurrHpValue(math.ceil(boss.MaxHp * left / most))
   else
-    -- It does not rise in this fight.
+    -- A beaten boss does not rise in this fight.
     scenes:SetEntityDie(boss.gid)
     boss = nil
   end
@@ -56,7 +56,7 @@ Events.on('m_world_boss_info_toc', learn)
 Events.on('m_world_boss_hp_sync_toc', learn)
 
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
-  -- Whoever it calls is not the beast.
+  -- The event also comes for monsters that the boss calls.
   if boss then return end
   boss, harm, unsent = entity, 0, 0
   show()
@@ -69,7 +69,7 @@ Events.on(CoreEvent.WORLD_BOSS_ENTITY_DAMAGE, function(hurt)
   Panels.show('harm', harm)
 end)
 
--- Whoever falls gets up again, and his companions with him.
+-- The player's fallen fighters rise again.
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
   if entity == boss then return end
   TweenTools.CreateSequence():AppendPause(REVIVAL_SECONDS):AppendCall(function()
@@ -77,7 +77,7 @@ Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
   end)
 end)
 
--- When the time is over before the beast is, nobody has won.
+-- When the time ends before the boss is beaten, the fight is neither won nor lost.
 Events.on('m_fight_result_toc', function()
   report()
   if boss then Fight.tell(('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)), '时辰到') end

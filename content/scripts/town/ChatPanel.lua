@@ -11,11 +11,11 @@ local PLACE = 2
 
 local ChatPanel = Panel.class('ChatPanel', 'FirstUICanvas')
 
--- In a fight the buttons make room for the talk.
+-- In a fight the skill buttons make room for the chat.
 local OPEN, CLOSED = 1, 2
 
 local FACES = { BtnSmile = '[微笑]', BtnLaugh = '[大笑]', BtnCry = '[流泪]', BtnAngry = '[生气]' }
--- What players read while they write, and what is sent for it. Weapons join when they are shown.
+-- What players see while they write, and the code that is sent for it. `BtnShow` adds the hero's weapon.
 local codes = { ['[微笑]'] = '<emoji_smile>', ['[大笑]'] = '<emoji_laugh>', ['[流泪]'] = '<emoji_cry>', ['[生气]'] = '<emoji_angry>' }
 local SIZE, FACE_SIZE = 20, 28
 local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)

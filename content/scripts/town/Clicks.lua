@@ -1,17 +1,17 @@
--- What happens when the hero has walked to whom or what was clicked.
+-- What happens when the hero has reached a clicked person or thing.
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Things = require 'hero.Things'
 
--- What was gathered is gone for as long as the server lets it rest.
+-- A gathered thing is gone for as long as the server lets it rest.
 local REST_SECONDS = 20
 local GATHER_SECONDS, STEPS = 1.5, 15
 
 Events.on(CoreEvent.C2L_CLICK_NPC, function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
 
--- The core takes its mark from the ground when the scripts say so: on a new way, and where the old one ends.
+-- The core removes its mark from the ground when scripts send this event: on a new path, and at the end of the old one.
 local function takeMark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end
 
 Events.on(CoreEvent.ENTITY_ROLE_START_PATH, takeMark)
@@ -30,7 +30,7 @@ Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
   end)
 end)
 
--- The server names what it was right after.
+-- The server names the gathered goods in the next message.
 local isGathered = false
 
 Events.on('m_common_award_notify_toc', function(message)

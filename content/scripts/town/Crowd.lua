@@ -1,4 +1,4 @@
--- Tells the core who is in the town: the player himself before the scene changes, everybody once it has.
+-- Tells the core who is in the town: the player's own role before the scene changes, all roles after the change.
 local Events = require 'base.Events'
 local Player = require 'login.Player'
 
@@ -19,7 +19,7 @@ local OWN = {
 local TEAM_DISTANCE = 3700
 -- In place of a record that the server left out.
 local NOTHING = {}
--- Clothes whose wearers have a face of their own; all others look like their hero.
+-- Body skins that have their own picture of a face; all other roles show the face of their hero.
 local FACES = { [1002] = true, [4002] = true }
 
 local function fill(record, names, source)
@@ -57,12 +57,12 @@ local function move(step)
   if is_in_town() then CityModel.Instance:TocPlayerMove(describe(role)) end
 end
 
--- A townsperson, another player or the player himself; nil for whoever has gone.
+-- The role of the player, of another player or of a townsperson; nil once it has left.
 function Crowd.find(id)
   return id == Player.id and Crowd.own or Crowd.others[id]
 end
 
--- The picture of somebody's face.
+-- The sprite of a role's face.
 function Crowd.face(role)
   local clothes = role.fashion and role.fashion.body_skin
   return 'head_round_' .. (FACES[clothes] and clothes or role.hero_type - 10000)
@@ -83,7 +83,7 @@ Events.on('m_map_enter_toc', function(enter)
   if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
 end)
 
--- Leaving a town empties the core's list, which within one map comes after the next town was asked for.
+-- Leaving a town empties the core's list, even after the next town was asked for, so all roles are told once it is entered.
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   if not Crowd.own or not is_in_town() then return end
   CityModel.Instance:TocSelfUpdate(describe(Crowd.own))
@@ -92,13 +92,13 @@ end)
 
 Events.on('m_map_move_toc', move)
 
--- Somebody is elsewhere at once.
+-- A role jumps to another place.
 Events.on('m_map_fly2_toc', function(flight)
   local role = Crowd.find(flight.role_id)
   if not role or not is_in_town() then return end
   role.pos = { tx = flight.x, ty = flight.y, tz = flight.z }
   CityModel.Instance:TocMapFlyTo(describe(role))
-  -- The hero forgets where he was going.
+  -- The jump ends the hero's path.
   if role == Crowd.own then CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO) end
 end)
 

@@ -1,4 +1,4 @@
--- How far the next level is, and that it was reached.
+-- The bar of experience, and the message at a new level.
 local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'

@@ -1,4 +1,4 @@
--- Time, battery and how fast the server answers; in a fight also the way to the talk.
+-- Time, battery and how fast the server answers; in a fight also the button for the chat.
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'

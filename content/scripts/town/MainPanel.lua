@@ -1,4 +1,4 @@
--- What stands on the screen in the town.
+-- The main screen of the town.
 local Bag = require 'hero.Bag'
 local Events = require 'base.Events'
 local Panel = require 'base.Panel'
@@ -20,7 +20,7 @@ local buttons = {
 
 local function go_to_mayor() MoveManager.RoleMoveToNPCAndClickAction(MAYOR, false) end
 
--- What leads a newcomer on: the first of these that is still to be done.
+-- The steps that lead a newcomer on. `BtnNext` shows the first one that is still open.
 local steps = {
   { text = '去见镇长', isOpen = function() return not Progress.has 'FIRST_VICTORY' end, go = go_to_mayor },
   { text = '换上新兵器', isOpen = Bag.hasNewWeapon, go = function() Panels.show(PanelIds.BAG_PANEL) end },
@@ -40,7 +40,7 @@ function MainPanel:opened()
   Bag.refresh()
 end
 
--- The core asks for the panel at every entry of a town, but also in a fight that comes before the first one.
+-- The core asks for the panel at every entry of a town, but also in a fight that comes before the first town.
 function MainPanel:show()
   if ScenesManager.Instance.currSceneType == SceneType.Fight then return self:close() end
   self:setText('Card/TxtName', Player.name)

@@ -1,4 +1,4 @@
--- Who of the town has something to ask.
+-- The marks over townspeople who have a task.
 local Events = require 'base.Events'
 local Progress = require 'base.Progress'
 

@@ -19,7 +19,7 @@ local function to_first_fight(text)
   return { text = text, act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
 end
 
--- The time is shown over her.
+-- The time until the tea is ready shows over the tea woman.
 local function brew()
   local scenes = ScenesManager.Instance
   scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, 'ss秒后茶好')
@@ -30,7 +30,7 @@ local function brew()
   end)
 end
 
--- The way there is offered anew when the story is over.
+-- After the story the talk opens again, and offers the way to the court.
 local function tell_of_court()
   Stories.play(1, function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
 end
@@ -60,7 +60,7 @@ for _, place in ipairs { Tower, GuildWar, WorldBoss, DragonHunt } do
   for id, talk in pairs(place.talks) do talks[id] = talk end
 end
 
--- The words and the answers. Others say what their row of "SceneEntity" has for them, or nothing.
+-- A person's words and the possible answers. People without a talk above say the words in their row of "SceneEntity", if any.
 function People.talk(id)
   if talks[id] then return talks[id]() end
   local words = SceneLocalEntityManager.Instance:GetConfig(id).DialogMsg

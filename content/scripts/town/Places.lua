@@ -52,7 +52,7 @@ local places = {
 }
 
 for _, place in ipairs(places) do
-  -- Of several equal maps it is the player's own by his number, or his guild's.
+  -- Some maps exist once for each player or guild: `own` names the field of `Player` that picks one.
   place.go = place.go or function()
     if place.prepare then place.prepare() end
     ScenesManager.Instance:ChangeMap1(place.map, Player[place.own] or '0')

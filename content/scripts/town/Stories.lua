@@ -1,4 +1,4 @@
--- Plays what is told in pictures.
+-- Plays cutscenes.
 local Daylight = require 'town.Daylight'
 
 local Stories = {}

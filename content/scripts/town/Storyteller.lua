@@ -1,4 +1,4 @@
--- Somebody whom the scripts bring to the town: he wanders between two places and tells a line at each.
+-- A storyteller that scripts add to the town. The figure wanders between two places and tells a line at each.
 local Events = require 'base.Events'
 
 local HOME, MODULE, ID = 1001, 3, 1
@@ -25,7 +25,7 @@ end
 
 local walk = TimerForLua()
 
--- He comes with his model, and is gone whenever the town is left.
+-- The storyteller begins to walk when the model has loaded, and is removed whenever the town is left.
 Events.on(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED .. '_' .. MODULE, function(id)
   CoreDispatcher.Dispatch(CoreEvent.SET_NICK_NAME, ('%d_%d_%d'):format(MODULE, id, TITLE))
   walk:StopTimer()

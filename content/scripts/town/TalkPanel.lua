@@ -1,9 +1,9 @@
--- A talk with somebody of the town.
+-- A talk with a townsperson.
 local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local People = require 'town.People'
 
--- Units of the screen for each of the speaker's, who is drawn as tall as a person whatever he is, and no wider than the box hides.
+-- Screen units for one unit of the speaker. Every speaker is drawn as tall as a person, and no wider than the box hides.
 local UNITS, TALL, WIDE = 250, 170, 120
 
 local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
@@ -15,7 +15,7 @@ function TalkPanel:opened()
   self:hideTown()
 end
 
--- Nothing but the talk is to be read. The stick is only not drawn, so that keys still lead the hero away.
+-- Hides everything but the talk. The stick is only not drawn, so that keys still lead the hero away.
 function TalkPanel:hideTown()
   local main, plates = UtilsForUI.GetComponent(ViewTree.MainUICanvas, 'Canvas'), ViewTree.HudCanvas
   main.Enabled, plates.Active = false, false
@@ -44,7 +44,7 @@ function TalkPanel:showSpeaker(kind)
   stand.LocalPosition = self.floor + Vector3(0, (TALL - body[2] * size) / 100, 0)
 end
 
--- The first one leads on.
+-- The first answer leads on, and looks different.
 function TalkPanel:addAnswer(answer, isFirst)
   local row = self:copyRow(isFirst and 'Answers/BtnAnswer' or 'Answers/BtnOther')
   self.answers[#self.answers + 1] = row

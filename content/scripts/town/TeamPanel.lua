@@ -1,4 +1,4 @@
--- Who goes with the player.
+-- The members of the player's team.
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Network = require 'network.Network'

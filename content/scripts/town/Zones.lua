@@ -1,4 +1,4 @@
--- Places with rules of their own: whom the hero meets there is told.
+-- Places with rules of their own, where messages tell which players and monsters the hero meets.
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 
@@ -19,7 +19,7 @@ local function name_of(gid)
   return entity and entity.name or '有人'
 end
 
--- Companions are no rivals, and nobody is met twice in one visit.
+-- Members of the hero's team are no rivals, and each rival counts once a visit.
 local met = {}
 
 local function is_new_rival(gid)
@@ -48,7 +48,7 @@ function Zones.prepareLand()
   for i = 1, THIEVES do place_thief(i) end
 end
 
--- It runs from the hero, is gone, and comes back later.
+-- The stump runs from the hero, vanishes, and comes back later.
 local function drive_away(i)
   local people = SceneDynamicEntityManager.Instance
   local thief = people:GetEntityBase(MODULE, i)
@@ -61,7 +61,7 @@ local function drive_away(i)
     :AppendPause(ABSENCE_SECONDS):AppendCall(function() place_thief(i) end)
 end
 
--- The stumps walk by the server's clock, the same for all who look.
+-- The stumps walk by the server's clock, so all players see them at the same place.
 function Zones.prepareRoyale()
   local model = SceneBattleRoyaleModel.Instance
   model:InitData(1, 1, Global.Instance.ServerNowTime)
@@ -75,7 +75,7 @@ Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
 end)
 
--- Whoever the hero runs into shows his chest, which a click opens. He has one only.
+-- Another player that the hero runs into shows a chest, which a click opens, but only once.
 local opened = {}
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
@@ -97,7 +97,7 @@ Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid)
   end
 end)
 
--- A click leads the hero there.
+-- After a click on a stump the hero has arrived there.
 Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
   if ScenesManager.Instance:GetCurrentSceneID() == CULTIVATED_LAND then drive_away(id) end
 end)

@@ -1,4 +1,4 @@
-// A picture that burns away by a mask: what is dark there goes first, with a glowing edge. Within an interface and without.
+// A picture that burns away by a mask, its dark parts first, with a glowing edge. For the interface and for meshes.
 queue 3000
 tag RenderType Transparent
 property _Color color 1 1 1 1
@@ -35,7 +35,7 @@ void main()
     const float edge = 0.12;
     vec4 color = texture(_MainTex, uv) * tint;
 #ifdef CANVAS
-    // What a camera drew covers all, whatever it left in the last channel.
+    // The interface's picture comes from a camera and covers everything, whatever its alpha is.
     color.a = tint.a;
 #endif
     float rest = texture(_MaskTex, uv * vec2(3.5, 2.0)).r + edge - _Cutout * (1.0 + edge);

@@ -48,7 +48,7 @@ void main()
     vec2 texel = 1.0 / vec2(textureSize(_MainTex, 0));
     vec3 color = vec3(0.0);
     for (int i = 0; i < 4; i++) color += texture(_MainTex, uv + texel * (vec2(i % 2, i / 2) * 2.0 - 1.0)).rgb * 0.25;
-    // A quarter counts for the eye as three quarters do for the numbers.
+    // A threshold of a quarter stands for a brightness of three quarters, which the eye takes for bright.
     Pixel = vec4(max(color - (0.5 + _Parameter.z), 0.0) * _Parameter.w * 3.0, 1.0);
 }
 

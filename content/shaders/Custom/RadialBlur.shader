@@ -1,4 +1,4 @@
-// Draws the picture out from a point, the more the farther from it.
+// Draws the picture out from a point, more strongly farther out.
 property _MainTex texture white
 property _Amount float 15
 property _Factor float 2
@@ -21,7 +21,7 @@ void main()
 [fragment]
 void main()
 {
-    // Each step is taken in two, or thin lines fall apart into dots.
+    // Each step is halved, or thin lines fall apart into dots.
     vec2 way = (uv - _Center.xy) * _Factor * 0.002;
     vec4 sum = vec4(0.0);
     int count = int(clamp(_Amount, 1.0, 32.0)) * 2;

@@ -1,4 +1,4 @@
-// The sky on still water, drawn before all else: what is mirrored stands on it upside down.
+// The sky on still water, drawn first: mirrored objects are then drawn over it, upside down.
 queue 1000
 tag RenderType Opaque
 

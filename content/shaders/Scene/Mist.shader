@@ -1,4 +1,4 @@
-// A bank of mist: dense at its foot, torn at its top, and always on its way. The texture places run from 0 to 1 over the sheet.
+// A bank of mist: dense at its foot, torn at its top, always drifting. The texture coordinates run from 0 to 1 over the sheet.
 queue 3000
 tag RenderType Transparent
 property _Color color 1 1 1 0.6

@@ -1,5 +1,5 @@
-// The sky over a map: from the horizon's colour up to the top's, with a little sun; where it grows dark it goes over into stars. The mesh
-// holds the whole map, so that no camera leaves it out; its texture places are those of the screen.
+// The sky over a map: from the horizon's colour up to the top's, with a little sun, and with stars at night. The mesh holds the whole
+// map, so that no camera leaves it out; its texture coordinates are places on the screen.
 queue 1000
 tag RenderType Sky
 keyword Q_LIGHTMAP_TURN

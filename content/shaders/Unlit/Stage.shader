@@ -1,4 +1,4 @@
-// What a camera drew on clear ground, laid over the interface. Its colours carry their own cover already: light stays as bright.
+// A camera's picture on a transparent ground, in the interface. Its colours are premultiplied by alpha, so glow stays bright.
 queue 3000
 
 [pass]

@@ -1,4 +1,4 @@
-// Interface pictures and texts that are not to be had at present: without colour, a little dimmer.
+// Interface pictures and texts that are unavailable at present: without colour, a little dimmer.
 queue 3000
 
 [pass]

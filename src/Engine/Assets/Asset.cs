@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Something loaded or made that objects show, play or read. A destroyed asset reads as missing.</summary>
+/// <summary>
+/// An object that is loaded or created once and then shown, played or read by others. A destroyed asset counts as missing.
+/// </summary>
 [ForScripts]
 public abstract class Asset : Destroyable
 {
@@ -15,6 +17,6 @@ public abstract class Asset : Destroyable
 
     public override string ToString() => $"{GetType().Name} {Name}";
 
-    /// <summary>Frees what lies outside managed memory. Called once.</summary>
+    /// <summary>Frees unmanaged resources. Called once.</summary>
     protected virtual void Release() { }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An asset class that bundles can hold: its name there and how to make an empty one.</summary>
+/// <summary>A class of assets in bundles: its name there, and how to create an empty instance.</summary>
 public sealed class AssetKind(string name, Type type, Func<Asset> create)
 {
     private static readonly Dictionary<string, AssetKind> ByName = [];
@@ -10,7 +10,7 @@ public sealed class AssetKind(string name, Type type, Func<Asset> create)
 
     public Type Type { get; } = type;
 
-    /// <summary>Hands the engine a closed list; bundles can make nothing else.</summary>
+    /// <summary>Registers asset classes; bundles can't contain others.</summary>
     public static void Register(IEnumerable<AssetKind> kinds)
     {
         foreach (var kind in kinds)

@@ -2,17 +2,17 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>Resources that come with the program and are read by path, before any other bundle is there.</summary>
+/// <summary>Resources that are part of the program and read by path, before any other bundle is open.</summary>
 public static partial class BuiltIn
 {
     public const string FileName = "builtin.bdlpack";
 
     private static Bundle? bundle;
 
-    /// <summary>The resource at a path such as "Textures/mask"; null when there is none of that kind.</summary>
+    /// <summary>The resource at a path such as "Textures/mask"; null if there is none of that type.</summary>
     public static T? Load<T>(string path) where T : Asset => Open()?.Load(path) as T;
 
-    /// <summary>All resources of a kind below a path, by their names: 2 comes before 10.</summary>
+    /// <summary>All resources of a type below a path, sorted by name with numbers in numeric order.</summary>
     public static T[] LoadFolder<T>(string path) where T : Asset
     {
         if (Open() is not { } open) return [];
@@ -21,7 +21,7 @@ public static partial class BuiltIn
             .Select(open.Load).OfType<T>()];
     }
 
-    /// <summary>Forgets the open file, for tests that use several.</summary>
+    /// <summary>Closes the file, for tests that use several.</summary>
     public static void Reset()
     {
         bundle?.Close(destroyAssets: true);

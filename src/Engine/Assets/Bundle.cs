@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// An open bundle. Its objects may refer to each other and to objects of other loaded bundles. It opens inside the call or
-/// over several frames; the two ways never wait for each other.
+/// An open bundle. Its objects may refer to each other and to objects of other loaded bundles. It is opened within a call or over
+/// several frames; neither way waits for the other.
 /// </summary>
 public sealed class Bundle
 {
-    /// <summary>By address. Should one be open twice, the later one answers until it is closed.</summary>
+    /// <summary>Open bundles by address. If one is open twice, the later one is used until it is closed.</summary>
     private static readonly Dictionary<string, List<Bundle>> Loaded = [];
     private static readonly Dictionary<string, WeakReference<Asset>> Closed = [];
 
@@ -26,19 +26,20 @@ public sealed class Bundle
         else Loaded[address] = [this];
     }
 
-    /// <summary>What other bundles call it: its key without tag and extension.</summary>
+    /// <summary>The name by which other bundles refer to it: its key without tag and extension.</summary>
     public string Address { get; }
 
-    /// <summary>Whether an object could not be read because its bytes are not those that were written.</summary>
+    /// <summary>Whether an object couldn't be read because its bytes are damaged.</summary>
     public bool IsDamaged { get; private set; }
 
-    /// <summary>The first object; null while it is not loaded, and when it cannot be read.</summary>
+    /// <summary>The first object; null while it isn't loaded, or if it can't be read.</summary>
     public Asset? MainAsset => assets is [var main, ..] ? main.IfExists() : null;
 
     public IEnumerable<string> AssetNames => entries.Select(static e => e.Name);
 
     /// <summary>
-    /// Opens inside the call. A missing or damaged file is an <see cref="IOException"/> or <see cref="InvalidDataException"/>.
+    /// Opens a bundle within the call. Throws <see cref="IOException"/> or <see cref="InvalidDataException"/> for a missing or
+    /// damaged file.
     /// </summary>
     public static Bundle Open(string path) => Open(File.ReadAllBytes(path));
 
@@ -48,7 +49,7 @@ public sealed class Bundle
         return new Bundle(address, entries);
     }
 
-    /// <summary>Reads the whole file without keeping anything; it fails as opening does.</summary>
+    /// <summary>Reads the whole file without keeping anything; throws like <see cref="Open(string)"/>.</summary>
     public static void Check(string path)
     {
         foreach (var entry in BundleFile.Read(File.ReadAllBytes(path)).Entries) entry.Unpack();
@@ -61,14 +62,14 @@ public sealed class Bundle
         return (address, entries, Array.ConvertAll(entries, UnpackAhead));
     }));
 
-    /// <summary>All objects in order. One that cannot be read is an error line and stays out.</summary>
+    /// <summary>Loads all objects in order. One that can't be read is logged and left out.</summary>
     public Asset[] LoadAll()
     {
         for (var i = 0; i < entries.Length; i++) Load(i);
         return LoadedAssets;
     }
 
-    /// <summary>One object a frame and more, as long as they are quick.</summary>
+    /// <summary>Loads at least one object a frame, and more if they load quickly.</summary>
     public BundleLoading LoadAllInBackground() => new(this);
 
     public Asset? Load(string name)
@@ -77,7 +78,7 @@ public sealed class Bundle
         return index < 0 ? null : Load(index);
     }
 
-    /// <summary>Closes the bundle; its loaded objects stay, or are destroyed with it.</summary>
+    /// <summary>Closes the bundle; its loaded objects stay or are destroyed, as `destroyAssets` says.</summary>
     public void Close(bool destroyAssets)
     {
         if (!isOpen) return;
@@ -93,8 +94,8 @@ public sealed class Bundle
     }
 
     /// <summary>
-    /// Frees what came from closed bundles and nothing refers to any more, on the graphics card too. It takes a while: for scene
-    /// changes.
+    /// Frees objects of closed bundles that are no longer used, also on the graphics card. It takes some time, so call it at
+    /// scene changes.
     /// </summary>
     public static void SweepUnused()
     {
@@ -104,7 +105,7 @@ public sealed class Bundle
             if (!asset.TryGetTarget(out var left) || left.IsDestroyed) Closed.Remove(address);
     }
 
-    /// <summary>An object by "address#name", from an open bundle or still in use from a closed one.</summary>
+    /// <summary>Finds an object by "address#name" in an open bundle, or one of a closed bundle that is still in use.</summary>
     public static Asset? FindLoaded(string address)
     {
         var cut = address.IndexOf('#');
@@ -113,7 +114,7 @@ public sealed class Bundle
         return Closed.TryGetValue(address, out var weak) && weak.TryGetTarget(out var used) ? used.IfExists() : null;
     }
 
-    /// <summary>An object of some kind that any open bundle holds, read now if need be. Letter case does not count.</summary>
+    /// <summary>Finds an object of a type in any open bundle, and reads it if necessary. Case is ignored.</summary>
     internal static T? FindOpen<T>(string name) where T : Asset
     {
         foreach (var bundle in Loaded.Values.SelectMany(static open => open))
@@ -147,7 +148,7 @@ public sealed class Bundle
         try
         {
             var kind = AssetKind.Find(entry.Kind) ?? throw new InvalidDataException($"There is no asset kind \"{entry.Kind}\".");
-            // It has its place before it is read: what it refers to may refer back to it.
+            // Stored before it is read, since objects that it refers to may refer back to it.
             var asset = assets[index] = kind.Create();
             asset.Name = entry.Name;
             using var reader = new BinaryReader(new MemoryStream(Unpack(index)));
@@ -163,7 +164,7 @@ public sealed class Bundle
         }
         finally
         {
-            // Nothing is read twice, and some bundles stay open for long.
+            // Free the bytes: no object is read twice, and some bundles stay open for long.
             (unpacked[index], entries[index]) = (null, entry with { Packed = [] });
         }
     }
@@ -181,7 +182,7 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>A damaged entry spoils only itself; its error is reported when the object is asked for.</summary>
+    /// <summary>Unpacks an entry; null if it is damaged. The error is reported when the object is requested.</summary>
     private static byte[]? UnpackAhead(BundleFile.Entry entry)
     {
         try

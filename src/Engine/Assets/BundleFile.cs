@@ -4,26 +4,24 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// The file form of a bundle: a directory with its address and its named entries in order, the first being the main one; then the
-/// entries, each packed by itself, so that one can be read without the others. Every part carries its checksum.
+/// The format of a bundle file: a directory with the address and the named entries in order, the first being the main one,
+/// followed by the entries. Each is packed separately, so that one can be read without the others, and every part has a checksum.
 /// </summary>
 public static class BundleFile
 {
     private const int Magic = 0x324C4442;
     private const int LargestPart = 512 << 20;
 
-    /// <summary>
-    /// No packed bytes hold more than this many times their number: a damaged size must not claim the whole memory.
-    /// </summary>
+    /// <summary>The highest possible ratio of unpacked to packed size, so that a damaged size can't allocate all memory.</summary>
     private const int TightestPacking = 1100;
 
     public readonly record struct Entry(string Kind, string Name, int Size, byte[] Packed)
     {
-        /// <summary>The entry's own bytes. Slow for large ones: background loads call it on a pool thread.</summary>
+        /// <summary>Unpacks the entry's bytes. Slow for large ones, so background loads call it on a pool thread.</summary>
         public byte[] Unpack() => BundleFile.Unpack(Packed, Size);
     }
 
-    /// <summary>Writes assets that may refer to each other and, by address, to those of other bundles.</summary>
+    /// <summary>Writes assets, which may refer to each other and, by address, to those of other bundles.</summary>
     public static void Write(Stream stream, string address, IReadOnlyList<Asset> assets, Func<Asset, string> addressOf)
     {
         var parts = new List<byte[]>();
@@ -54,9 +52,7 @@ public static class BundleFile
             : assets.Contains(other) ? "#" + other.Name : addressOf(other);
     }
 
-    /// <summary>
-    /// Reads the entries without unpacking them. Anything damaged ends in an <see cref="InvalidDataException"/>.
-    /// </summary>
+    /// <summary>Reads the entries without unpacking them. Throws <see cref="InvalidDataException"/> for damaged data.</summary>
     public static (string Address, Entry[] Entries) Read(byte[] file)
     {
         try
@@ -108,7 +104,7 @@ public static class BundleFile
         var bytes = new byte[size];
         using var stream = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
         stream.ReadExactly(bytes);
-        // The checksum is looked at only when the end is reached.
+        // The checksum is only compared when the end is reached.
         return stream.ReadByte() < 0 ? bytes : throw new InvalidDataException("There is more than there should be.");
     }
 }

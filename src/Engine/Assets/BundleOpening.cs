@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A bundle that opens over several frames.</summary>
+/// <summary>Opens a bundle over several frames.</summary>
 public sealed class BundleOpening : IRequest
 {
     private readonly Task<(string Address, BundleFile.Entry[] Entries, byte[]?[] Bytes)> task;
@@ -9,10 +9,10 @@ public sealed class BundleOpening : IRequest
 
     internal BundleOpening(Task<(string, BundleFile.Entry[], byte[]?[])> task) => this.task = task;
 
-    /// <summary>At the earliest in the next frame.</summary>
+    /// <summary>True in the next frame at the earliest.</summary>
     public bool IsDone => task.IsCompleted && Clock.FrameCount != startFrame;
 
-    /// <summary>Null while it opens, and when it failed.</summary>
+    /// <summary>Null while the bundle is opening, and after a failure.</summary>
     public Bundle? Bundle
     {
         get

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>A named block of bytes: a text, a table, a script.</summary>
+/// <summary>A named block of bytes, such as a text, a table or a script.</summary>
 [Stored]
 public sealed partial class BytesAsset : Asset
 {

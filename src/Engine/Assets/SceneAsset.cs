@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A whole scene: the children of its root become the world's roots when it is loaded.</summary>
+/// <summary>A whole scene. When it is loaded, the children of its root become root objects of the world.</summary>
 [Stored]
 public sealed partial class SceneAsset : Asset
 {
@@ -10,6 +10,6 @@ public sealed partial class SceneAsset : Asset
 
     public SceneAsset(string name, Template content) => (Name, this.content) = (name, content);
 
-    /// <summary>Null when it could not be read.</summary>
+    /// <summary>Null if the content couldn't be read.</summary>
     public Template? Content => content.IfExists();
 }

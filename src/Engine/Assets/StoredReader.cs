@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Reads what <see cref="StoredWriter"/> wrote. Sizes are checked against what is left, so damaged bytes end in an error.
+/// Reads data of <see cref="StoredWriter"/>. Sizes are compared with the remaining bytes, so that damaged data throws.
 /// </summary>
 public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroyable?> find) : StoredVisitor
 {

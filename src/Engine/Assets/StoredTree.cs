@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Walks a whole object tree: first its shape (objects and the kinds of their components), then all fields, so that references
-/// between its parts find their targets.
+/// Visits a whole object tree: first its structure (objects and the types of their components), then all fields, so that
+/// references between its parts can be resolved.
 /// </summary>
 internal static class StoredTree
 {
@@ -48,7 +48,7 @@ internal static class StoredTree
         }
     }
 
-    /// <summary>Turns references between parts of the tree into numbers; everything else passes through.</summary>
+    /// <summary>Converts references between parts of the tree to numbers; other values are passed on.</summary>
     private sealed class TreeLinks(StoredVisitor fields, List<SceneObject> objects) : StoredVisitor
     {
         public override bool Sets => fields.Sets;
@@ -61,7 +61,7 @@ internal static class StoredTree
 
         public override void Link<T>(string name, ref T? target) where T : class
         {
-            // 0: none or an asset. Else the object's number, one up; y is the component's on it, one up.
+            // x is 0 for null or an asset, otherwise the object's number plus one; y is the number of the component on it plus one.
             var place = Sets ? default : PlaceOf(target);
             fields.Value(name, ref place);
             if (place.X == 0)

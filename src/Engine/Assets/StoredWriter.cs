@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Writes stored fields as bytes, in the order of the walk. <see cref="StoredReader"/> reads them back.</summary>
+/// <summary>Writes stored fields as bytes, in the order of the visit. <see cref="StoredReader"/> reads them.</summary>
 public sealed class StoredWriter(BinaryWriter output, Func<Destroyable, string> addressOf) : StoredVisitor
 {
     public override bool Sets => false;

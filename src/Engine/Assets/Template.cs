@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A stored object tree, kept to be copied into the world.</summary>
+/// <summary>A stored object tree, from which copies are added to the world.</summary>
 [ForScripts]
 public sealed class Template : Asset, IStored
 {
@@ -10,7 +10,7 @@ public sealed class Template : Asset, IStored
 
     public Template(SceneObject root) => this.root = root.IsStored ? root : root.CopyStored();
 
-    /// <summary>Never in the world: change it to change later copies.</summary>
+    /// <summary>Never part of the world; changes to it affect later copies.</summary>
     public SceneObject Root => root ?? throw new InvalidOperationException($"The template \"{Name}\" is empty.");
 
     public SceneObject Copy(SceneObject? parent = null) => Root.Copy(parent);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An upright capsule; its height counts from end to end and is never less than the two caps need.</summary>
+/// <summary>An upright capsule. Its height is the total height, and never less than the two caps need.</summary>
 public partial class CapsuleCollider : Collider
 {
     private float radius = 0.5f;

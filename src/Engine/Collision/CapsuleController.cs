@@ -5,8 +5,8 @@ using Jitter2.LinearMath;
 namespace Engine;
 
 /// <summary>
-/// Moves its object through the world as an upright capsule: at once, sliding along what is in the way and climbing small steps.
-/// Writing the object's position teleports it.
+/// Moves its object through the world as an upright capsule: it slides along obstacles and climbs small steps. Setting the
+/// object's position moves it there without a check.
 /// </summary>
 public sealed partial class CapsuleController : CapsuleCollider
 {
@@ -15,36 +15,36 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
-    /// <summary>A collider at least this far away merely touches the capsule, as the ground nearly always does.</summary>
+    /// <summary>A collider that overlaps the capsule by this much or less only touches it, as the ground nearly always does.</summary>
     private const float Touch = 1e-4f;
 
-    /// <summary>How far a capsule is pushed out of others before the obstacles around it are collected anew.</summary>
+    /// <summary>How far a capsule can be pushed out of others before the obstacles around it are collected again.</summary>
     private const float Margin = 0.2f;
 
-    /// <summary>What the present move may meet.</summary>
+    /// <summary>The colliders near the present move.</summary>
     private static readonly List<ColliderPart> Obstacles = [];
 
     private Solid capsule;
     private float steepest;
 
-    /// <summary>Where it stood when it last looked for obstacles.</summary>
+    /// <summary>The position at which the obstacles were collected.</summary>
     private Vector3 surveyed;
 
-    /// <summary>While it is pushed aside, only walls stop it: in a crowd all come apart over some frames.</summary>
+    /// <summary>While it is pushed aside, only walls stop it, so that a crowd separates over several frames.</summary>
     private bool passesOthers;
 
-    /// <summary>Whether a step may be what stopped the present move. Other capsules are never climbed.</summary>
+    /// <summary>Whether the obstacle of the present move may be a step. Other capsules are never climbed.</summary>
     private bool mayClimb;
 
-    /// <summary>How high a step it climbs while walking.</summary>
+    /// <summary>The highest step that is climbed while walking.</summary>
     [Stored] public float StepHeight { get; set; } = 0.3f;
 
-    /// <summary>Steeper ground counts as a wall.</summary>
+    /// <summary>The steepest ground that can be walked on, in degrees; steeper ground is a wall.</summary>
     [Stored] public float SlopeLimit { get; set; } = 45;
 
     public CollisionSides LastTouched { get; private set; }
 
-    /// <summary>Moves as far as the way is free. A disabled controller moves nothing.</summary>
+    /// <summary>Moves as far as possible. A disabled controller doesn't move.</summary>
     public CollisionSides Move(Vector3 motion)
     {
         LastTouched = CollisionSides.None;
@@ -68,7 +68,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         Obstacles.Clear();
         surveyed = at;
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
-        // Sliding turns the way, but never makes it longer.
+        // Sliding changes the direction, but never makes the way longer.
         var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
         bounds = new Bounds(bounds.Min - reach, bounds.Max + reach);
         foreach (var part in Collisions.Find(bounds, Layers.MaskOfBlocking(Object.Layer), solids: true, triggers: false))
@@ -77,7 +77,7 @@ public sealed partial class CapsuleController : CapsuleCollider
 
     private bool IsBeyondSurvey(Vector3 at) => Vector3.DistanceSquared(at, surveyed) > Margin * Margin;
 
-    /// <summary>Along the ground; where that ends at a low step, once more from above it.</summary>
+    /// <summary>Moves along the ground; if a low step ends the move, it is repeated from above the step.</summary>
     private Vector3 Walk(Vector3 from, Vector3 motion, ref CollisionSides touched)
     {
         var sides = CollisionSides.None;
@@ -118,18 +118,18 @@ public sealed partial class CapsuleController : CapsuleCollider
                 at += motion;
                 break;
             }
-            // The skin stays between them however flat the way meets the other.
+            // Keep the skin's distance, however flat the angle to the obstacle is.
             var free = Math.Clamp(distance + Skin / Math.Min(Vector3.Dot(direction, normal), -1e-4f), 0, length);
             at += direction * free;
             if (normal.Y > steepest) touched |= CollisionSides.Below;
             else if (normal.Y < -steepest) touched |= CollisionSides.Above;
             else touched |= CollisionSides.Sides;
-            // Falling ends on walkable ground; a wall or steep slope does not lift a capsule that walks against it.
+            // A fall ends on walkable ground. Walking against a wall or a steep slope doesn't lift the capsule.
             if (motion is { X: 0, Z: 0 } && Math.Abs(normal.Y) > steepest) break;
             if (motion.Y == 0 && normal.Y < steepest) normal = new Vector3(normal.X, 0, normal.Z).Normalized();
             motion = direction * (length - free);
             motion -= normal * Math.Min(Vector3.Dot(motion, normal), 0);
-            // In a corner the second wall must not push back into the first one.
+            // In a corner, the second wall must not push the capsule back into the first one.
             if (first != Vector3.Zero && Vector3.Dot(motion, first) < 0)
             {
                 var edge = Vector3.Cross(first, normal).Normalized();
@@ -150,7 +150,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         {
             if (!way.Overlaps(part.Bounds) || (passesOthers && part.Solid.IsCapsule)) continue;
             if (!Meets(at, direction, part, out var free, out var outward) || free > distance) continue;
-            // Touching already, the sweep names no direction: only moving deeper is refused.
+            // Without a direction from the sweep, the capsule touches already: only a movement deeper into the collider is stopped.
             if (outward == Vector3.Zero && Depth(at + direction * Skin, part, out outward) == 0) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
             (distance, normal, hit) = (free, outward, true);
@@ -160,8 +160,8 @@ public sealed partial class CapsuleController : CapsuleCollider
     }
 
     /// <summary>
-    /// Moves the capsule out of what it was placed or pushed into, never through a wall. Other capsules push it aside, never into
-    /// a wall.
+    /// Moves the capsule out of colliders that it was placed in or pushed into, but never through a wall. Other capsules push it
+    /// aside, but never into a wall.
     /// </summary>
     private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
 
@@ -180,7 +180,7 @@ public sealed partial class CapsuleController : CapsuleCollider
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
-            // A capsule that lands on another, or in a gate that shuts, is pushed far: there may be a wall on the way.
+            // A capsule that lands on another one, or in a closing gate, is pushed far, and there may be a wall on the way.
             if (IsBeyondSurvey(at + way)) FindObstacles(at, way);
             var isFar = way.LengthSquared() > Margin * Margin;
             var ignored = CollisionSides.None;
@@ -191,14 +191,14 @@ public sealed partial class CapsuleController : CapsuleCollider
         return at;
     }
 
-    /// <summary>Its box without what merely touches.</summary>
+    /// <summary>The capsule's box, reduced so that colliders that merely touch are excluded.</summary>
     private Bounds CoreAt(Vector3 at)
     {
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
         return new Bounds(bounds.Min + new Vector3(Touch), bounds.Max - new Vector3(Touch));
     }
 
-    /// <summary>Touching already, it meets the part at once and names no side.</summary>
+    /// <summary>Whether a move meets the part. If they touch already, `free` is 0 and `outward` zero.</summary>
     private bool Meets(Vector3 at, Vector3 direction, ColliderPart part, out float free, out Vector3 outward)
     {
         if (Solid.AreCapsules(capsule, part.Solid, out var sum))
@@ -213,7 +213,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         return meets;
     }
 
-    /// <summary>How deep it stands in the part at a place, 0 beside it, and the shortest way out.</summary>
+    /// <summary>How deep the capsule is in the part at a position (0 if outside), and the shortest way out.</summary>
     private float Depth(Vector3 at, ColliderPart part, out Vector3 outward)
     {
         if (Solid.AreCapsules(capsule, part.Solid, out var sum)) return sum.Depth(at - part.Position, out outward);

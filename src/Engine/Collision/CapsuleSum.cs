@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Two upright capsules as one of both sizes together, which a point meets where they would meet each other. In a crowd nearly
-/// everything in the way is a capsule, and this takes a fraction of the time that any two shapes take.
+/// The sum of two upright capsules: a point is inside it exactly when the capsules overlap. In a crowd nearly all obstacles are
+/// capsules, and this is much faster than the general test.
 /// </summary>
 internal readonly struct CapsuleSum(float radius, float halfLength)
 {
-    /// <summary>How deep a point lies in it, 0 outside, and the shortest way out.</summary>
+    /// <summary>How deep a point is inside (0 if outside), and the shortest way out.</summary>
     public float Depth(Vector3 point, out Vector3 outward)
     {
         outward = point - new Vector3(0, Math.Clamp(point.Y, -halfLength, halfLength), 0);
         return Inside(radius * radius, ref outward);
     }
 
-    /// <summary>How far a point has to go to leave it without rising or sinking, 0 outside, and the shortest such way.</summary>
+    /// <summary>The distance that a point must move horizontally to get out (0 if outside), and the shortest such way.</summary>
     public float LevelDepth(Vector3 point, out Vector3 outward)
     {
         var beyond = Math.Max(Math.Abs(point.Y) - halfLength, 0);
@@ -23,11 +23,11 @@ internal readonly struct CapsuleSum(float radius, float halfLength)
         return Inside(radius * radius - beyond * beyond, ref outward);
     }
 
-    /// <summary>Whether a point that moves along a direction meets it, after how long a way, and with which of its sides.</summary>
+    /// <summary>Whether a moving point meets the shape, at which distance, and on which side.</summary>
     public bool Sweep(Vector3 point, Vector3 direction, out float free, out Vector3 outward)
     {
         (free, outward) = (float.PositiveInfinity, Vector3.Zero);
-        // The endless pillar about the axis holds all of it.
+        // An infinite cylinder around the axis, which contains the whole shape.
         var level = new Vector3(1, 0, 1);
         var (side, sideways) = (point * level, direction * level);
         if (side.LengthSquared() > radius * radius)
@@ -48,18 +48,18 @@ internal readonly struct CapsuleSum(float radius, float halfLength)
         return free < float.PositiveInfinity;
     }
 
-    /// <summary>How much farther a way out reaches than it has gone, 0 when it has left; it becomes a direction.</summary>
+    /// <summary>The remaining distance to the outside (0 if outside); `outward` becomes a direction.</summary>
     private static float Inside(float squareReach, ref Vector3 outward)
     {
         var square = outward.LengthSquared();
         if (square >= squareReach) return 0;
         var distance = MathF.Sqrt(square);
-        // On the axis every side is as near as another.
+        // On the axis, all directions are equally short.
         outward = distance > 0 ? outward / distance : Vector3.UnitX;
         return MathF.Sqrt(squareReach) - distance;
     }
 
-    /// <summary>A ball about the origin; without heights, an endless pillar.</summary>
+    /// <summary>Tests a sphere around the origin; for horizontal vectors, an infinite cylinder.</summary>
     private bool Meet(Vector3 point, Vector3 direction, out float way)
     {
         way = 0;

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A shape that others touch. Triggers let everything through and tell both sides of enter, stay and exit;
-/// the others stop capsule controllers. Rays hit all of them.
+/// A shape for collisions. Triggers don't stop others, but report enter, stay and exit to both sides; other colliders stop
+/// capsule controllers. Rays hit both kinds.
 /// </summary>
 public abstract partial class Collider : Component
 {
@@ -23,7 +23,6 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>The box around it as it stands now.</summary>
     public Bounds WorldBounds
     {
         get
@@ -38,19 +37,19 @@ public abstract partial class Collider : Component
 
     internal ReadOnlySpan<ColliderPart> Parts => CollectionsMarshal.AsSpan(parts);
 
-    /// <summary>Everything that touches it where one of the two is a trigger.</summary>
+    /// <summary>All colliders that touch this one, where one of the two is a trigger.</summary>
     internal List<Contact> Touches { get; } = [];
 
-    /// <summary>In which lists it stands at the moment.</summary>
+    /// <summary>Whether the collider is in the corresponding lists.</summary>
     internal bool IsStale, IsMoved, IsTouching;
 
-    /// <summary>The last comparison that met it.</summary>
+    /// <summary>The number of the last comparison that found this collider.</summary>
     internal int Comparison;
 
-    /// <summary>How many convex pieces it has.</summary>
+    /// <summary>The number of convex parts.</summary>
     private protected virtual int PartCount => 1;
 
-    /// <summary>Brings its places in the broad phase up to date with its object and shape.</summary>
+    /// <summary>Updates its parts in the broad phase from its object and shape.</summary>
     internal void Refresh()
     {
         IsStale = false;
@@ -78,7 +77,7 @@ public abstract partial class Collider : Component
         Contacts.Leave(this);
     }
 
-    /// <summary>Call when a size changed.</summary>
+    /// <summary>Must be called after a change of size.</summary>
     protected void ShapeChanged() => Collisions.Moved(this);
 
     private protected abstract void PlacePart(int index, ColliderPart part);

@@ -4,12 +4,15 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>One convex piece of a collider in the broad phase.</summary>
+/// <summary>A convex part of a collider in the broad phase.</summary>
 internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 {
     public const float FarthestPlace = 1e7f;
 
-    /// <summary>What has moved once will move again: the tree holds it in a larger box, and hears of it only when it leaves that.</summary>
+    /// <summary>
+    /// The margin of the box in the tree. A moving part is likely to move again, so the tree is only updated when the part leaves
+    /// this box.
+    /// </summary>
     private const float Leeway = 0.25f;
 
     private Bounds held;
@@ -25,7 +28,7 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 
     public Bounds Bounds { get; private set; }
 
-    /// <summary>Its object's. Most of what lies near is left out by it, at a glance.</summary>
+    /// <summary>The object's layer, with which most nearby parts can be excluded quickly.</summary>
     public int Layer { get; private set; }
 
     public bool IsInTree => tree is not null;
@@ -41,7 +44,7 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
     public void Place(in Solid solid, Vector3 position, Quaternion rotation)
     {
         var bounds = solid.BoundsAt(position, rotation);
-        // A pose that is no number or beyond all measure would spoil the whole tree: such a piece stays where it was last seen.
+        // An invalid or extremely distant position would damage the whole tree, so such a part stays at its last valid position.
         var reach = Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max));
         if (!(reach is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
         (Solid, Position, Rotation, Bounds, Layer) = (solid, position, rotation, bounds, Owner.Object.Layer);

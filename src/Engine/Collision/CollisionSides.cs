@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a capsule controller touched something during its last move.</summary>
+/// <summary>The sides on which a capsule controller touched something during its last move.</summary>
 [Flags]
 public enum CollisionSides
 {

@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>Rays into the world's colliders, and the broad phase behind everything that touches.</summary>
+/// <summary>Raycasts, and the broad phase for all collisions.</summary>
 public static class Collisions
 {
     private static readonly List<Collider> Stale = [];
@@ -12,12 +12,14 @@ public static class Collisions
     private static readonly List<ColliderPart> Near = [];
     private static readonly List<RayHit> RayHits = [];
 
-    /// <summary>Apart, since most who look around want only one kind: bodies that move meet triggers, and feet what is solid.</summary>
+    /// <summary>
+    /// Separate trees, since most searches only need one kind: moving bodies search triggers, walking searches solid colliders.
+    /// </summary>
     internal static DynamicTree Solids { get; private set; } = NewTree();
 
     internal static DynamicTree Triggers { get; private set; } = NewTree();
 
-    /// <summary>The nearest collider on one of the layers. What holds the ray's origin is not hit.</summary>
+    /// <summary>Finds the nearest collider on the layers. Colliders that contain the ray's origin are not hit.</summary>
     public static bool Ray(Ray ray, float length, uint layerMask, out RayHit hit)
     {
         hit = default;
@@ -26,7 +28,7 @@ public static class Collisions
         return hit.Collider is not null;
     }
 
-    /// <summary>Every collider on the layers, in no special order. The list is reused by the next call.</summary>
+    /// <summary>Finds all colliders on the layers, in no particular order. The next call reuses the list.</summary>
     public static List<RayHit> RayAll(Ray ray, float length, uint layerMask)
     {
         RayHits.Clear();
@@ -36,7 +38,7 @@ public static class Collisions
         Found.Clear();
         Solids.Query(Found, ray.Origin.ToJVector(), direction.ToJVector());
         Triggers.Query(Found, ray.Origin.ToJVector(), direction.ToJVector());
-        // The trees know no length: they find all that lies ahead.
+        // The trees ignore the length and find everything ahead.
         var way = Bounds.Around([ray.Origin, ray.Origin + direction * Math.Min(length, ColliderPart.FarthestPlace)]);
         foreach (ColliderPart part in Found)
         {
@@ -63,7 +65,7 @@ public static class Collisions
         Stale.Add(collider);
     }
 
-    /// <summary>Brings what moved to its place. Until then, nothing that is found can be trusted.</summary>
+    /// <summary>Updates moved colliders. Must be called before every search.</summary>
     internal static void RefreshMoved()
     {
         if (Stale.Count == 0) return;
@@ -81,7 +83,7 @@ public static class Collisions
         Stale.Clear();
     }
 
-    /// <summary>Pieces on one of the layers whose box meets this one, in a list that the next call reuses.</summary>
+    /// <summary>Finds the parts on the layers whose boxes overlap this one. The next call reuses the list.</summary>
     internal static List<ColliderPart> Find(in Bounds bounds, uint layers, bool solids, bool triggers)
     {
         var box = new JBoundingBox(bounds.Min.ToJVector(), bounds.Max.ToJVector());
@@ -103,7 +105,7 @@ public static class Collisions
 
     private static void AddHit(RayHit hit)
     {
-        // A mesh counts once, at its nearest triangle.
+        // A mesh is only listed once, with its nearest triangle.
         var known = RayHits.Count - 1;
         while (known >= 0 && RayHits[known].Collider != hit.Collider) known--;
         if (known < 0) RayHits.Add(hit);

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>One side of a contact, and in which round of reports it began.</summary>
+/// <summary>One side of a contact, with the number of the report in which it began.</summary>
 internal readonly record struct Contact(Collider Other, int Since);
 
 /// <summary>
-/// The pairs of colliders that touch, where one of the two is a trigger. Only colliders that moved since the last frame are compared;
-/// the others get "stay" if they listen to it, and cost nothing else.
+/// The pairs of touching colliders in which one is a trigger. Only colliders that have moved since the last frame are compared;
+/// the others only cost time if they listen to "stay".
 /// </summary>
 internal static class Contacts
 {
@@ -24,13 +24,13 @@ internal static class Contacts
         Moved.Add(collider);
     }
 
-    /// <summary>Reports the exit of a collider that goes away to all that touched it.</summary>
+    /// <summary>Reports the exit of a collider to all that touched it, before it is removed.</summary>
     public static void Leave(Collider collider)
     {
         while (collider.Touches.Count > 0) Part(collider, collider.Touches[^1].Other);
     }
 
-    /// <summary>Once a frame: exits, then stays of what touched before, then enters.</summary>
+    /// <summary>Called once a frame: reports exits, then "stay" for older contacts, then new contacts.</summary>
     public static void Report()
     {
         Collisions.RefreshMoved();
@@ -44,7 +44,7 @@ internal static class Contacts
         AddStays();
         Reports.AddRange(Entered);
         Entered.Clear();
-        // Answers may add, move or destroy colliders. Exits that follow are told of in the same frame, the rest in the next.
+        // Handlers may add, move or destroy colliders. Exits that follow are reported in this frame, all else in the next one.
         for (var i = 0; i < Reports.Count; i++)
         {
             var (listener, other, change) = Reports[i];
@@ -74,7 +74,7 @@ internal static class Contacts
             if (other.Comparison == comparison) other.Comparison = 0;
             else Part(collider, other);
         }
-        // Those known already were unmarked above.
+        // Contacts that existed before have lost their mark above.
         foreach (var other in Overlapping)
             if (other.Comparison == comparison) Meet(collider, other);
         Overlapping.Clear();

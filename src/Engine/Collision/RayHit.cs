@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where a ray met a collider; the object is named, since entities are found by that name.</summary>
+/// <summary>The hit of a ray on a collider. Entities are found by the name of `Object`.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
 {
     public SceneObject Object => Collider.Object;

@@ -13,11 +13,12 @@ internal enum SolidKind : byte
 }
 
 /// <summary>
-/// A convex shape about its own origin. One type for all keeps the collision code compiled once and free of garbage.
+/// A convex shape around its own origin. A single type for all shapes lets the collision code be compiled once and run without
+/// allocations.
 /// </summary>
 internal readonly struct Solid : ISupportMappable
 {
-    /// <summary>To a thousandth of an axis.</summary>
+    /// <summary>Enough steps for a precision of a thousandth of the axis.</summary>
     private const int Halvings = 11;
 
     private readonly SolidKind kind;
@@ -29,7 +30,7 @@ internal readonly struct Solid : ISupportMappable
 
     public static Solid Box(Vector3 halfSize) => new(SolidKind.Box, 0, halfSize, default, default);
 
-    /// <summary>Upright; with no length between the centres of its caps it is a ball.</summary>
+    /// <summary>An upright capsule; a sphere if `halfLength` is 0.</summary>
     public static Solid Capsule(float radius, float halfLength) =>
         new(SolidKind.Capsule, radius, new Vector3(0, halfLength, 0), default, default);
 
@@ -39,20 +40,20 @@ internal readonly struct Solid : ISupportMappable
 
     public bool IsBox => kind == SolidKind.Box;
 
-    /// <summary>Whether both are capsules, which are always upright.</summary>
+    /// <summary>Whether both shapes are capsules, which are always upright.</summary>
     public static bool AreCapsules(in Solid one, in Solid other, out CapsuleSum sum)
     {
         sum = new CapsuleSum(one.radius + other.radius, one.a.Y + other.a.Y);
         return one.kind == SolidKind.Capsule && other.kind == SolidKind.Capsule;
     }
 
-    /// <summary>Whether an upright capsule reaches into a box that may be turned. Most projectiles are boxes.</summary>
+    /// <summary>Whether an upright capsule overlaps a box, which may be rotated. Most projectiles are boxes.</summary>
     public static bool ReachesInto(in Solid capsule, Vector3 position, in Solid box, Vector3 boxPosition, Quaternion boxRotation)
     {
         var toBox = Quaternion.Conjugate(boxRotation);
         var middle = Vector3.Transform(position - boxPosition, toBox);
         var halfAxis = Vector3.Transform(capsule.a, toBox);
-        // Along the axis the box comes nearer up to one place and then goes farther away: halving finds it.
+        // The distance along the axis has a single minimum, which is found by bisection.
         var (low, high) = (-1f, 1f);
         for (var i = 0; i < Halvings; i++)
         {

@@ -2,12 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the machine is.</summary>
+/// <summary>Data of the machine.</summary>
 public static partial class Device
 {
     private const string IdKey = "DeviceId";
 
-    /// <summary>A random text that stays the same from the first run on. It says nothing of the machine or its owner.</summary>
+    /// <summary>
+    /// A random text that is created at the first run and then stays the same. It contains no data of the machine or its owner.
+    /// </summary>
     public static string Id
     {
         get
@@ -29,7 +31,7 @@ public static partial class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>What follows the colon, if there is one, in the first line that begins so.</summary>
+    /// <summary>The text after the colon, if any, in the first line with this beginning.</summary>
     private static string? ReadLine(string path, string beginning)
     {
         try

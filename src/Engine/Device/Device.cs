@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>What the machine can tell and do beside the window. Tests put answers of their own in its place.</summary>
+/// <summary>Data and functions of the machine apart from the window. Tests replace them.</summary>
 public static partial class Device
 {
     public static Func<NetworkKind>? NetworkSource { get; set; }
@@ -15,8 +15,8 @@ public static partial class Device
     public static Action<string>? FileOpener { get; set; }
 
     /// <summary>
-    /// The best network there is. The machine's own one counts, so that a player without any other reaches servers beside the
-    /// client.
+    /// The best available network. The machine's loopback network counts, so that a player without another one can reach servers
+    /// on the same machine.
     /// </summary>
     public static NetworkKind Network => NetworkSource?.Invoke() ?? NetworkInterface.GetAllNetworkInterfaces()
         .Where(static network => network.OperationalStatus != OperationalStatus.Down)
@@ -24,7 +24,7 @@ public static partial class Device
             or NetworkInterfaceType.Wwanpp2 ? NetworkKind.Carrier : NetworkKind.Local)
         .DefaultIfEmpty(NetworkKind.None).Max();
 
-    /// <summary>How full the battery is; null on a machine without one.</summary>
+    /// <summary>The battery's charge in percent; null without a battery.</summary>
     public static unsafe int? BatteryPercent
     {
         get
@@ -36,7 +36,7 @@ public static partial class Device
         }
     }
 
-    /// <summary>Opens a file with the program that the system has for it.</summary>
+    /// <summary>Opens a file with the system's program for its type.</summary>
     public static void OpenFile(string path)
     {
         if (FileOpener is not null)

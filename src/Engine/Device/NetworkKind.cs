@@ -3,7 +3,7 @@ namespace Engine;
 public enum NetworkKind
 {
     None,
-    /// <summary>A carrier's, where every byte may cost the player.</summary>
+    /// <summary>A mobile network, where data may cost the player money.</summary>
     Carrier,
     Local,
 }

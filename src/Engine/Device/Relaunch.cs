@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Starts the program again, as it was started, once it has ended.</summary>
+/// <summary>Restarts the program with the same arguments after its end.</summary>
 public static partial class Relaunch
 {
     private static bool isAsked;
 
-    /// <summary>Closes the window first.</summary>
+    /// <summary>Closes the window, after which the program restarts.</summary>
     public static void Ask()
     {
         if (!isAsked) AppDomain.CurrentDomain.ProcessExit += static (_, _) => StartAgain();
@@ -20,7 +20,7 @@ public static partial class Relaunch
     {
         if (OperatingSystem.IsLinux())
         {
-            // In place of this process, so a shell that waits for the program goes on waiting.
+            // Replaces this process, so that a shell which waits for the program continues to wait.
             string?[] arguments = [.. File.ReadAllText("/proc/self/cmdline")[..^1].Split('\0'), null];
             _ = Replace("/proc/self/exe", arguments);
         }

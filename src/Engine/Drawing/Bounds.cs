@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A box along the axes.</summary>
+/// <summary>A box that is parallel to the axes.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public static readonly Bounds Empty = new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
@@ -27,7 +27,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Overlaps(in Bounds other) =>
         Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
 
-    /// <summary>The smallest box along the axes that holds this one after the transformation.</summary>
+    /// <summary>The smallest axis-parallel box around this one after a transformation.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {
         if (IsEmpty) return this;

@@ -6,7 +6,7 @@ public sealed partial class Camera
 
     internal DrawList List => field ??= new DrawList(this);
 
-    /// <summary>Adds steps to everything that this camera draws from now on.</summary>
+    /// <summary>Adds steps to every drawing of this camera.</summary>
     public void Add(DrawStage stage, DrawCommands steps) => commands[(int)stage].Add(steps);
 
     public void Remove(DrawStage stage, DrawCommands steps) => commands[(int)stage].Remove(steps);
@@ -14,8 +14,8 @@ public sealed partial class Camera
     public void RemoveCommands(DrawStage stage) => commands[(int)stage].Clear();
 
     /// <summary>
-    /// Draws once, now, also while the component is switched off. With a replacement all things are drawn by that shader;
-    /// with a tag besides, only those whose shader has a word of the tag in common with it. Does nothing without a window.
+    /// Draws once, now, even if the component is disabled. With a replacement, everything is drawn by that shader; with a tag,
+    /// only objects whose shader shares a word of that tag with it. Does nothing without a window.
     /// </summary>
     public void DrawNow(Shader? replacement = null, ShaderName tag = default) => Renderer.DrawNow(this, replacement, tag);
 

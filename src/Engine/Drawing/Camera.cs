@@ -12,8 +12,8 @@ public enum ClearMode
 }
 
 /// <summary>
-/// Looks along its object's forward axis and draws what its layers hold. All conversions work without a window.
-/// The world is left-handed and the graphics card is not: this class is the one place that turns one into the other.
+/// Looks along its object's forward axis and draws the objects on its layers. All conversions work without a window. The world is
+/// left-handed and the graphics card is not; only this class converts between the two.
 /// </summary>
 [ForScripts]
 public sealed partial class Camera : Component
@@ -28,31 +28,31 @@ public sealed partial class Camera : Component
 
     [Stored] public bool IsOrthographic { get; set; }
 
-    /// <summary>Half of what an orthographic camera sees from bottom to top.</summary>
+    /// <summary>Half the height of an orthographic camera's view.</summary>
     [Stored] public float HalfHeight { get; set; } = 5;
 
     [Stored] public uint LayerMask { get; set; } = Layers.All;
 
-    /// <summary>Cameras draw from the lowest order up.</summary>
+    /// <summary>Cameras with lower orders draw first.</summary>
     [Stored] public float Order { get; set; }
 
     [Stored] public ClearMode Clear { get; set; } = ClearMode.Color;
 
     [Stored] public Color ClearColor { get; set; } = new(0.1f, 0.12f, 0.16f);
 
-    /// <summary>Lower left corner and size of the part of the screen that it fills, 0 to 1.</summary>
+    /// <summary>Lower left corner and size of the camera's part of the screen, 0 to 1.</summary>
     [Stored] public Vector4 Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Draws into this in place of the window.</summary>
+    /// <summary>The texture to draw into; null for the window.</summary>
     [Stored] public RenderTexture? Target { get; set; }
 
-    /// <summary>The running camera tagged "MainCamera".</summary>
+    /// <summary>The running camera with the tag "MainCamera".</summary>
     public static Camera? Main => Running.Find(static c => c.Object.Tag == "MainCamera");
 
-    /// <summary>The first one that shows a layer.</summary>
+    /// <summary>The first running camera that shows a layer.</summary>
     public static Camera? ThatSees(int layer) => Running.Find(camera => camera.Sees(layer));
 
-    /// <summary>Width by height; that of the target unless set.</summary>
+    /// <summary>Width divided by height; that of the target unless set.</summary>
     public float Aspect
     {
         get => field > 0 ? field : TargetSize.X * Viewport.Z / Math.Max(TargetSize.Y * Viewport.W, 1e-6f);
@@ -63,13 +63,13 @@ public sealed partial class Camera : Component
     {
         get
         {
-            // Scaled parents must not distort the picture, so the matrix comes from position and rotation alone.
+            // Computed from position and rotation alone, since scaled parents must not distort the picture.
             var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Object.Rotation));
             return Matrix4x4.CreateTranslation(-Object.Position) * rotation;
         }
     }
 
-    /// <summary>From view space to the graphics card's box, whose depth runs from -1 to 1.</summary>
+    /// <summary>From view space to the graphics card's coordinates, with depths from -1 to 1.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -93,11 +93,11 @@ public sealed partial class Camera : Component
 
     public Matrix4x4 ViewProjection => View * Projection;
 
-    /// <summary>What it draws into, in units.</summary>
+    /// <summary>The size of the target, in units.</summary>
     private Vector2 TargetSize => Target is null ? Screen.Size : new Vector2(Target.Width, Target.Height);
 
     /// <summary>
-    /// 0 to 1 across the viewport, and the depth along the view in z: negative, with x and y mirrored, for what lies behind.
+    /// 0 to 1 across the viewport, with the depth in z. For points behind the camera, z is negative, and x and y are mirrored.
     /// </summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
@@ -110,7 +110,7 @@ public sealed partial class Camera : Component
     /// <summary>Screen units from the lower left, with the depth in z.</summary>
     public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
 
-    /// <summary>The world point that shows at a place of the viewport at a depth.</summary>
+    /// <summary>The world position of a viewport position at a depth.</summary>
     public Vector3 ViewportToWorld(Vector3 place)
     {
         var x = place.X * 2 - 1;
@@ -136,7 +136,7 @@ public sealed partial class Camera : Component
             (place.X * Viewport.Z + Viewport.X) * size.X, (place.Y * Viewport.W + Viewport.Y) * size.Y, place.Z);
     }
 
-    /// <summary>From the near plane into the scene, through a point of the screen.</summary>
+    /// <summary>The ray from the near plane through a point of the screen.</summary>
     public Ray ScreenRay(Vector2 point)
     {
         var near = ScreenToWorld(new Vector3(point, Near));

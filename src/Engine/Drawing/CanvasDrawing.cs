@@ -10,42 +10,42 @@ public struct CanvasVertex
     public Vector3 Position;
     public Vector2 Uv;
     public uint Color;
-    /// <summary>The outline's colour for glyphs; the tint's for images is <see cref="Color"/> alone.</summary>
+    /// <summary>The colour of a glyph's outline; images don't use it.</summary>
     public uint Outline;
     /// <summary>
-    /// 0 for images, 1 for glyphs, whose texture holds the shape in its first channel and the outline in its second.
+    /// 0 for images, 1 for glyphs. The glyphs' texture holds shapes in the first channel and outlines in the second.
     /// </summary>
     public float Kind;
 }
 
-/// <summary>What a stencil mask does to a run of quads: some draw the mask, some show only inside it.</summary>
+/// <summary>The role of a batch in a stencil mask: drawing the mask, or removing it.</summary>
 public enum MaskStep : byte
 {
     None,
-    /// <summary>Adds the quads' opaque parts to the mask of the batch's level, inside the one of the next lower level.</summary>
+    /// <summary>Adds the quads' opaque parts to the mask of the batch's level, within the mask of the next lower level.</summary>
     Open,
-    /// <summary>Takes them out again: the same quads and level, after all that the mask holds.</summary>
+    /// <summary>Removes these parts again: the same quads and level, after the mask's content.</summary>
     Close,
 }
 
-/// <summary>Quads in a row that share texture, material and mask, and so one draw call.</summary>
+/// <summary>Successive quads with the same texture, material and mask, which share a draw call.</summary>
 public struct CanvasBatch
 {
     public Texture? Texture;
-    /// <summary>Null for the engine's own.</summary>
+    /// <summary>Null for the engine's default material.</summary>
     public Material? Material;
     public int FirstIndex;
     public int IndexCount;
     public MaskStep Mask;
-    /// <summary>Whether quads of a mask step are seen themselves.</summary>
+    /// <summary>Whether the quads of a mask are visible themselves.</summary>
     public bool ShowsMask;
-    /// <summary>0 without a mask; else the quads show only where so many masks overlap.</summary>
+    /// <summary>0 without a mask; otherwise the number of masks that must overlap where the quads are visible.</summary>
     public byte MaskLevel;
 }
 
 /// <summary>
-/// The finished picture of a canvas, filled by the interface layout and drawn by the renderer in one go.
-/// Vertices are kept until something changed, so a resting canvas costs its draw calls and nothing else.
+/// The complete picture of a canvas, which the interface fills and the renderer draws. Vertices are kept until something changes,
+/// so an unchanged canvas only costs its draw calls.
 /// </summary>
 public sealed class CanvasDrawing
 {
@@ -55,7 +55,7 @@ public sealed class CanvasDrawing
     public int IndexCount;
     public readonly List<CanvasBatch> Batches = [];
 
-    /// <summary>Raised by the one who fills it; the renderer uploads when it differs from what it last saw.</summary>
+    /// <summary>Increased at every change of the content; the renderer then uploads it again.</summary>
     public int Version;
 
     internal GpuMesh? Gpu;

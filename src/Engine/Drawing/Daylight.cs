@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The sun, the air and the sky of a scene. Its object's forward axis is the way the light falls; the last one switched on holds.
+/// The sun, fog and sky of a scene. Light falls along its object's forward axis. The last component that was enabled is used.
 /// </summary>
 public sealed partial class Daylight : Component
 {
@@ -11,7 +11,7 @@ public sealed partial class Daylight : Component
 
     [Stored] public Color SunColor { get; set; } = new(0.86f, 0.76f, 0.6f);
 
-    /// <summary>What comes from above and from below without any sun.</summary>
+    /// <summary>Light from above and from below, without the sun.</summary>
     [Stored] public Color SkyLight { get; set; } = new(0.42f, 0.5f, 0.62f);
 
     [Stored] public Color GroundLight { get; set; } = new(0.3f, 0.3f, 0.34f);
@@ -48,7 +48,7 @@ public sealed partial class Daylight : Component
             block.SkyHorizon = light.SkyHorizon;
             return;
         }
-        // From the upper left, as in panels that show a figure outside any scene.
+        // Light from the upper left, as in panels that show a figure without a scene.
         block.SunDirection = new Vector4(Vector3.Normalize(new Vector3(0.5f, -0.8f, 0.4f)), 0);
         block.SunColor = new Vector4(0.8f, 0.72f, 0.6f, 1);
         block.SkyLight = new Vector4(0.48f, 0.54f, 0.62f, 1);

@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Between what a camera draws by itself.</summary>
+/// <summary>Stages of a camera's drawing at which extra steps can run.</summary>
 public enum DrawStage
 {
-    /// <summary>After all solid things, before the first see-through one.</summary>
+    /// <summary>After all solid objects, before the first transparent one.</summary>
     BeforeTransparent,
     AfterEverything,
 }
 
-/// <summary>Extra drawing for cameras: the same steps every frame until they are taken off the camera again.</summary>
+/// <summary>Extra drawing for cameras: the same steps in every frame, until they are removed from the camera.</summary>
 public sealed class DrawCommands
 {
     private readonly List<Step> steps = [];
     private readonly Dictionary<int, RenderTexture> kept = [];
 
-    /// <summary>Draws a mesh at a place; all passes of the material unless one is named.</summary>
+    /// <summary>Draws a mesh with one pass of a material; -1 for all passes.</summary>
     public void DrawMesh(Mesh mesh, Material material, Matrix4x4 place, int part = 0, int pass = -1) =>
         steps.Add(new Step(mesh, material, place, part, pass, default));
 
-    /// <summary>Copies what the camera has drawn so far and hands it to all shaders under a name.</summary>
+    /// <summary>Copies the camera's picture so far, and gives all shaders access to it under a name.</summary>
     public void KeepPicture(ShaderName name) => steps.Add(new Step(null, null, default, 0, 0, name));
 
     public void Clear() => steps.Clear();
 
-    /// <summary>Frees the copies of pictures; the next drawing makes new ones.</summary>
+    /// <summary>Frees the copied pictures; the next drawing creates new ones.</summary>
     public void Release()
     {
         foreach (var picture in kept.Values) picture.Destroy();
@@ -59,7 +59,7 @@ public sealed class DrawCommands
 
     private void KeepPicture(DrawTarget target, ShaderName name)
     {
-        // Cameras of several sizes may take turns, so the other one's picture goes back instead of away.
+        // Returned to the pool instead of destroyed, since cameras of different sizes may alternate.
         if (!kept.TryGetValue(name.Id, out var picture) || picture.IsDestroyed
             || (picture.Width, picture.Height) != (target.Width, target.Height))
         {

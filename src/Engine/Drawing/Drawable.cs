@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that cameras see. Within one camera scene renderers and canvases share one sorting order.</summary>
+/// <summary>An object that cameras draw. Scene renderers and canvases share the sorting orders of a camera.</summary>
 [ForScripts]
 public abstract partial class Drawable : Component
 {
@@ -11,23 +11,21 @@ public abstract partial class Drawable : Component
     private int slot = -1;
     private int seenIn;
 
-    /// <summary>Lower orders draw first; equal ones follow the material's queue, then the hierarchy.</summary>
+    /// <summary>Lower orders are drawn first; equal ones are sorted by the material's queue, then by the hierarchy.</summary>
     [Stored] public int SortingOrder { get; set; }
 
-    /// <summary>The box that holds it in the world; what lies outside a camera's view is not drawn.</summary>
+    /// <summary>The bounding box in the world. Objects outside a camera's view aren't drawn.</summary>
     public abstract Bounds WorldBounds { get; }
 
-    /// <summary>
-    /// Raised when a camera is about to draw it, early enough to add <see cref="DrawCommands"/> to that camera.
-    /// </summary>
+    /// <summary>Raised before a camera draws the object, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
     public event Action<Camera>? BeforeDrawing;
 
     /// <summary>
-    /// Whether a camera saw it in the last picture. A new one counts as seen, and so does everything while no camera draws.
+    /// Whether a camera saw the object in the last picture. New objects count as seen, and all of them while no camera draws.
     /// </summary>
     internal bool WasSeen => IsRecent(seenIn) || !IsRecent(lookedIn);
 
-    /// <summary>The finished picture of a canvas, which is drawn whole in the place of meshes.</summary>
+    /// <summary>The complete picture of a canvas, which is drawn instead of meshes.</summary>
     internal virtual CanvasDrawing? Picture => null;
 
     protected override void OnEnable()
@@ -47,17 +45,17 @@ public abstract partial class Drawable : Component
         slot = -1;
     }
 
-    /// <summary>Whether it concerns a camera at all; what lies outside its view is left out later.</summary>
+    /// <summary>Whether the camera draws such an object at all. Objects outside its view are excluded later.</summary>
     internal virtual bool IsFor(Camera camera) => camera.Sees(Object.Layer);
 
     internal void MarkSeen() => seenIn = lookedIn = Clock.FrameCount;
 
     internal void RaiseBeforeDrawing(Camera camera) => BeforeDrawing?.Invoke(camera);
 
-    /// <summary>Adds what is to be drawn for the list's camera, each part with its material.</summary>
+    /// <summary>Adds the parts to draw, each with its material, to a camera's list.</summary>
     internal virtual void Collect(DrawList list) { }
 
-    /// <summary>Draws one part that it collected; material and state are set already.</summary>
+    /// <summary>Draws a part from `Collect`; material and state are already set.</summary>
     internal virtual void Draw(ShaderProgram program, in DrawItem item) { }
 
     private static bool IsRecent(int frame) => frame == Clock.FrameCount || frame == Clock.FrameCount - 1;

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// What destroyed assets left on the graphics card. The renderer empties it once a frame; without a window it stays empty.
+/// Objects of destroyed assets on the graphics card. The renderer deletes them once a frame; without a window there are none.
 /// </summary>
 internal static unsafe class GpuTrash
 {

@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// A component beside a camera that draws the camera's finished picture anew, while it runs. Several work one after another.
+/// A component on a camera's object that changes the camera's finished picture while it runs. Several are applied one after another.
 /// </summary>
 public interface IImageEffect
 {
-    /// <summary>Must fill the whole target; <see cref="RenderTexture.Fill"/> does.</summary>
+    /// <summary>Must fill the whole target, for example with <see cref="RenderTexture.Fill"/>.</summary>
     void Apply(RenderTexture source, RenderTexture target);
 }

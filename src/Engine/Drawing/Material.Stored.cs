@@ -18,7 +18,7 @@ public sealed partial class Material
         set => ownQueue = value;
     }
 
-    /// <summary>By name: the numbers of names differ from run to run.</summary>
+    /// <summary>Stored by name, since the numbers of names differ between runs.</summary>
     [Stored]
     private List<string> StoredKeywords
     {
@@ -60,7 +60,7 @@ public sealed partial class Material
     }
 }
 
-/// <summary>A material's value as bundles and templates keep it.</summary>
+/// <summary>A material's value in bundles and templates.</summary>
 [Stored]
 internal sealed partial class MaterialValue
 {

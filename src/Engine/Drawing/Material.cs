@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a surface looks: a shader with the values it takes.</summary>
+/// <summary>The look of a surface: a shader and its values.</summary>
 [Stored]
 [ForScripts]
 public sealed partial class Material : Asset
 {
     public const int OpaqueQueue = 2000;
 
-    /// <summary>From here on things are see-through: they draw after all others, the farthest first.</summary>
+    /// <summary>Queues from here on are transparent: they are drawn after all others, the farthest first.</summary>
     public const int TransparentQueue = 2501;
 
     private readonly ShaderKeywords keywords = new();
@@ -22,7 +22,7 @@ public sealed partial class Material : Asset
 
     public Material(Shader shader) => this.shader = shader;
 
-    /// <summary>An independent copy.</summary>
+    /// <summary>Creates an independent copy.</summary>
     public Material(Material original)
     {
         (Name, shader, ownQueue) = (original.Name, original.shader, original.ownQueue);
@@ -30,14 +30,14 @@ public sealed partial class Material : Asset
         keywords.CopyFrom(original.keywords);
     }
 
-    /// <summary>Values and keywords stay when it changes.</summary>
+    /// <summary>Values and keywords are kept when the shader changes.</summary>
     public Shader Shader
     {
         get => shader.IfExists() ?? Shader.BuiltIn("Lit");
         set => shader = value;
     }
 
-    /// <summary>The shader's unless set.</summary>
+    /// <summary>The shader's queue unless set.</summary>
     public int Queue
     {
         get => ownQueue != 0 ? ownQueue : Shader.Queue;
@@ -70,7 +70,7 @@ public sealed partial class Material : Asset
 
     internal ShaderValues Values { get; } = new();
 
-    /// <summary>The bits of the shader's keywords that are on, here or for all.</summary>
+    /// <summary>The bits of the shader's keywords that are on, in this material or globally.</summary>
     internal ulong KeywordBits
     {
         get
@@ -101,7 +101,7 @@ public sealed partial class Material : Asset
     public void SetTextureOffset(ShaderName name, Vector2 offset) =>
         Values.SetArea(name, new Vector4(GetTextureScale(name), offset.X, offset.Y));
 
-    /// <summary>Whether a value of that name is set or declared by the shader.</summary>
+    /// <summary>Whether the material sets a value of that name, or the shader declares it.</summary>
     public bool Has(ShaderName name) => Values.Has(name) || Shader.Has(name);
 
     public float GetFloat(ShaderName name) => GetVector(name).X;

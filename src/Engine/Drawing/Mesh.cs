@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Which triangles of a mesh one material draws.</summary>
+/// <summary>The range of a mesh's triangles for one material.</summary>
 public readonly record struct SubMesh(int FirstIndex, int IndexCount);
 
-/// <summary>Up to four bones that move a vertex, with weights that sum to 1.</summary>
+/// <summary>Up to four bones that move a vertex, with weights whose sum is 1.</summary>
 public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3, Vector4 Weights)
 {
     public static BoneWeights Single(int bone) => new((byte)bone, 0, 0, 0, Vector4.UnitX);
 }
 
-/// <summary>Triangles with clockwise fronts. Optional arrays are empty or as long as the positions.</summary>
+/// <summary>Triangles whose front is clockwise. Optional arrays are empty or as long as `Positions`.</summary>
 [Stored]
 public sealed partial class Mesh : Asset
 {
@@ -24,25 +24,25 @@ public sealed partial class Mesh : Asset
 
     [Stored] public Vector2[] Uvs { get; set; } = [];
 
-    /// <summary>Places in a texture of baked light; shaders read the plain ones where these are missing.</summary>
+    /// <summary>Positions in the lightmap; shaders use `Uvs` if it is empty.</summary>
     [Stored] public Vector2[] LightUvs { get; set; } = [];
 
-    /// <summary>As <see cref="Color.ToBytes"/> gives them.</summary>
+    /// <summary>Colours as returned by <see cref="Color.ToBytes"/>.</summary>
     [Stored] public uint[] Colors { get; set; } = [];
 
     [Stored] public BoneWeights[] Weights { get; set; } = [];
 
     [Stored] public int[] Indices { get; set; } = [];
 
-    /// <summary>One range a material; none means all triangles for the one material.</summary>
+    /// <summary>A range for each material; if empty, one material draws all triangles.</summary>
     [Stored] public SubMesh[] SubMeshes { get; set; } = [];
 
-    /// <summary>From mesh space into each bone's own space in the pose in which the mesh was made.</summary>
+    /// <summary>For each bone, the matrix from mesh space to the bone's space in the mesh's original pose.</summary>
     [Stored] public Matrix4x4[] BindPoses { get; set; } = [];
 
     public Bounds Bounds => bounds ??= Bounds.Around(Positions);
 
-    /// <summary>How many bones its vertices follow, with or without a resting pose of theirs.</summary>
+    /// <summary>The number of bones that move the vertices, with or without a bind pose.</summary>
     public int BoneCount
     {
         get
@@ -56,19 +56,19 @@ public sealed partial class Mesh : Asset
         }
     }
 
-    /// <summary>How many materials can draw on it.</summary>
+    /// <summary>The number of materials.</summary>
     public int PartCount => Math.Max(SubMeshes.Length, 1);
 
-    /// <summary>The triangles of one material.</summary>
+    /// <summary>The triangles of a material.</summary>
     public SubMesh Part(int index) => SubMeshes.Length > 0 ? SubMeshes[index] : new SubMesh(0, Indices.Length);
 
-    /// <summary>Rises with every change that the graphics card must learn of.</summary>
+    /// <summary>Increased with every change, after which the mesh must be uploaded again.</summary>
     internal int Version { get; private set; } = 1;
 
-    /// <summary>What the renderer keeps on the graphics card for this mesh.</summary>
+    /// <summary>The mesh's buffers on the graphics card.</summary>
     internal GpuMesh? Gpu { get; set; }
 
-    /// <summary>Call after changing the arrays of a mesh that was drawn before.</summary>
+    /// <summary>Must be called after the arrays of a drawn mesh were changed.</summary>
     public void Changed()
     {
         bounds = null;
@@ -80,7 +80,7 @@ public sealed partial class Mesh : Asset
         Gpu?.Release();
         Gpu = null;
         (Positions, Normals, Uvs, LightUvs, Colors, Weights, Indices) = ([], [], [], [], [], [], []);
-        // One that was destroyed while a frame is drawn must not draw triangles that are gone.
+        // Cleared, since a mesh that is destroyed during drawing must not draw missing triangles.
         SubMeshes = [];
     }
 }

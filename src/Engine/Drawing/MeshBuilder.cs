@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Builds meshes of flat facets, coloured by vertex: every triangle has corners of its own.</summary>
+/// <summary>Builds meshes with flat, coloured facets: every triangle has its own corners.</summary>
 public sealed class MeshBuilder
 {
     private readonly List<Vector3> positions = [];
@@ -12,16 +12,16 @@ public sealed class MeshBuilder
     private readonly List<BoneWeights> weights = [];
     private readonly List<int> indices = [];
 
-    /// <summary>For the facets that follow.</summary>
+    /// <summary>The colour of the next facets.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The bone that moves the facets that follow; below 0 for a mesh without bones.</summary>
+    /// <summary>The bone of the next facets; negative for a mesh without bones.</summary>
     public int Bone { get; set; } = -1;
 
-    /// <summary>Placed where the facets that follow are.</summary>
+    /// <summary>The transformation of the next facets.</summary>
     public Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Corners clockwise, seen from outside.</summary>
+    /// <summary>Adds a triangle; corners are clockwise, seen from outside.</summary>
     public MeshBuilder Triangle(Vector3 a, Vector3 b, Vector3 c)
     {
         (a, b, c) = (Vector3.Transform(a, Place), Vector3.Transform(b, Place), Vector3.Transform(c, Place));
@@ -32,7 +32,7 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// <summary>Corners clockwise from the lower left, seen from outside; the texture fills it.</summary>
+    /// <summary>Adds a quad with the whole texture; corners are clockwise from the lower left, seen from outside.</summary>
     public MeshBuilder Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         Triangle(a, b, c);
@@ -54,7 +54,7 @@ public sealed class MeshBuilder
         return Quad(At(0, 0, 1), At(0, 0, 0), At(1, 0, 0), At(1, 0, 1));
     }
 
-    /// <summary>A body of rings about the y axis, each a height and a radius, closed at both ends.</summary>
+    /// <summary>Adds a body of rings around the y axis, each with a height and a radius, closed at both ends.</summary>
     public MeshBuilder Lathe(Vector3 foot, int sides, params ReadOnlySpan<(float Height, float Radius)> rings)
     {
         for (var side = 0; side < sides; side++)

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Makes one mesh of several, so that a figure of many parts is drawn as one.</summary>
+/// <summary>Combines several meshes, so that a figure with many parts is drawn as one.</summary>
 public static class MeshMerger
 {
     private const int MostBones = byte.MaxValue + 1;
 
     /// <summary>
-    /// One part a mesh, in their order, with vertices as they are. The bones of each follow those of the ones before it,
-    /// and so must the renderer's bone list.
+    /// Combines meshes in order, each as a sub-mesh with unchanged vertices. The bones of each mesh follow those of the previous
+    /// ones, and the renderer's bone list must have the same order.
     /// </summary>
     public static Mesh Merge(string name, IReadOnlyList<Mesh> meshes)
     {
@@ -41,7 +41,7 @@ public static class MeshMerger
             mesh.Uvs.CopyTo(merged.Uvs, firstVertex);
             mesh.Colors.CopyTo(merged.Colors, firstVertex);
             mesh.BindPoses.CopyTo(merged.BindPoses, firstBone);
-            // A part without weights, such as a sword, follows its first bone as a whole.
+            // A part without weights, such as a sword, follows its first bone.
             for (var i = 0; i < mesh.Positions.Length && boneCount > 0; i++)
             {
                 merged.Weights[firstVertex + i] =
@@ -56,7 +56,7 @@ public static class MeshMerger
         return merged;
     }
 
-    /// <summary>Those without a resting pose count too: their vertices were made in the bone's own space.</summary>
+    /// <summary>Includes bones without a bind pose, whose vertices are in the bone's own space.</summary>
     private static int BonesOf(Mesh mesh) => Math.Max(mesh.BindPoses.Length, mesh.BoneCount);
 
     private static BoneWeights Shift(BoneWeights bones, int by) => new(

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a mesh at its object's place.</summary>
+/// <summary>Draws a mesh at its object's position.</summary>
 public sealed partial class MeshRenderer : SceneRenderer
 {
     private Matrix4x4 toWorld;
@@ -38,7 +38,7 @@ public sealed partial class MeshRenderer : SceneRenderer
 
     private void Refresh()
     {
-        // Reading the matrix comes first: the version tells of changes since the last reading.
+        // Read the matrix first: `PoseVersion` only reports changes since the last reading.
         var matrix = Object.ToWorld;
         var now = (Object.PoseVersion, Mesh, Mesh?.Version ?? 0);
         if (seen == now) return;

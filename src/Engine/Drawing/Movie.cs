@@ -6,8 +6,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Plays a film file onto a texture, with its sound. Decoding runs in two child processes; the main thread only picks up
-/// the picture that is due. A file that cannot be read ends at once with an error line.
+/// Plays a film with sound into a texture. Two child processes decode it; the main thread only takes the picture that is due. A
+/// file that can't be read ends at once and is logged.
 /// </summary>
 public sealed class Movie : IRequest, IDisposable
 {
@@ -23,7 +23,7 @@ public sealed class Movie : IRequest, IDisposable
     private float time;
     private int shown = -1;
 
-    /// <summary>Begins to decode; the first picture follows after a few frames.</summary>
+    /// <summary>Starts decoding; the first picture follows after a few frames.</summary>
     public Movie(string path, int width = 1280, int height = 720, int picturesPerSecond = 30)
     {
         Texture = new Texture(width, height, new byte[width * height * 4]) { Name = Path.GetFileName(path), KeepsPixels = true };
@@ -55,7 +55,7 @@ public sealed class Movie : IRequest, IDisposable
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
             };
-            // A library path meant for this process may keep the decoder from finding its own.
+            // A library path for this process may prevent the decoder from finding its own libraries.
             start.Environment.Remove("LD_LIBRARY_PATH");
             var process = Process.Start(start)!;
             process.ErrorDataReceived += static (_, line) =>
@@ -74,7 +74,7 @@ public sealed class Movie : IRequest, IDisposable
 
     private static short[] DecodeSound(string path)
     {
-        // Silent films are no errors, and what else may be wrong the pictures' decoder tells.
+        // Errors are ignored, since silent films are valid and the pictures' decoder reports other problems.
         using var decoder = StartDecoder("-loglevel", "quiet", "-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
         if (decoder is null) return [];
         var bytes = new MemoryStream();
@@ -96,7 +96,7 @@ public sealed class Movie : IRequest, IDisposable
         catch (Exception exception) when (exception is EndOfStreamException or OperationCanceledException or IOException
             or InvalidOperationException or ObjectDisposedException)
         {
-            // The film is over, or its screen is gone.
+            // The film has ended, or its screen was destroyed.
         }
         finally
         {
@@ -139,7 +139,7 @@ public sealed class Movie : IRequest, IDisposable
         }
         catch (InvalidOperationException)
         {
-            // It had ended by itself.
+            // The film had already ended.
         }
         pictures?.Dispose();
         pictures = null;

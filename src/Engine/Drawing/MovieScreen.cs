@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows a film over everything else and fills the window with it. It ends with the film, or when the player touches the screen or a key.</summary>
+/// <summary>Shows a film over the whole window. It ends with the film, or at the touch of the screen or a key.</summary>
 public sealed class MovieScreen : Component
 {
     private const float Order = 1000;
@@ -11,7 +11,7 @@ public sealed class MovieScreen : Component
     private Movie movie = null!;
     private Action ended = null!;
 
-    /// <param name="background">What is seen where the film does not reach.</param>
+    /// <param name="background">The colour around the film.</param>
     public static MovieScreen Play(string path, Color background, Action ended)
     {
         var screen = new SceneObject("Movie") { SurvivesSceneChange = true }.Add<MovieScreen>();
@@ -28,7 +28,7 @@ public sealed class MovieScreen : Component
     protected override void OnCreate()
     {
         var camera = new SceneObject("Camera", Object) { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        // The camera draws no scene, only the film's own canvas.
+        // The camera only draws the film's canvas, no scene.
         (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =
             (true, 1, 3000, ClearMode.Depth, Order, 0);
         Object.Add<Canvas>().Camera = camera;
@@ -37,7 +37,7 @@ public sealed class MovieScreen : Component
 
     protected override void OnStep()
     {
-        // What was there before stays until the first picture has come.
+        // The previous picture stays visible until the film's first one.
         if (movie.HasPicture) foreach (var graphic in graphics) graphic.Enabled = true;
         var isTouched = Input.WasAnyPressed;
         foreach (var touch in Input.Touches) isTouched |= touch.Phase == TouchPhase.Began;

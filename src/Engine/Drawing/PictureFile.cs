@@ -4,17 +4,17 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Pictures as files. Works without a window.</summary>
+/// <summary>Reads and writes picture files. Works without a window.</summary>
 public static unsafe class PictureFile
 {
-    /// <summary>Graphics cards take no larger ones.</summary>
+    /// <summary>The largest size that graphics cards support.</summary>
     private const int LongestSide = 16384;
 
-    /// <summary>Red, green, blue and alpha in this order.</summary>
+    /// <summary>Red, green, blue and alpha, in this order.</summary>
     private static readonly SDL_PixelFormat FourBytes =
         BitConverter.IsLittleEndian ? SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 : SDL_PixelFormat.SDL_PIXELFORMAT_RGBA8888;
 
-    /// <summary>A PNG picture; null when the bytes are none, damaged, or too large a picture.</summary>
+    /// <summary>Reads a PNG file; null for invalid, damaged or too large pictures.</summary>
     public static Texture? Read(ReadOnlySpan<byte> file)
     {
         const int widthPlace = 16, heightPlace = 20, sizesEnd = 24;
@@ -35,7 +35,7 @@ public static unsafe class PictureFile
         }
     }
 
-    /// <summary>Four bytes a pixel, rows from the top down, as a PNG file.</summary>
+    /// <summary>Writes a PNG file from four bytes for each pixel, with rows from top to bottom.</summary>
     public static byte[] WritePng(int width, int height, byte[] pixels)
     {
         fixed (byte* data = pixels)

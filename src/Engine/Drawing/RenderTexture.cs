@@ -1,16 +1,14 @@
 namespace Engine;
 
-/// <summary>
-/// A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.
-/// </summary>
+/// <summary>A texture that cameras and image effects draw into, with its own depth and stencil buffers if needed.</summary>
 [Stored]
 [ForScripts]
 public sealed partial class RenderTexture : Texture
 {
-    /// <summary>How many frames an idle one waits for the next borrower: sizes that change all the time never come again.</summary>
+    /// <summary>Frames after which an unused texture is freed, since sizes that keep changing don't return.</summary>
     private const int LongestWait = 120;
 
-    /// <summary>The one that waits longest comes first.</summary>
+    /// <summary>Unused textures, the longest unused first.</summary>
     private static readonly List<RenderTexture> Idle = [];
     private static readonly RenderTexture LastTarget = new(1, 1);
     private static Material? copying;
@@ -19,7 +17,7 @@ public sealed partial class RenderTexture : Texture
     [Stored] private bool hasSmoothEdges;
     private int returnedIn;
 
-    /// <summary>After the window changed its size no one asks for the old ones again.</summary>
+    /// <summary>After a change of the window's size, textures of the old size are no longer needed.</summary>
     static RenderTexture() => Screen.Resized += DropIdle;
 
     public RenderTexture() { }
@@ -34,31 +32,29 @@ public sealed partial class RenderTexture : Texture
         init => hasDepth = value;
     }
 
-    /// <summary>
-    /// Drawn with several samples a pixel where the window is too: for pictures of figures, not for those that hold data.
-    /// </summary>
+    /// <summary>Whether it is multisampled if the window is: for pictures of figures, not for textures that hold data.</summary>
     public bool HasSmoothEdges
     {
         get => hasSmoothEdges;
         init => hasSmoothEdges = value;
     }
 
-    /// <summary>The part that is drawn into, for those that stand in for a camera's target.</summary>
+    /// <summary>The drawn area, for an instance that stands in for a camera's target.</summary>
     internal DrawTarget? Area { get; private set; }
 
     internal uint FrameBuffer { get; set; }
 
     internal uint DepthBuffer { get; set; }
 
-    /// <summary>Whether <see cref="GpuTargets.Smooth"/> must bring samples together before the texture can be read.</summary>
+    /// <summary>Whether <see cref="GpuTargets.Smooth"/> must resolve the samples before the texture can be read.</summary>
     internal bool IsSmooth => SampledBuffer != 0;
 
     internal uint SampledBuffer { get; set; }
 
-    /// <summary>Leads into the texture itself when the other one holds samples.</summary>
+    /// <summary>The framebuffer of the texture itself, if `FrameBuffer` is multisampled.</summary>
     internal uint PlainFrameBuffer { get; set; }
 
-    /// <summary>One for a short while, mostly within one image effect: give it back with <see cref="Return"/>.</summary>
+    /// <summary>Takes a texture for a short time, usually within an image effect. Return it with <see cref="Return"/>.</summary>
     public static RenderTexture Borrow(int width, int height, bool hasDepth = false, bool smoothEdges = false)
     {
         for (var i = Idle.Count - 1; i >= 0; i--)
@@ -66,7 +62,7 @@ public sealed partial class RenderTexture : Texture
             var texture = Idle[i];
             if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1)
                 || texture.hasDepth != hasDepth || texture.hasSmoothEdges != smoothEdges) continue;
-            // One from before the window's edges were switched over keeps its own.
+            // A texture from before a change of the window's multisampling keeps its own setting.
             if (smoothEdges && texture.FrameBuffer != 0 && texture.IsSmooth != GameWindow.HasSmoothEdges) continue;
             Idle.RemoveAt(i);
             (texture.Filter, texture.Wrap) = (TextureFilter.Linear, TextureWrap.Clamp);
@@ -75,7 +71,7 @@ public sealed partial class RenderTexture : Texture
         return new RenderTexture(width, height) { HasDepth = hasDepth, HasSmoothEdges = smoothEdges, Name = "Borrowed" };
     }
 
-    /// <summary>Its picture may be drawn over from now on.</summary>
+    /// <summary>Returns a borrowed texture, whose picture may then be overwritten.</summary>
     public void Return()
     {
         if (IsDestroyed || Idle.Contains(this)) return;
@@ -83,15 +79,15 @@ public sealed partial class RenderTexture : Texture
         Idle.Add(this);
     }
 
-    /// <summary>Draws a picture over the whole of this one, with one pass of a material or as it is.</summary>
+    /// <summary>Fills the texture with a picture, using one pass of a material, or unchanged without one.</summary>
     public void Fill(Texture source, Material? material = null, int pass = 0) =>
         Renderer.Fill(this, source, material ?? (copying ??= new Material(Shader.BuiltIn("Copy"))), pass);
 
-    /// <summary>Copies the picture into a plain texture that keeps its pixels; black without a window.</summary>
+    /// <summary>Copies the picture to a texture that keeps its pixels; black without a window.</summary>
     public Texture Read() => new(Width, Height, GpuTargets.ReadPixels(this)) { KeepsPixels = true, Name = Name };
 
     /// <summary>
-    /// What the last image effect of a camera draws into: the camera's own target, be it the window. It cannot be read.
+    /// An instance for a camera's target, which may be the window. The last image effect draws into it; it can't be read.
     /// </summary>
     internal static RenderTexture StandIn(DrawTarget target)
     {
@@ -99,7 +95,7 @@ public sealed partial class RenderTexture : Texture
         return LastTarget;
     }
 
-    /// <summary>Frees those that were not borrowed for long.</summary>
+    /// <summary>Frees textures that were not borrowed for a long time.</summary>
     internal static void DropForgotten()
     {
         while (Idle.Count > 0 && Clock.FrameCount - Idle[0].returnedIn > LongestWait)

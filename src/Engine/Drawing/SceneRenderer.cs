@@ -1,15 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// Draws something of the scene with materials. The shared ones may serve others too; own copies are made when first asked for.
+/// Draws an object of the scene with materials. `SharedMaterials` may have other users; own copies are created when they are
+/// requested.
 /// </summary>
 public abstract partial class SceneRenderer : Drawable
 {
     private readonly List<Material> copies = [];
 
     /// <summary>
-    /// One for each sub-mesh; those without one stay unseen. Writing to such a material changes all its users. A list that is set
-    /// is copied, so its owner may fill it anew.
+    /// A material for each sub-mesh; null isn't drawn. Changing such a material affects all its users. A list that is set is copied.
     /// </summary>
     [Stored] public List<Material?> SharedMaterials { get; set => field = [.. value]; } = [];
 
@@ -23,14 +23,14 @@ public abstract partial class SceneRenderer : Drawable
         }
     }
 
-    /// <summary>The first material as this renderer's own copy; null when there is none.</summary>
+    /// <summary>This renderer's own copy of the first material; null without one.</summary>
     public Material? Material
     {
         get => OwnMaterial(0);
         set => SharedMaterial = value;
     }
 
-    /// <summary>The material of a sub-mesh as this renderer's own copy.</summary>
+    /// <summary>This renderer's own copy of a sub-mesh's material.</summary>
     public Material? OwnMaterial(int part)
     {
         if (part >= SharedMaterials.Count || SharedMaterials[part].IfExists() is not { } material) return null;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The window counted in units. A unit is as large as it can be with 1334 × 750 of them still inside the window;
-/// pointer, cameras and canvases all count in it. Only render targets, screenshots and glyph bitmaps count pixels.
+/// The window's size in units. A unit is as large as possible so that 1334 × 750 units fit into the window; pointer, cameras and
+/// canvases use it. Only render targets, screenshots and glyph pictures are measured in pixels.
 /// </summary>
 [ForScripts]
 public static class Screen
@@ -24,7 +24,7 @@ public static class Screen
 
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>Raised after the size changed.</summary>
+    /// <summary>Raised after a change of the size.</summary>
     public static event Action? Resized;
 
     public static void Resize(int pixelWidth, int pixelHeight)

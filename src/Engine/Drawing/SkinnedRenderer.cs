@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a mesh whose vertices follow bones. Mesh, bones and materials can be exchanged at any time.</summary>
+/// <summary>Draws a mesh whose vertices follow bones. Mesh, bones and materials can be replaced at any time.</summary>
 public sealed partial class SkinnedRenderer : SceneRenderer
 {
     private int round;
@@ -12,22 +12,24 @@ public sealed partial class SkinnedRenderer : SceneRenderer
     [Stored] public Mesh? Mesh { get; set; }
 
     /// <summary>
-    /// In the order of the mesh's bones. What follows a missing one stays where it was made, seen from this object. A list that
-    /// is set is copied, so its owner may fill it anew.
+    /// In the order of the mesh's bones. Vertices of a missing bone stay at their original place relative to this object. A list
+    /// that is set is copied.
     /// </summary>
     [Stored] public List<SceneObject?> Bones { get; set => field = [.. value]; } = [];
 
-    /// <summary>For figures whose motion leads far from where their mesh was made: they count as seen at all times.</summary>
+    /// <summary>
+    /// Whether the renderer always counts as visible, for figures that are animated far away from their mesh's original place.
+    /// </summary>
     [Stored] public bool UpdatesOffScreen { get; set; }
 
     public override Bounds WorldBounds
     {
         get
         {
-            // Around the object, since the distance to the middle orders what is see-through.
+            // Centred on the object, since transparent objects are sorted by the distance to the middle.
             if (UpdatesOffScreen) return new Bounds(Object.Position - new Vector3(1e5f), Object.Position + new Vector3(1e5f));
             if (Mesh is null) return Bounds.Empty;
-            // Poses reach beyond the box of the resting figure.
+            // Enlarged, since poses extend beyond the box of the original pose.
             var bounds = Mesh.Bounds.Transform(Object.ToWorld);
             var reach = bounds.Size * 0.5f;
             return new Bounds(bounds.Min - reach, bounds.Max + reach);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A rectangle of a texture, with the borders that a sliced image leaves unstretched.</summary>
+/// <summary>A rectangle of a texture, with borders that a sliced image doesn't stretch.</summary>
 [Stored]
 [ForScripts]
 public sealed partial class Sprite : Asset
@@ -20,7 +20,7 @@ public sealed partial class Sprite : Asset
 
     public Texture Texture => texture;
 
-    /// <summary>Pixels from the texture's lower left.</summary>
+    /// <summary>In pixels from the texture's lower left.</summary>
     public Vector2 Corner => corner;
 
     public Vector2 Size => size;

@@ -4,7 +4,7 @@ public enum TextureFilter
 {
     Point,
     Linear,
-    /// <summary>Linear with smaller copies for the distance.</summary>
+    /// <summary>Linear, with mipmaps for the distance.</summary>
     Smooth,
 }
 
@@ -14,7 +14,7 @@ public enum TextureWrap
     Repeat,
 }
 
-/// <summary>A picture for drawing. Rows run from the top down; uv (0, 0) is its lower left corner all the same.</summary>
+/// <summary>A picture for drawing. Its rows are stored from top to bottom, but uv (0, 0) is the lower left corner.</summary>
 [Stored]
 [ForScripts]
 public partial class Texture : Asset
@@ -23,7 +23,9 @@ public partial class Texture : Asset
 
     public Texture() { }
 
-    /// <summary>Four bytes a pixel, red first. The graphics card gets them when the texture is first drawn.</summary>
+    /// <summary>
+    /// Creates a texture from four bytes for each pixel, red first. They are uploaded when the texture is first drawn.
+    /// </summary>
     public Texture(int width, int height, byte[]? pixels)
     {
         (Width, Height, Pixels) = (width, height, pixels);
@@ -31,7 +33,7 @@ public partial class Texture : Asset
             throw new ArgumentException($"{pixels.Length} bytes are no picture of {width} × {height}.", nameof(pixels));
     }
 
-    /// <summary>Gives the graphics card's number back when the last reference is gone.</summary>
+    /// <summary>Frees the texture on the graphics card after the last reference is gone.</summary>
     ~Texture()
     {
         if (GpuId != 0) GpuTrash.Textures.Enqueue(GpuId);
@@ -45,33 +47,33 @@ public partial class Texture : Asset
 
     [Stored] public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
 
-    /// <summary>Null once they were given up after the upload, and for render textures.</summary>
+    /// <summary>Null after the upload, unless `KeepsPixels` is set, and for render textures.</summary>
     [Stored] public byte[]? Pixels { get; internal set; }
 
-    /// <summary>Keeps the pixels in memory after the upload, for those who read or change them.</summary>
+    /// <summary>Whether the pixels stay in memory after the upload, for code that reads or changes them.</summary>
     [Stored] public bool KeepsPixels { get; set; }
 
-    /// <summary>The graphics card's number; 0 until first drawn.</summary>
+    /// <summary>The graphics card's number; 0 until the texture is first drawn.</summary>
     internal uint GpuId { get; set; }
 
-    /// <summary>Marks changed pixels for the next upload.</summary>
+    /// <summary>Must be called after pixels were changed, so that they are uploaded again.</summary>
     public void PixelsChanged()
     {
         ChangedParts.Clear();
         ChangedParts.Add((0, 0, Width, Height));
     }
 
-    /// <summary>Marks a part, counted from the upper left, so that only it is uploaded.</summary>
+    /// <summary>Like `PixelsChanged()`, but only uploads a part, measured from the upper left.</summary>
     public void PixelsChanged(int x, int y, int width, int height)
     {
         if (ChangedParts.Count == MostParts) PixelsChanged();
         else ChangedParts.Add((x, y, width, height));
     }
 
-    /// <summary>Each goes up by itself: two new letters far apart must not take the whole atlas along.</summary>
+    /// <summary>Each part is uploaded separately: for two new letters far apart, not the whole atlas between them.</summary>
     internal List<(int X, int Y, int Width, int Height)> ChangedParts { get; } = [];
 
-    /// <summary>With which filter, wrapping and dropped levels the graphics card has it.</summary>
+    /// <summary>The filter, wrapping and dropped levels that were last sent to the graphics card.</summary>
     internal int SeenSampling { get; set; } = -1;
 
     protected override void Release()

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Saves the graphics card's time on textures.</summary>
+/// <summary>Reduces the size of textures to save time on the graphics card.</summary>
 public static class TextureQuality
 {
     /// <summary>
-    /// How many of the largest copies of <see cref="TextureFilter.Smooth"/> textures stay unused; 0 draws them in full.
+    /// The number of the largest mipmap levels of <see cref="TextureFilter.Smooth"/> textures that are not used; 0 for full size.
     /// </summary>
     public static int DroppedLevels { get; set; }
 }

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>The clocks of the frame. All are set by the frame loop; tests drive them through the frame loop's steps.</summary>
+/// <summary>The frame's clocks. The frame loop sets them; tests change them through its steps.</summary>
 [ForScripts]
 public static class Clock
 {
     public const float LowestScale = 0.001f;
 
-    /// <summary>A frame much longer than that would have to catch up with countless short rounds.</summary>
+    /// <summary>With a higher scale, a frame would have to catch up with too many short intervals.</summary>
     public const float HighestScale = 100;
 
     private static readonly long ProcessStart = Stopwatch.GetTimestamp();
@@ -18,12 +18,12 @@ public static class Clock
     /// <summary>Scaled seconds of this frame.</summary>
     [FastForScripts] public static float FrameTime { get; private set; }
 
-    /// <summary>Seconds of this frame, whatever the time scale says.</summary>
+    /// <summary>Seconds of this frame, independent of the time scale.</summary>
     [FastForScripts] public static float UnscaledFrameTime { get; private set; }
 
     /// <summary>
-    /// Lets the game stand still and silent while something else has the screen. Scaled and unscaled time hardly pass;
-    /// real time goes on.
+    /// Whether the game stands still, and is silent, while something else uses the screen. Scaled and unscaled time nearly stop;
+    /// real time continues.
     /// </summary>
     [NotForScripts] public static bool IsHeld { get; set; }
 
@@ -38,31 +38,31 @@ public static class Clock
 
     [FastForScripts] public static int FrameCount { get; private set; }
 
-    /// <summary>The scale in force in this frame.</summary>
+    /// <summary>The time scale of this frame.</summary>
     public static float CurrentScale { get; private set; } = 1;
 
-    /// <summary>Reads what was last written; a new value holds from the next frame on.</summary>
+    /// <summary>Reads the last written value; a new value takes effect in the next frame.</summary>
     public static float TimeScale
     {
         get => nextScale;
         set => nextScale = float.IsNaN(value) ? nextScale : Math.Clamp(value, LowestScale, HighestScale);
     }
 
-    /// <summary>Real seconds since the process began, running on within a frame.</summary>
+    /// <summary>Real seconds since the process started; it also advances within a frame.</summary>
     [FastForScripts] public static float RealTime => (float)RealSeconds;
 
     public static DateTimeOffset UtcNow => UtcSource?.Invoke() ?? DateTimeOffset.UtcNow;
 
     public static double UnixSeconds => (UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds;
 
-    /// <summary>Tests put their own clocks here; null is the machine's.</summary>
+    /// <summary>Replaced by tests; null for the machine's clock.</summary>
     [NotForScripts] public static Func<double>? RealTimeSource { get; set; }
 
     [NotForScripts] public static Func<DateTimeOffset>? UtcSource { get; set; }
 
     internal static double RealSeconds => RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds;
 
-    /// <summary>What the frame really took, also while the game is held.</summary>
+    /// <summary>The real duration of the last frame, also while the game is held.</summary>
     internal static float MachineFrameTime { get; private set; }
 
     internal static void BeginFrame(float unscaledSeconds)

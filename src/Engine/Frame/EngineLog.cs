@@ -13,22 +13,22 @@ public enum LogKind
 }
 
 /// <summary>
-/// One line of the engine's log. The stack trace is that of the exception, or of the caller for errors and recorders.
+/// A line of the engine's log. The stack trace is the exception's; for errors, and while plain lines are traced, the caller's.
 /// </summary>
 public readonly record struct LogEntry(LogKind Kind, string Text, string StackTrace);
 
-/// <summary>The one log that everything ends in. Lines may come from any thread.</summary>
+/// <summary>The engine's log, to which all other loggers write. It can be used on any thread.</summary>
 public static class EngineLog
 {
     private static int errorCount;
 
-    /// <summary>While off, nothing reaches the log, errors included.</summary>
+    /// <summary>While it is false, nothing is logged, not even errors.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Stack traces cost much, so plain lines carry one only while they are recorded.</summary>
+    /// <summary>Whether plain lines have stack traces. These cost much time, so they are only needed for recording.</summary>
     public static bool TracesPlainLines { get; set; }
 
-    /// <summary>Errors and exceptions so far: an automatic run fails when there were any.</summary>
+    /// <summary>The number of errors and exceptions so far; automatic runs fail if there are any.</summary>
     public static int ErrorCount => errorCount;
 
     /// <summary>Called on the thread that writes the line.</summary>
@@ -45,12 +45,12 @@ public static class EngineLog
 
     public static void Exception(Exception exception)
     {
-        // "new T()" wraps what a constructor throws, and the wrapping says nothing.
+        // "new T()" wraps an exception of the constructor; only the original one is useful.
         while (exception is TargetInvocationException { InnerException: { } cause }) exception = cause;
         Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
     }
 
-    /// <summary>The trace leaves out this method and the one that called it, so neither may be inlined.</summary>
+    /// <summary>The stack trace skips this method and its caller, so neither may be inlined.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void Write(LogKind kind, string text, string? stackTrace)
     {

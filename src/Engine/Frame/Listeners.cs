@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Calls all listeners of an event: an error in one is logged and the others are called all the same.</summary>
+/// <summary>Calls all listeners of an event. An exception in one is logged, and the others are still called.</summary>
 internal static class Listeners
 {
     public static void Call(Action? listeners)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The phases in which a component can have a step.</summary>
+/// <summary>The phases of a frame in which a component can have a step.</summary>
 public enum Phase
 {
     Start,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A stepwise operation on the main thread. It is itself something that another routine can wait for.</summary>
+/// <summary>A stepwise operation on the main thread. Other routines can wait for it.</summary>
 public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IRequest
 {
     private double due;
@@ -12,10 +12,10 @@ public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IReques
 
     internal bool WaitsForFrameEnd => wait.Kind == WaitKind.FrameEnd;
 
-    /// <summary>The component is gone for everybody at once, though it is cleared away only at the frame's end.</summary>
+    /// <summary>Whether the component was destroyed. It leaves its object only at the frame's end.</summary>
     internal bool HasLostOwner => owner is { IsDestroyed: true };
 
-    /// <summary>Ends it for good; a routine may stop itself.</summary>
+    /// <summary>Ends the routine for good; it may stop itself.</summary>
     public void Stop()
     {
         if (IsDone) return;
@@ -41,7 +41,7 @@ public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IReques
         if (IsDone) Release();
     }
 
-    /// <summary>Nothing that it waits for comes in the frame in which the wait began, but for that frame's end.</summary>
+    /// <summary>Whether the wait is over. In the frame in which it began, only a wait for the frame's end can be over.</summary>
     internal bool IsDue() => wait.Kind == WaitKind.FrameEnd || (waitsSince != Clock.FrameCount && wait.Kind switch
     {
         WaitKind.Scaled => Clock.ScaledTime >= due,
@@ -58,7 +58,7 @@ public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IReques
         due = next.Length + (next.Kind == WaitKind.Real ? Clock.RealSeconds : Clock.ScaledTime);
     }
 
-    /// <summary>Runs the "finally" blocks of a routine that was stopped on its way.</summary>
+    /// <summary>Runs the "finally" blocks of a stopped routine.</summary>
     private void Release()
     {
         try

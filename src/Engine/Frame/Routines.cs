@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>All running routines. One that starts during the walk is first looked at in the next.</summary>
+/// <summary>All running routines. One that starts during a pass first runs in the next one.</summary>
 public static class Routines
 {
     private static readonly List<Routine> Running = [];
 
-    /// <summary>A routine that no component owns: it lives until it ends.</summary>
+    /// <summary>Starts a routine without an owner, which runs until it ends.</summary>
     public static Routine Start(IEnumerator<Wait> steps)
     {
         var routine = new Routine(steps, null);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A delayed or repeating call of a component.</summary>
+/// <summary>A delayed or repeated call for a component.</summary>
 public sealed class ScheduledCall
 {
     internal ScheduledCall(Component owner, Action action) => (Owner, Action) = (owner, action);
@@ -11,7 +11,7 @@ public sealed class ScheduledCall
 
     internal double Due { get; set; }
 
-    /// <summary>Null for a single call; 0 for one in every frame.</summary>
+    /// <summary>Null for a single call; 0 for a call in every frame.</summary>
     internal float? Interval { get; init; }
 
     public bool IsDone { get; private set; }
@@ -23,7 +23,7 @@ internal static class ScheduledCalls
 {
     private static readonly List<ScheduledCall> Waiting = [];
 
-    /// <summary>What comes more often comes in every frame: caught up with call by call, it would hold the frame for ever.</summary>
+    /// <summary>Shorter intervals count as 0: catching up with every single call would block the frame.</summary>
     private const float ShortestInterval = 0.0001f;
 
     public static ScheduledCall Add(Component owner, Action action, float delay, float? interval)

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Where a component stands in the lists of its phases; -1 for nowhere.</summary>
+/// <summary>The component's position in the lists of its phases; -1 if it isn't in one.</summary>
 internal struct StepSlots
 {
     private int start, fix, step, late, gui;
 
-    /// <summary>Stored one up, so that the default value means nowhere.</summary>
+    /// <summary>Stored plus one, so that the default value means -1.</summary>
     public int this[Phase phase]
     {
         readonly get => phase switch
@@ -31,8 +31,8 @@ internal struct StepSlots
 }
 
 /// <summary>
-/// The running components of one phase in the order in which they joined. Members may join and leave during the walk:
-/// leavers leave a gap that is closed before the next walk, and who joins during a walk waits for the next one.
+/// The running components of a phase, in the order in which they were added. Components may be added and removed during a pass: a
+/// removed one leaves a gap until the next pass, and an added one is first called in the next pass.
 /// </summary>
 internal sealed class StepList(Phase phase)
 {
@@ -57,7 +57,7 @@ internal sealed class StepList(Phase phase)
         hasGaps = true;
     }
 
-    /// <summary>Runs every member's step; an error is logged and ends only that step.</summary>
+    /// <summary>Runs the step of every component; an exception is logged and only ends that step.</summary>
     public void Run()
     {
         CloseGaps();
@@ -67,7 +67,8 @@ internal sealed class StepList(Phase phase)
         {
             try
             {
-                // The try stands outside the loop: entering one for each of ten thousand members costs more than their steps.
+                // The try block is outside the loop, since entering it for each of ten thousand components costs more than their
+                // steps.
                 while (next < last)
                 {
                     var member = members[next++];

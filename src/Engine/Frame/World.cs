@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The objects of the process and the order of a frame. It runs the same with and without a window.</summary>
+/// <summary>All objects of the process, and the order of a frame. It works the same with and without a window.</summary>
 [ForScripts]
 public static class World
 {
@@ -16,12 +16,12 @@ public static class World
     private static double fixedTime;
 
     /// <summary>
-    /// Raised at the end of a frame in which something was destroyed: maps with objects as keys drop the destroyed ones now.
+    /// Raised at the end of a frame in which something was destroyed, so that dictionaries with objects as keys can remove it.
     /// </summary>
     [NotForScripts] public static event Action? ThingsDestroyed;
 
     /// <summary>
-    /// Raised in every frame after everything has moved, cameras too: elements that follow objects on the screen are placed now.
+    /// Raised in every frame after all movements, including cameras: elements that follow objects on the screen are placed here.
     /// </summary>
     [NotForScripts] public static event Action? ThingsMoved;
 
@@ -36,10 +36,10 @@ public static class World
 
     internal static List<SceneObject> RootList { get; } = [];
 
-    /// <summary>Raised when an object moved within the hierarchy: orders that follow it are stale.</summary>
+    /// <summary>Raised when an object has moved within the hierarchy, after which orders that depend on it must be updated.</summary>
     internal static event Action<SceneObject>? HierarchyMoved;
 
-    /// <summary>One frame up to, but not including, its drawing.</summary>
+    /// <summary>Runs a frame except for its drawing.</summary>
     [NotForScripts]
     public static void Step(float seconds)
     {
@@ -64,11 +64,11 @@ public static class World
         UiFrame.StepAll();
     }
 
-    /// <summary>What comes after the drawing, or in its place when there is no window.</summary>
+    /// <summary>Runs the end of the frame, after its drawing, if there is a window.</summary>
     [NotForScripts]
     public static void EndFrame() => Routines.Step(frameEnd: true);
 
-    /// <summary>Steps one frame without a window.</summary>
+    /// <summary>Runs a frame without a window.</summary>
     [NotForScripts]
     public static void StepUnseen(float seconds = 1 / 60f)
     {
@@ -78,7 +78,7 @@ public static class World
     }
 
     /// <summary>
-    /// The first active object at a path such as "Town/Gate" or "/Town/Gate"; a bare name is looked for at any depth.
+    /// The first active object at a path such as "Town/Gate" or "/Town/Gate"; a single name is searched at any depth.
     /// </summary>
     public static SceneObject? Find(string path)
     {
@@ -105,7 +105,7 @@ public static class World
         return all;
     }
 
-    /// <summary>All components of a kind on active objects, or on hidden ones too, in no special order.</summary>
+    /// <summary>All components of a type on active objects, or also on hidden ones, in no particular order.</summary>
     [NotForScripts]
     public static List<T> FindAll<T>(bool hiddenToo = false) where T : class
     {
@@ -114,7 +114,7 @@ public static class World
         return all;
     }
 
-    /// <summary>Destroys inside the call every root object that does not survive a scene change.</summary>
+    /// <summary>Destroys every root object that doesn't survive scene changes, before it returns.</summary>
     [NotForScripts]
     public static void ClearScene()
     {
@@ -123,7 +123,7 @@ public static class World
         Clock.BeginScene();
     }
 
-    /// <summary>Back to an empty world with fresh clocks, for tests.</summary>
+    /// <summary>Resets the world and its clocks, for tests.</summary>
     [NotForScripts]
     public static void Reset()
     {
@@ -192,7 +192,7 @@ public static class World
             DoomedLater[i].Target.Destroy();
             DoomedLater.RemoveAt(i);
         }
-        // A destruction step may destroy more: those go in the same frame too.
+        // Destroying an object may destroy others, which are removed in the same frame, too.
         for (var i = 0; i < Doomed.Count; i++)
         {
             if (Doomed[i] is SceneObject target) target.DestroyNow();
@@ -214,7 +214,7 @@ public static class World
         return null;
     }
 
-    /// <summary>Hidden objects on the way may have the names of those that are looked for.</summary>
+    /// <summary>Searches all matches, since hidden objects can have the same names.</summary>
     private static SceneObject? FindActiveBelow(SceneObject at, ReadOnlySpan<char> path)
     {
         path = path.Trim('/');

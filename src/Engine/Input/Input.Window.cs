@@ -5,16 +5,16 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>What the window hears. The system keeps it in order until a frame asks.</summary>
+/// <summary>Input from the window. The system keeps events in order until a frame reads them.</summary>
 public static unsafe partial class Input
 {
     private static string ownClipboard = "";
     private static bool isWriting, isDrafting, dropsDraft;
 
-    /// <summary>The caret of the field that is written in: its lower end and its height; null when there is none.</summary>
+    /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
 
-    /// <summary>The system's clipboard, or one of our own without a window.</summary>
+    /// <summary>The system's clipboard; a text of the process without a window.</summary>
     public static string Clipboard
     {
         get => GameWindow.IsOpen ? SDL_GetClipboardText() ?? "" : ownClipboard;
@@ -26,14 +26,14 @@ public static unsafe partial class Input
     }
 
     /// <summary>
-    /// Said in every frame by who writes, so that an input method helps with it and shows its choice beside the caret.
+    /// Called in every frame by the active input field, so that an input method can show its choices next to the caret.
     /// </summary>
     internal static void WriteAt(Vector2 caret, float height) => writer = (caret, height);
 
-    /// <summary>Who leaves a text unfinished takes its draft along.</summary>
+    /// <summary>Drops the draft of an input method when its field is left.</summary>
     internal static void DropDraft() => (Draft, DraftCaret, dropsDraft) = ("", 0, true);
 
-    /// <summary>Once a frame: hands on everything that happened since.</summary>
+    /// <summary>Called once a frame: passes on all events since the last call.</summary>
     internal static void Listen(NativeWindow window)
     {
         if (writer is not null || isWriting) ServeWriter(window);
@@ -79,7 +79,7 @@ public static unsafe partial class Input
 
     private static void HearKey(in SDL_KeyboardEvent pressed)
     {
-        // Keys that work on a draft are the input method's, such as the Enter that chooses from it.
+        // During a draft, keys belong to the input method, such as Enter to choose from it.
         if (isDrafting) return;
         var key = KeyCodes.Find(pressed.key);
         if (pressed.repeat) Repeat(key);
@@ -88,8 +88,8 @@ public static unsafe partial class Input
     }
 
     /// <summary>
-    /// The system sends texts only after a field asked for them, but a slow frame may hold the click on a field and its first
-    /// letters.
+    /// Writes the letter of a key. The system only sends texts after a field has requested them, but in a slow frame the click on
+    /// a field and its first letters can arrive together.
     /// </summary>
     private static void TypeAsWritten(in SDL_KeyboardEvent pressed)
     {
@@ -99,7 +99,7 @@ public static unsafe partial class Input
             Type(new Rune(letter).ToString());
     }
 
-    /// <summary>The caret counts whole characters; the system may not know it.</summary>
+    /// <summary>`caret` counts whole characters; it is negative if the system doesn't know it.</summary>
     private static void HearDraft(string draft, int caret)
     {
         if (!isDrafting && draft.Length == 0) return;

@@ -4,12 +4,12 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Fingers, mouse, keys and typed text, as they are in this frame. The window feeds it, and so do tests and tours, through the
-/// same operations. Everything arrives once and in order: what would hide other news of the same frame waits for the next one.
+/// Touches, mouse, keys and typed text in this frame. The window, tests and tours all use the same methods to add input. Each
+/// event arrives once and in order: one that would hide another of the same frame waits for the next.
 /// </summary>
 public static partial class Input
 {
-    /// <summary>The mouse counts as this finger while its button is down.</summary>
+    /// <summary>While its button is down, the mouse counts as a touch with this id.</summary>
     public const int MouseId = 0;
 
     private const int KeyCount = 512;
@@ -44,44 +44,45 @@ public static partial class Input
         Wheel,
     }
 
-    /// <summary>In the order in which they were set down.</summary>
+    /// <summary>In the order in which the touches began.</summary>
     public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(CurrentTouches);
 
-    /// <summary>Where the mouse is, or the last finger was, in screen units from the lower left.</summary>
+    /// <summary>The position of the mouse or the last touch, in screen units from the lower left.</summary>
     public static Vector2 MousePosition { get; private set; }
 
-    /// <summary>The wheel's turn in this frame; up and right are positive.</summary>
+    /// <summary>The wheel's movement in this frame; up and right are positive.</summary>
     public static Vector2 Wheel { get; private set; }
 
-    /// <summary>What was typed in this frame; Chinese arrives as it is committed.</summary>
+    /// <summary>The text typed in this frame; Chinese text arrives when the input method commits it.</summary>
     public static string Text { get; private set; } = "";
 
-    /// <summary>Keys pressed in this frame and those that repeat while held, in order.</summary>
+    /// <summary>Keys that were pressed in this frame, and held keys that repeat, in order.</summary>
     public static IReadOnlyList<Key> TypedKeys => TypedNow;
 
-    /// <summary>The texts and typed keys of this frame among each other, for editing texts.</summary>
+    /// <summary>The texts and typed keys of this frame in their common order, for editing texts.</summary>
     public static IReadOnlyList<Stroke> Strokes => StrokesNow;
 
-    /// <summary>What an input method has not committed yet: shown where the caret is, and none of the text so far.</summary>
+    /// <summary>The uncommitted text of an input method, which is shown at the caret without being part of the text.</summary>
     public static string Draft { get; private set; } = "";
 
-    /// <summary>The caret's place within the draft.</summary>
+    /// <summary>The caret's position within the draft.</summary>
     public static int DraftCaret { get; private set; }
 
     /// <summary>
-    /// Whether an input field has the keys. They then seem up to all other code, or the hero would walk while the player chats.
+    /// Whether an input field receives the keys. For all other code they then seem to be up, so that the hero doesn't walk while
+    /// the player chats.
     /// </summary>
     public static bool WritesText { get; internal set; }
 
-    /// <summary>Whether something that came already waits for the next frame.</summary>
+    /// <summary>Whether an event is waiting for the next frame.</summary>
     internal static bool IsBehind => Waiting.Count > 0;
 
     public static bool IsDown(Key key) => !WritesText && Is(key, KeyState.Down);
 
-    /// <summary>Whether any key went down in this frame.</summary>
+    /// <summary>Whether any key was pressed in this frame.</summary>
     public static bool WasAnyPressed => Array.Exists(Keys, static state => (state & KeyState.Pressed) != 0);
 
-    /// <summary>Whether it went down in this frame.</summary>
+    /// <summary>Whether the key was pressed in this frame.</summary>
     public static bool WasPressed(Key key) => !WritesText && Is(key, KeyState.Pressed);
 
     public static bool WasReleased(Key key) => Is(key, KeyState.Released);
@@ -101,7 +102,7 @@ public static partial class Input
         Add(SignalKind.KeyUp, (int)key);
     }
 
-    /// <summary>A key that is held types again.</summary>
+    /// <summary>Repeats a held key.</summary>
     public static void Repeat(Key key)
     {
         if (Held[(int)key]) Strike(key);
@@ -109,16 +110,16 @@ public static partial class Input
 
     public static void Type(string text) => Add(SignalKind.Stroke, stroke: new Stroke(Key.None, text, false, false));
 
-    /// <summary>Shows what an input method is about to type; an empty text ends it.</summary>
+    /// <summary>Sets the draft of an input method; an empty text ends it.</summary>
     public static void Compose(string draft, int caret) =>
         Add(SignalKind.Draft, Math.Clamp(caret, 0, draft.Length), stroke: new Stroke(Key.None, draft, false, false));
 
-    /// <summary>Sets a finger down or moves it, in screen units.</summary>
+    /// <summary>Starts or moves a touch, in screen units.</summary>
     public static void TouchAt(Vector2 position, int id = MouseId) => Add(SignalKind.Touch, id, position);
 
     public static void Lift(int id = MouseId) => Add(SignalKind.Lift, id);
 
-    /// <summary>A whole press at a place: down in the next frame, up in the one after.</summary>
+    /// <summary>Presses and releases at a position: the touch starts in the next frame and ends in the one after.</summary>
     public static void Tap(Vector2 position, int id = MouseId)
     {
         TouchAt(position, id);
@@ -160,7 +161,7 @@ public static partial class Input
 
     private static bool Is(Key key, KeyState state) => (Keys[(int)key] & state) != 0;
 
-    /// <summary>What was news in the last frame is none any more.</summary>
+    /// <summary>Ends the states that only apply to a single frame.</summary>
     private static void Settle()
     {
         TypedNow.Clear();
@@ -172,12 +173,12 @@ public static partial class Input
             touch = touch with { Phase = TouchPhase.Resting, Delta = default };
     }
 
-    /// <summary>False when it has to wait, and all that follows of the same key or finger with it.</summary>
+    /// <summary>Applies an event; false if it must wait, and with it all later ones of the same key or touch.</summary>
     private static bool Take(in Signal signal)
     {
         if (signal.Kind is SignalKind.Stroke or SignalKind.Draft) return !delaysTyping && Write(in signal);
         var isKey = signal.Kind is SignalKind.KeyDown or SignalKind.KeyUp;
-        // Keys and fingers have numbers of their own: fingers count below the keys here.
+        // Keys and touches share a set of numbers: touches are negative.
         var who = isKey ? signal.Id : -1 - signal.Id;
         var isTaken = !Delayed.Contains(who) && signal.Kind switch
         {
@@ -190,7 +191,7 @@ public static partial class Input
         };
         if (isTaken) return true;
         Delayed.Add(who);
-        // A press may decide who hears what is typed after it.
+        // A waiting press may change which field receives later text.
         delaysTyping |= !isKey;
         return false;
     }
@@ -210,7 +211,8 @@ public static partial class Input
     }
 
     /// <summary>
-    /// False when the key has changed in this frame already: code that asks once a frame has to see it both down and up.
+    /// Changes a key's state; false if it has already changed in this frame, since code that checks once a frame must see both
+    /// states.
     /// </summary>
     private static bool Turn(int key, KeyState state)
     {
@@ -224,14 +226,14 @@ public static partial class Input
         var at = CurrentTouches.FindIndex(t => t.Id == id);
         if (at < 0)
         {
-            // What was typed before still belongs to the field that this press may leave.
+            // Text that was typed earlier belongs to the field that this press may leave.
             if (WritesText && StrokesNow.Count > 0) return false;
             CurrentTouches.Add(new Touch(id, position, default, TouchPhase.Began));
             MousePosition = position;
             return true;
         }
         ref var touch = ref CollectionsMarshal.AsSpan(CurrentTouches)[at];
-        // After its end this is the next press already.
+        // After the end of a touch, this is the next press.
         if (touch.Phase == TouchPhase.Ended) return false;
         if (touch.Position == position) return true;
         if (touch.Phase == TouchPhase.Began) return false;

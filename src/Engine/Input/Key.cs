@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys that games and texts use; those with a letter or sign have its number.</summary>
+/// <summary>The keys for games and texts. Keys with a letter or sign have its character code.</summary>
 public enum Key
 {
     None = 0,

@@ -36,7 +36,7 @@ internal static class KeyCodes
         [SDL_Keycode.SDLK_RALT] = Key.RightAlt,
     };
 
-    /// <summary>None for keys that neither games nor texts use.</summary>
+    /// <summary>`Key.None` for keys that games and texts don't use.</summary>
     public static Key Find(SDL_Keycode code) => code switch
     {
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>One thing that was typed: a key, or a text without one, with what was held meanwhile.</summary>
+/// <summary>Something that was typed: a key, or a text without a key, with the held modifiers.</summary>
 public readonly record struct Stroke(Key Key, string Text, bool WithShift, bool WithControl);

@@ -7,9 +7,9 @@ public enum TouchPhase
     Began,
     Moved,
     Resting,
-    /// <summary>It was lifted; this is the last frame that knows it.</summary>
+    /// <summary>The touch has ended; this is the last frame in which it is listed.</summary>
     Ended,
 }
 
-/// <summary>A finger on the screen, or the mouse with its button down, in screen units.</summary>
+/// <summary>A touch on the screen, or the mouse while its button is down, in screen units.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);

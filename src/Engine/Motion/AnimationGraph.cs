@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which clip an animator plays when, as states with transitions between them.</summary>
+/// <summary>The clips of an animator, as states with transitions between them.</summary>
 [Stored]
 public sealed partial class AnimationGraph : Asset
 {
@@ -31,19 +31,19 @@ public sealed partial class AnimationLayer
 {
     [Stored] public string Name { get; set; } = "Base Layer";
 
-    /// <summary>How much of it shows over the layers before; the first one always shows fully.</summary>
+    /// <summary>The layer's weight over the previous layers; the first layer always has the full weight.</summary>
     [Stored] public float Weight { get; set; } = 1;
 
-    /// <summary>The first one is where it begins.</summary>
+    /// <summary>The first state is the initial one.</summary>
     [Stored] public List<AnimationState> States { get; set; } = [];
 
-    /// <summary>Looked at in order.</summary>
+    /// <summary>Checked in order.</summary>
     [Stored] public List<AnimationTransition> Transitions { get; set; } = [];
 
     private AnimationWay[][]? ways;
 
     /// <summary>
-    /// The transitions that leave each state, shared by all animators: they are read every frame, and names take long to compare.
+    /// The transitions from each state. Shared by all animators, since they are read in every frame and comparing names takes long.
     /// </summary>
     internal AnimationWay[][] WaysIn(AnimationGraph graph) => ways ??= [.. States.Select(from => Transitions
         .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)
@@ -53,10 +53,10 @@ public sealed partial class AnimationLayer
         .ToArray())];
 }
 
-/// <summary>A transition with the number of the state that it leads to.</summary>
+/// <summary>A transition with the index of its target state.</summary>
 internal readonly record struct AnimationWay(AnimationTransition Transition, int To, AnimationTest[] Tests);
 
-/// <summary>A condition with the number of its parameter; below 0 it has none, which counts as 0.</summary>
+/// <summary>A condition with the index of its parameter; a negative index stands for a missing one, which counts as 0.</summary>
 internal readonly record struct AnimationTest(int Parameter, Comparison Comparison, float Expected)
 {
     public bool Holds(float[] parameters)
@@ -75,7 +75,7 @@ internal readonly record struct AnimationTest(int Parameter, Comparison Comparis
 [Stored]
 public sealed partial class AnimationState
 {
-    /// <summary>Without the layer's name, such as "Idle".</summary>
+    /// <summary>The name without the layer's, such as "Idle".</summary>
     [Stored] public string Name { get; set; } = "";
 
     [Stored] public string Tag { get; set; } = "";
@@ -106,17 +106,17 @@ public sealed partial class AnimationCondition
 [Stored]
 public sealed partial class AnimationTransition
 {
-    /// <summary>A state's name; empty for any state but the target itself.</summary>
+    /// <summary>The name of a state; empty for any state except the target.</summary>
     [Stored] public string From { get; set; } = "";
 
     [Stored] public string To { get; set; } = "";
 
-    /// <summary>How long the two states blend.</summary>
+    /// <summary>The duration of the blend between the two states.</summary>
     [Stored] public float Seconds { get; set; } = 0.1f;
 
-    /// <summary>Waits until the clip has played to its end once.</summary>
+    /// <summary>Whether to wait until the clip has been played once.</summary>
     [Stored] public bool AtEnd { get; set; }
 
-    /// <summary>All must hold.</summary>
+    /// <summary>All conditions must hold.</summary>
     [Stored] public List<AnimationCondition> Conditions { get; set; } = [];
 }

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Animator
 {
-    /// <summary>Plays one layer: the current state, and during a blend the next one.</summary>
+    /// <summary>Plays a layer: the current state and, during a blend, the next one.</summary>
     private sealed class LayerPlayer
     {
         private const int MostTransitionsInStep = 4;
@@ -37,7 +37,7 @@ public sealed partial class Animator
             }
         }
 
-        /// <summary>Of what plays only: a graph has many states, and most figures show few of them.</summary>
+        /// <summary>Finds the bones of the current states only: a graph has many states, and most figures use few of them.</summary>
         public void FindBones()
         {
             if (states.Length == 0) return;
@@ -78,7 +78,7 @@ public sealed partial class Animator
                 if (!TakeTransition()) break;
         }
 
-        /// <summary>Lays the current state over the pose; during a blend the next one too, and fades between the two.</summary>
+        /// <summary>Applies the current state to the pose; during a blend, mixes it with the next one.</summary>
         public void AddTo(BonePose[] pose, float weight)
         {
             if (states.Length == 0) return;
@@ -130,7 +130,7 @@ public sealed partial class Animator
 
         public int ShortHash { get; } = HashOf(state.Name);
 
-        /// <summary>Counts all rounds of a loop, for hours.</summary>
+        /// <summary>Includes all rounds of a loop. A double, so that it stays precise for hours.</summary>
         public double Time { get; set; }
 
         public float Length => clip?.Length ?? 0;

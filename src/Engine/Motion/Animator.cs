@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Moves the objects below its own by an <see cref="AnimationGraph"/>.</summary>
+/// <summary>Animates the objects below its own as an <see cref="AnimationGraph"/> describes.</summary>
 [ForScripts]
 public sealed partial class Animator : Component
 {
@@ -31,15 +31,15 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>0 holds the pose.</summary>
+    /// <summary>With 0, the pose is held.</summary>
     [Stored] public float Speed { get; set; } = 1;
 
-    /// <summary>While no camera sees what it moves, its time goes on but the pose rests.</summary>
+    /// <summary>Whether to stop updating the pose, but not the time, while no camera sees the animated objects.</summary>
     [Stored] public bool RestsUnseen { get; set; }
 
     public int LayerCount => layers.Length;
 
-    /// <summary>The number by which states can be named in place of a text.</summary>
+    /// <summary>The hash with which states can be given instead of a name.</summary>
     public static int HashOf(string name)
     {
         var hash = 2166136261u;
@@ -62,7 +62,7 @@ public sealed partial class Animator : Component
 
     public bool GetBool(string name) => GetFloat(name) != 0;
 
-    /// <summary>A graph without that parameter ignores it.</summary>
+    /// <summary>Sets a parameter; ignored if the graph lacks it.</summary>
     public void Set(string name, float value)
     {
         if (IndexOf(name) is >= 0 and var at) parameters[at] = value;
@@ -75,13 +75,13 @@ public sealed partial class Animator : Component
     public AnimatorState CurrentState(int layer = 0) =>
         (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
 
-    /// <summary>The state that a blend leads to; the default value while there is none.</summary>
+    /// <summary>The target state of a blend; the default value without one.</summary>
     public AnimatorState NextState(int layer = 0) =>
         (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
 
     public bool IsBlending(int layer = 0) => (uint)layer < (uint)layers.Length && layers[layer].IsBlending;
 
-    /// <summary>Cuts to a state, named with or without its layer. False when the layer has none of that name.</summary>
+    /// <summary>Switches to a state without a blend; its name may include the layer's. False if the layer lacks it.</summary>
     public bool Play(string state, int layer = 0, float normalizedTime = 0) => Play(HashOf(state), layer, normalizedTime);
 
     public bool Play(int stateHash, int layer = 0, float normalizedTime = 0)
@@ -91,7 +91,7 @@ public sealed partial class Animator : Component
         return true;
     }
 
-    /// <summary>Plays another clip wherever the graph names this one; null brings the graph's own back.</summary>
+    /// <summary>Replaces a clip of the graph by another one; null restores the original.</summary>
     public void ReplaceClip(string name, MotionClip? clip)
     {
         if (clip is null) replacements.Remove(name);
@@ -99,7 +99,7 @@ public sealed partial class Animator : Component
         foreach (var layer in layers) layer.BindClips();
     }
 
-    /// <summary>Moves on by some seconds at once; with none it only shows the current state.</summary>
+    /// <summary>Advances by some seconds now; with 0, it only applies the current state.</summary>
     public void Evaluate(float seconds)
     {
         foreach (var layer in layers) layer.Advance(seconds * Speed);
@@ -130,7 +130,7 @@ public sealed partial class Animator : Component
 
     protected override void OnEnable()
     {
-        // Switched off and on again, it begins anew.
+        // A disabled animator restarts when it is enabled.
         foreach (var layer in layers) layer.Restart();
         (mustShow, renderers) = (true, null);
         Running.Add(this);
@@ -140,7 +140,7 @@ public sealed partial class Animator : Component
 
     private void Step()
     {
-        // A clip that hides other animators moves up those that had their turn.
+        // If a clip hides other animators, the list moves, and one that has already run could be called again.
         if (steppedIn == Clock.FrameCount) return;
         steppedIn = Clock.FrameCount;
         if (Speed == 0 && !mustShow) return;
@@ -171,7 +171,7 @@ public sealed partial class Animator : Component
         foreach (var renderer in renderers)
         {
             if (renderer.WasSeen) return true;
-            // The model was exchanged: its new parts are looked for next time.
+            // The model was replaced, so its new parts are searched the next time.
             if (!renderer.IsDestroyed) continue;
             renderers = null;
             return true;
@@ -196,8 +196,8 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>
-    /// The number of the object at a path in the pose; missing objects get one too, and stay unmoved. Other graphs keep it:
-    /// an object rests where it was before any clip moved it.
+    /// The index in the pose of the object at a path. Missing objects have an index, too, but aren't moved. Indices stay valid
+    /// for other graphs, since an object's rest pose is the one before any clip moved it.
     /// </summary>
     private int BoneAt(string path)
     {

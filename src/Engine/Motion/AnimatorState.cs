@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>What a layer plays at the moment. Full names begin with the layer's, such as "Base Layer.Idle".</summary>
+/// <summary>The present state of a layer. Full names start with the layer's, such as "Base Layer.Idle".</summary>
 public readonly record struct AnimatorState(string FullName, int Hash, string Tag, float NormalizedTime, float Length)
 {
-    /// <summary>Above 1 the clip has come round or ended.</summary>
+    /// <summary>1 or more after the clip has ended or has started its next loop.</summary>
     public bool HasEnded => NormalizedTime >= 1;
 
     public bool IsNamed(string fullName) => FullName == fullName;

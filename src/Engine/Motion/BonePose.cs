@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where a bone stands in its parent, and which parts of that clips have touched.</summary>
+/// <summary>The pose of a bone relative to its parent, and which parts of it clips have changed.</summary>
 internal struct BonePose
 {
     public Vector3 Position;
@@ -40,7 +40,7 @@ internal struct BonePose
         }
     }
 
-    /// <summary>Goes a share of the way to another pose of the same bone.</summary>
+    /// <summary>Blends with another pose of the same bone.</summary>
     public void Blend(in BonePose other, float share)
     {
         touched |= other.touched;
@@ -50,7 +50,10 @@ internal struct BonePose
         if (share >= 0.5f) Active = other.Active;
     }
 
-    /// <summary>What was touched once goes back to rest when no clip moves it any more; the rest is left to others.</summary>
+    /// <summary>
+    /// A part that was changed once returns to the rest pose when no clip changes it any more; other parts are left to other
+    /// code.
+    /// </summary>
     public void RememberTouched(in BonePose shown) => touched = shown.touched;
 
     public readonly void ApplyTo(SceneObject? bone)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a curve does before its first key and after its last.</summary>
+/// <summary>The values of a curve before its first key and after its last one.</summary>
 public enum CurveWrap
 {
     Clamp,

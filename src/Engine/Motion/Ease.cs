@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a motion spreads its way over its time: "in" starts gently, "out" ends gently.</summary>
+/// <summary>How a movement is distributed over its time: "in" starts slowly, "out" ends slowly.</summary>
 public enum Ease
 {
     InQuad,
@@ -36,10 +36,10 @@ public enum Ease
     OutElastic,
     InOutElastic,
 
-    /// <summary>Swings out and comes back to 0.</summary>
+    /// <summary>Swings out and returns to 0.</summary>
     Punch,
 
-    /// <summary>Leaps to the end, back, and to the end again; "in" with growing leaps, "out" with shrinking ones.</summary>
+    /// <summary>Jumps to the end, back, and to the end again; with "in" the jumps grow, with "out" they shrink.</summary>
     Flash,
     InFlash,
     OutFlash,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The table of the easing curves, in the order of <see cref="Ease"/>.</summary>
+/// <summary>The easing functions, in the order of <see cref="Ease"/>.</summary>
 public static class Easing
 {
     private const float ElasticTurn = MathF.Tau / 0.3f;
@@ -24,10 +24,12 @@ public static class Easing
         .. Family(static v => v * Leap(v, 5)),
     ];
 
-    /// <summary>How much of its way a motion has made at a share of its time. Only linear and spring stop at 0 and 1.</summary>
+    /// <summary>
+    /// The covered fraction of a movement at a fraction of its time. Only linear and spring are limited to 0 and 1.
+    /// </summary>
     public static float At(this Ease ease, float share) => Curves[(int)ease](share);
 
-    /// <summary>A curve, the same turned round, and both halves in one.</summary>
+    /// <summary>A function, its reverse, and a combination of both halves.</summary>
     private static Func<float, float>[] Family(Func<float, float> curve, Func<float, float>? halves = null)
     {
         halves ??= curve;
@@ -42,7 +44,7 @@ public static class Easing
         return (swing + v) * (1 + 1.2f * rest);
     }
 
-    /// <summary>Four hops, each a piece of the same parabola; the last one is the highest.</summary>
+    /// <summary>Four bounces, each a part of the same parabola; the last one is the highest.</summary>
     private static float Bounce(float v)
     {
         var fall = 1 - v;
@@ -61,7 +63,7 @@ public static class Easing
     private static float Elastic(float v) =>
         v is 0 or 1 ? v : -MathF.Pow(2, 10 * (v - 1)) * MathF.Sin((v - 1 - 0.075f) * ElasticTurn);
 
-    /// <summary>So many straight ways, by turns there and back; an odd number ends there.</summary>
+    /// <summary>A number of linear moves, alternately to the end and back; an odd number stops at the end.</summary>
     private static float Leap(float v, int ways)
     {
         var way = Math.Clamp(v, 0, 1) * ways % 2;

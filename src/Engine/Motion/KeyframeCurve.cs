@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A value over time: smooth segments between keys, each leaving one key and reaching the next at their slopes.
-/// </summary>
+/// <summary>A value over time: smooth segments between keys, with the slopes that the keys set.</summary>
 [Stored]
 public sealed partial class KeyframeCurve
 {
@@ -12,9 +10,7 @@ public sealed partial class KeyframeCurve
 
     public KeyframeCurve(params ReadOnlySpan<CurveKey> keys) => Keys = keys.ToArray();
 
-    /// <summary>
-    /// In the order of their times. Of two keys at one time, the first ends what comes before: the value jumps there.
-    /// </summary>
+    /// <summary>Sorted by time. If two keys have the same time, the value jumps there from the first one to the second.</summary>
     [Stored]
     public CurveKey[] Keys
     {
@@ -33,7 +29,7 @@ public sealed partial class KeyframeCurve
 
     [Stored] public CurveWrap Wrap { get; set; }
 
-    /// <summary>Two keys with a curve between them that rests at both.</summary>
+    /// <summary>Two keys with a smooth curve between them, whose slope is 0 at both.</summary>
     public static KeyframeCurve Smooth(float fromTime, float fromValue, float toTime, float toValue) =>
         new(new CurveKey(fromTime, fromValue), new CurveKey(toTime, toValue));
 
@@ -53,7 +49,7 @@ public sealed partial class KeyframeCurve
         if (!(time >= all[0].Time)) return all[0].Value;
         if (time >= all[^1].Time) return all[^1].Value;
 
-        // The last key that is not after the time; the next one is truly later, so the segment has a length.
+        // Finds the last key that isn't after `time`. The next key is later, so that the segment's length isn't 0.
         var (low, high) = (0, all.Length - 1);
         while (high - low > 1)
         {

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a track moves.</summary>
+/// <summary>The property that a track animates.</summary>
 public enum MotionChannel
 {
     Position,
     Rotation,
     Scale,
-    /// <summary>Shows the object while the x value is above 0.5.</summary>
+    /// <summary>The object is active while the x value is above 0.5.</summary>
     Active,
 }
 
-/// <summary>One property of one object over time. Times rise; between two keys the values run straight.</summary>
+/// <summary>A property of an object over time. Times increase; values are interpolated linearly.</summary>
 [Stored]
 public sealed partial class MotionTrack
 {
-    /// <summary>From the animator's object down, such as "Hips/Spine".</summary>
+    /// <summary>The path from the animator's object, such as "Hips/Spine".</summary>
     [Stored] public string Path { get; set; } = "";
 
     [Stored] public MotionChannel Channel { get; set; }
@@ -25,7 +25,7 @@ public sealed partial class MotionTrack
 
     [Stored] public Vector4[] Values { get; set; } = [];
 
-    /// <summary>The value at a time. The hint remembers the last key, since time mostly moves on a little.</summary>
+    /// <summary>The value at a time. `hint` keeps the last key's index, since time usually only advances a little.</summary>
     public Vector4 At(float time, ref int hint)
     {
         if (Times.Length == 0) return Vector4.Zero;
@@ -35,13 +35,13 @@ public sealed partial class MotionTrack
         var share = (time - Times[hint]) / (Times[hint + 1] - Times[hint]);
         if (Channel == MotionChannel.Active) return Values[hint];
         if (Channel != MotionChannel.Rotation) return Vector4.Lerp(Values[hint], Values[hint + 1], share);
-        // Keys lie close together: the straight way between two rotations differs too little to see.
+        // Keys are so close together that linear interpolation of rotations is sufficient.
         var end = Vector4.Dot(Values[hint], Values[hint + 1]) < 0 ? -Values[hint + 1] : Values[hint + 1];
         return Vector4.Normalize(Vector4.Lerp(Values[hint], end, share));
     }
 }
 
-/// <summary>A recorded motion of an object tree.</summary>
+/// <summary>An animation of an object tree.</summary>
 [Stored]
 public sealed partial class MotionClip : Asset
 {

@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>
-/// Changes something over time. It begins when the frame next moves the tweens, dies with its target without a word,
-/// and tells of its end only when it really got there.
+/// Changes a value over time. It starts at the next update of the tweens, ends without callbacks if its target is destroyed, and
+/// only calls `Then` callbacks when it has reached its end.
 /// </summary>
 [ForScripts]
 public class Tween : IRequest
 {
-    /// <summary>Of a round that repeats: a long frame must not be held up by countless short ones.</summary>
+    /// <summary>The shortest repeated round, since a long frame must not run countless short ones.</summary>
     private const float ShortestRound = 0.001f;
 
     private static readonly List<Tween> Running = [];
@@ -21,7 +21,7 @@ public class Tween : IRequest
     private Ease ease = Ease.OutQuad;
     private Action? done;
     private float delay;
-    /// <summary>Into the round; below zero while the delay runs.</summary>
+    /// <summary>The time within the round; negative during the delay.</summary>
     private float time;
     private int rounds = 1;
     private int round;
@@ -30,7 +30,7 @@ public class Tween : IRequest
     private bool isInSequence;
 
     /// <summary>
-    /// Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.
+    /// `apply` gets the eased fraction, 0 to 1, and for some eases beyond. `begin` is called just before the first call.
     /// </summary>
     public Tween(Destroyable? target, float seconds, Action<float> apply, Action? begin = null)
     {
@@ -42,10 +42,10 @@ public class Tween : IRequest
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Runs on whatever the time scale says.</summary>
+    /// <summary>Whether the tween ignores the time scale.</summary>
     public bool IsUnscaled { get; private set; }
 
-    /// <summary>Of one round.</summary>
+    /// <summary>The length of one round.</summary>
     private protected virtual float Length => seconds;
 
     internal float TotalLength => delay + Length * Math.Max(rounds, 1);
@@ -64,7 +64,7 @@ public class Tween : IRequest
     }
 
     /// <summary>
-    /// Plays so many times, -1 for ever; each time from the start, or there and back. Sequences never run backwards.
+    /// Repeats the tween, -1 for ever: from the start each time, or back and forth with `swing`. Sequences can't swing.
     /// </summary>
     public Tween Repeat(int times, bool swing = false)
     {
@@ -78,7 +78,7 @@ public class Tween : IRequest
         return this;
     }
 
-    /// <summary>Ends quietly when this is destroyed.</summary>
+    /// <summary>Ends the tween without callbacks when the object is destroyed.</summary>
     public Tween DiesWith(Destroyable thing)
     {
         target = thing;
@@ -91,17 +91,17 @@ public class Tween : IRequest
         return this;
     }
 
-    /// <summary>Leaves the target where it stands, without calling what follows.</summary>
+    /// <summary>Stops the tween without callbacks; the target stays where it is.</summary>
     public void Stop() => IsDone = true;
 
-    /// <summary>Jumps to the end and tells of it.</summary>
+    /// <summary>Jumps to the end and calls the callbacks.</summary>
     public void Finish()
     {
         if (HasEnded()) return;
         Begin();
         Apply(swings && rounds % 2 == 0 ? 0 : 1);
         if (IsDone) return;
-        // Called last, and its error ends nothing else: a sequence goes on.
+        // Called last, so that an exception doesn't stop anything else: a sequence continues.
         IsDone = true;
         try
         {
@@ -113,7 +113,7 @@ public class Tween : IRequest
         }
     }
 
-    /// <summary>A sequence moves it from now on.</summary>
+    /// <summary>Called when a sequence takes over the updates.</summary>
     internal void JoinSequence() => isInSequence = true;
 
     internal static void StepAll()
@@ -165,13 +165,13 @@ public class Tween : IRequest
         Apply(swings && round % 2 == 1 ? 1 - time / length : time / length);
     }
 
-    /// <summary>A reference to an ended tween must not keep its target and callbacks alive.</summary>
+    /// <summary>Clears all references, since code may keep an ended tween.</summary>
     internal virtual void LetGo() => (target, begin, apply, done) = (null, null, null, null);
 
-    /// <summary>Ready to be played once more by a sequence that repeats. Its way stays the one of the first time.</summary>
+    /// <summary>Prepares the tween for another round of its sequence. Start and end stay those of the first round.</summary>
     internal virtual void Rewind() => (time, round, IsDone) = (-delay, 0, false);
 
-    /// <summary>Some curves only come close to their ends; a tween arrives.</summary>
+    /// <summary>Sets the exact end values, which some curves only approach.</summary>
     private protected virtual void Apply(float share) => apply?.Invoke(share switch
     {
         <= 0 => 0,
@@ -179,7 +179,7 @@ public class Tween : IRequest
         _ => ease.At(share),
     });
 
-    /// <summary>Before the next round; the last one ends without it.</summary>
+    /// <summary>Called before each further round, but not after the last one.</summary>
     private protected virtual void EndRound() { }
 
     private bool HasEnded()

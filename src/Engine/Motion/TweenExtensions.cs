@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The usual tweens of objects and rectangles. Each starts from where its target is when it sets out.</summary>
+/// <summary>Common tweens of objects and rectangles. Each starts from its target's value at the start of the tween.</summary>
 public static class TweenExtensions
 {
     public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) =>
@@ -23,7 +23,7 @@ public static class TweenExtensions
     public static Tween TweenScaleY(this SceneObject o, float to, float seconds) =>
         Make(o, seconds, to, static o => o.LocalScale.Y, static (o, v) => o.LocalScale = o.LocalScale with { Y = v });
 
-    /// <summary>The short way round, or through all the degrees that lie between the angles.</summary>
+    /// <summary>Rotates the shortest way, or with `fullWay` through all degrees between the angles.</summary>
     public static Tween TweenLocalAngles(this SceneObject o, Vector3 to, float seconds, bool fullWay = false)
     {
         if (fullWay) return Make(o, seconds, to, static o => o.LocalAngles, static (o, v) => o.LocalAngles = v);
@@ -31,20 +31,20 @@ public static class TweenExtensions
         return new Tween(o, seconds, share => o.LocalRotation = Quaternion.Slerp(from, end, share), () => from = o.LocalRotation);
     }
 
-    /// <summary>Shakes the scale by a vector and lets it settle where it was.</summary>
+    /// <summary>Shakes the scale by a vector; at the end it is unchanged.</summary>
     public static Tween PunchScale(this SceneObject o, Vector3 by, float seconds, int vibrations = 10, float elasticity = 1)
     {
         var rest = Vector3.One;
         return new Tween(o, seconds, share =>
         {
-            // Swings round the rest with a fading reach; without elasticity it only ever swings out.
+            // Swings around the original scale with decreasing strength; with elasticity 0, only in one direction.
             var swing = MathF.Sin(share * vibrations * MathF.PI) * (1 - share);
             if (swing < 0) swing *= elasticity;
             o.LocalScale = share >= 1 ? rest : rest + by * swing;
         }, () => rest = o.LocalScale).With(Ease.Linear);
     }
 
-    /// <summary>Along so many arcs of the same height to a local position.</summary>
+    /// <summary>Moves to a local position in several jumps of the same height.</summary>
     public static Tween TweenLocalJump(
         this SceneObject o, Vector3 to, float height, int jumps, float seconds, bool wholeNumbers = false)
     {
@@ -72,11 +72,11 @@ public static class TweenExtensions
     public static Tween TweenAlpha(this UiGraphic graphic, float to, float seconds) =>
         Make(graphic, seconds, to, static g => g.Color.A, static (g, v) => g.Color = g.Color with { A = v });
 
-    /// <summary>Writes a text letter by letter; tags are obeyed and never seen.</summary>
+    /// <summary>Writes a text letter by letter; tags are applied and never visible.</summary>
     public static Tween TweenText(this UiText text, string to, float seconds) =>
         new(text, seconds, share => text.Text = TextTags.BeginningOf(to, share));
 
-    /// <summary>A plain value; the target, if any, only decides how long the tween lives.</summary>
+    /// <summary>Changes a value. If there is an owner, the tween ends when it is destroyed.</summary>
     public static Tween TweenValue(this Destroyable? owner, float from, float to, float seconds, Action<float> change) =>
         new(owner, seconds, share => change(float.Lerp(from, to, share)));
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tweens, pauses and calls one after another. Repeat and delay hold for the whole.</summary>
+/// <summary>Tweens, pauses and calls in sequence. Repetition and delay apply to the whole sequence.</summary>
 [ForScripts]
 public sealed class TweenSequence : Tween
 {
@@ -10,10 +10,10 @@ public sealed class TweenSequence : Tween
 
     private protected override float Length => length;
 
-    /// <summary>At the end of what is there so far.</summary>
+    /// <summary>Adds a tween after the existing steps.</summary>
     public TweenSequence Append(Tween tween) => Add(tween, length);
 
-    /// <summary>Together with the step appended last.</summary>
+    /// <summary>Adds a tween that runs together with the last appended step.</summary>
     public TweenSequence Join(Tween tween) => Add(tween, steps.Count > 0 ? steps[^1].Start : 0);
 
     public TweenSequence AppendPause(float seconds)
@@ -46,7 +46,7 @@ public sealed class TweenSequence : Tween
 
     private TweenSequence Add(Tween tween, float start)
     {
-        // It would play itself without end.
+        // The sequence would contain itself without end.
         if (tween == this || (tween is TweenSequence other && other.Holds(this)))
             throw new InvalidOperationException("A sequence cannot be a part of itself.");
         tween.JoinSequence();

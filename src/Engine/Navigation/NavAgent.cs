@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Walks its object along the navigation mesh. It moves the object itself, whatever capsule stands beside it.</summary>
+/// <summary>
+/// Moves its object along the navigation mesh. It sets the position directly and ignores capsule controllers on the object.
+/// </summary>
 public sealed partial class NavAgent : Component
 {
     internal static readonly List<NavAgent> Running = [];
 
-    /// <summary>A shorter way is none: far from the origin a position may not change by so little.</summary>
+    /// <summary>Shorter distances count as 0, since far from the origin a position can't change by so little.</summary>
     private const float ShortestWay = 1e-4f;
 
     private readonly List<Vector3> corners = new(32);
@@ -20,10 +22,10 @@ public sealed partial class NavAgent : Component
 
     [Stored] public float Acceleration { get; set; } = 8;
 
-    /// <summary>Degrees a second towards the direction of the way.</summary>
+    /// <summary>Rotation in degrees a second, towards the direction of movement.</summary>
     [Stored] public float TurnSpeed { get; set; } = 120;
 
-    /// <summary>It has arrived when so much of the way is left.</summary>
+    /// <summary>The remaining distance at which the agent has arrived.</summary>
     [Stored] public float StoppingDistance { get; set; }
 
     [Stored] public bool BrakesAtEnd { get; set; } = true;
@@ -36,12 +38,12 @@ public sealed partial class NavAgent : Component
 
     public Vector3 Destination { get; private set; }
 
-    /// <summary>The corners of the way, the start first.</summary>
+    /// <summary>The corners of the path, starting with its start.</summary>
     public IReadOnlyList<Vector3> Corners => corners;
 
     public bool IsOnMesh => NavGround.Current is { } mesh && mesh.FieldAt(Object.Position, place) >= 0;
 
-    /// <summary>Along the way; 0 without one.</summary>
+    /// <summary>The length of the remaining path; 0 without one.</summary>
     public float RemainingDistance
     {
         get
@@ -53,7 +55,7 @@ public sealed partial class NavAgent : Component
         }
     }
 
-    /// <summary>Sets out at once, as near to the target as a way leads; false on a scene without ground.</summary>
+    /// <summary>Starts to walk to the point that is nearest to the target on the mesh; false in a scene without a mesh.</summary>
     public bool GoTo(Vector3 target)
     {
         Destination = target;
@@ -67,7 +69,7 @@ public sealed partial class NavAgent : Component
         return true;
     }
 
-    /// <summary>Takes a way that was found before.</summary>
+    /// <summary>Follows a path that was found earlier.</summary>
     public void Follow(IReadOnlyList<Vector3> path)
     {
         ground = NavGround.Current;
@@ -85,7 +87,7 @@ public sealed partial class NavAgent : Component
         Velocity = Vector3.Zero;
     }
 
-    /// <summary>Puts the object there, without a way.</summary>
+    /// <summary>Moves the object to a position at once.</summary>
     public void Warp(Vector3 position)
     {
         Stop();
@@ -119,7 +121,7 @@ public sealed partial class NavAgent : Component
 
     private void Walk(float seconds)
     {
-        // A door has been opened or shut: the way may be another now.
+        // A door was opened or closed, so find the path again.
         if (NavGround.Current is { } now && now != ground && !GoTo(Destination)) return;
         var left = RemainingDistance - StoppingDistance;
         if (left <= ShortestWay)

@@ -1,17 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// While it is there, no way leads through it: the navigation mesh, which was built with the scene's doors open, does without
-/// the fields that it stands on.
+/// While it is active, paths don't lead through it. The navigation mesh is built with open doors, and leaves out the fields of
+/// closed ones.
 /// </summary>
 public sealed partial class NavDoor : Component
 {
     private static readonly List<NavDoor> Running = [];
 
-    /// <summary>0 to 31, each once in a scene.</summary>
+    /// <summary>0 to 31; each number can be used once in a scene.</summary>
     [Stored] public int Number { get; set; }
 
-    /// <summary>One bit for each door that is shut now.</summary>
+    /// <summary>A bit for each closed door.</summary>
     internal static int Shut { get; private set; }
 
     internal int Bit => 1 << Number;
@@ -28,7 +28,7 @@ public sealed partial class NavDoor : Component
         Count();
     }
 
-    /// <summary>Doors of the last scene may go when those of the next are there already.</summary>
+    /// <summary>Counted anew, since doors of the previous scene may disappear after those of the next one have appeared.</summary>
     private static void Count()
     {
         Shut = 0;

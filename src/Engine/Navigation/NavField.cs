@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A walkable rectangle along the axes, with the ground's height at its corners.</summary>
+/// <summary>A walkable rectangle, parallel to the axes, with the ground's height at its corners.</summary>
 public readonly record struct NavField(
     float MinX, float MinZ, float MaxX, float MaxZ,
     float HeightMinMin, float HeightMaxMin, float HeightMinMax, float HeightMaxMax)
@@ -26,7 +26,7 @@ public readonly record struct NavField(
     }
 }
 
-/// <summary>The side of a field on which its neighbour lies.</summary>
+/// <summary>The side of a field on which a neighbour lies.</summary>
 public enum NavSide
 {
     Right,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Brings the scene its navigation mesh.</summary>
+/// <summary>Provides the scene's navigation mesh.</summary>
 public sealed partial class NavGround : Component
 {
     private static NavGround? current;
@@ -8,7 +8,7 @@ public sealed partial class NavGround : Component
     private NavMesh? whole, open;
     private int shut;
 
-    /// <summary>The mesh of the current scene, without what its doors close: another one after each change of them.</summary>
+    /// <summary>The mesh of the current scene without the fields of closed doors; a new object after each change of a door.</summary>
     public static NavMesh? Current => current?.Open;
 
     [Stored] public NavMesh? Mesh { get; set; }

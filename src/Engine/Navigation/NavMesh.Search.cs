@@ -10,16 +10,15 @@ public sealed partial class NavMesh
     private readonly List<Turn> turns = [];
     private readonly HashSet<(int Turn, int Field)> stands = [];
 
-    /// <summary>The number of the corner at the left and at the right end of each gate; -1 where no way can bend.</summary>
+    /// <summary>The corner at the left and at the right end of each gate; -1 where a path can't bend.</summary>
     private int[] cornersOfGates = [];
 
-    /// <summary>The shortest way to each corner that a search has found, and which search that was.</summary>
+    /// <summary>The length of the shortest path to each corner, and the number of the search that found it.</summary>
     private (int Search, float Length)[] reached = [];
     private int search;
 
     /// <summary>
-    /// A place where a way bends, to the left (1) or to the right (-1), the turn before it, and how long the way is up to
-    /// there.
+    /// A point at which a path bends to the left (1) or to the right (-1), with the previous turn and the path's length up to here.
     /// </summary>
     private readonly record struct Turn(Vector3 At, int Corner, int Bend, int Before, float Length)
     {
@@ -27,13 +26,15 @@ public sealed partial class NavMesh
     }
 
     /// <summary>
-    /// What can be seen from a turn through a piece of a gate, in the field behind it. Ways bend only round the ends of gates,
-    /// so not round those ends of the piece where the sight alone ends.
+    /// The area that is visible from a turn through a part of a gate, in the field behind it. Paths only bend at the ends of
+    /// gates, not where another gate limits the view.
     /// </summary>
     private readonly record struct View(
         int Turn, int Field, int Before, Vector2 Left, Vector2 Right, int LeftCorner, int RightCorner);
 
-    /// <summary>Looks from the start through gates and round their ends, always on where the way may become the shortest.</summary>
+    /// <summary>
+    /// Searches from the start through gates and around their ends, always continuing where the path may become the shortest.
+    /// </summary>
     private bool Search(int from, int to, Vector3 start, Vector3 end, List<Vector3> corners)
     {
         open.Clear();
@@ -51,9 +52,9 @@ public sealed partial class NavMesh
                 CollectCorners(view.Turn, end, corners);
                 return true;
             }
-            // Another way came to the turn sooner.
+            // A shorter path to this turn was found meanwhile.
             if (turn.Corner >= 0 && reached[turn.Corner].Length < turn.Length) continue;
-            // A turn stands in all the fields round it, and must not look round for ever.
+            // A turn is at the edge of several fields; searching each only once prevents an endless loop.
             if (StandsIn(view, turn.Flat) && !stands.Add((view.Turn, view.Field))) continue;
             if (view.Field == to) LookAt(goal, view, turn.Flat);
             for (var g = firstGates[view.Field]; g < firstGates[view.Field + 1]; g++)
@@ -76,7 +77,7 @@ public sealed partial class NavMesh
         open.Enqueue(arrival, turns[view.Turn].Length + Vector2.Distance(eye, goal));
     }
 
-    /// <summary>The middle of a gate is seen from the turn; for what lies beside that, the way bends.</summary>
+    /// <summary>Adds the part of a gate that is visible from the turn; behind its ends, the path bends.</summary>
     private void LookThrough(int index, View view, Vector2 eye, Vector2 goal)
     {
         var gate = gates[index];
@@ -98,7 +99,7 @@ public sealed partial class NavMesh
             turns[view.Turn].Length + LeastLength(eye, a, b, gate.Side, goal));
     }
 
-    /// <summary>Where a way would bend back after a turn, it had no need to go round there.</summary>
+    /// <summary>Whether the path has to bend at the turn. If it bends back right after it, the turn isn't needed.</summary>
     private bool IsTaut(Turn turn, Vector2 next)
     {
         if (turn.Before < 0) return true;
@@ -106,7 +107,7 @@ public sealed partial class NavMesh
         return Side(before, turn.Flat, next) * turn.Bend > -Slack * Vector2.Distance(before, turn.Flat);
     }
 
-    /// <summary>Looks on from the end of a gate, unless another way came there sooner.</summary>
+    /// <summary>Continues the search from the end of a gate, unless a shorter path leads there.</summary>
     private void Bend(View view, int corner, Vector2 at, int bend, Vector2 goal)
     {
         if (corner < 0) return;
@@ -126,13 +127,13 @@ public sealed partial class NavMesh
         {
             var (at, before) = (turns[turn].Flat, turns[turn].Before);
             var after = new Vector2(corners[^1].X, corners[^1].Z);
-            // A straight way may touch the ends of gates: those are no corners.
+            // A straight path may touch the ends of gates, which aren't corners of it.
             if (before < 0 || !IsBetween(at, turns[before].Flat, after)) corners.Add(turns[turn].At);
         }
         corners.Reverse();
     }
 
-    /// <summary>Who stands in the gate sees the whole field.</summary>
+    /// <summary>Whether the turn is within the gate, from where the whole field is visible.</summary>
     private static bool StandsIn(View view, Vector2 eye) => view.Before < 0 || IsBetween(eye, view.Left, view.Right);
 
     private static bool IsBetween(Vector2 point, Vector2 a, Vector2 b)
@@ -141,13 +142,13 @@ public sealed partial class NavMesh
         return Vector2.DistanceSquared(point, a + (b - a) * share) <= Slack * Slack;
     }
 
-    /// <summary>How much of a gate lies on the wrong side of a line of sight, from how far its two ends do.</summary>
+    /// <summary>The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line.</summary>
     private static float HiddenShare(float near, float far) => far > 0 ? 1 : near <= 0 ? 0 : near / (near - far);
 
-    /// <summary>No way from a turn through a piece of a gate to the goal is shorter.</summary>
+    /// <summary>A lower limit for the length of a path from a turn through a part of a gate to the goal.</summary>
     private static float LeastLength(Vector2 eye, Vector2 left, Vector2 right, NavSide side, Vector2 goal)
     {
-        // A goal on this side is as far from the gate as its mirror image on the other.
+        // A goal on this side of the gate is replaced by its mirror image, which is equally far away.
         goal = side switch
         {
             NavSide.Right => goal with { X = left.X + Math.Abs(goal.X - left.X) },
@@ -168,10 +169,12 @@ public sealed partial class NavMesh
         _ => (new Vector2(gate.Till, f.MinZ), new Vector2(gate.From, f.MinZ)),
     };
 
-    /// <summary>Above zero when c lies left of the line from a to b, seen from above with z ahead and x on the right.</summary>
+    /// <summary>Positive if c is to the left of the line from a to b, seen from above with z ahead and x to the right.</summary>
     private static float Side(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
-    /// <summary>Numbers the ends of gates round which a way can bend: the ground lies round them, but not all round.</summary>
+    /// <summary>
+    /// Numbers the ends of gates at which a path can bend: those with walkable ground on some sides, but not on all.
+    /// </summary>
     private void FindCorners()
     {
         cornersOfGates = new int[gates.Length * 2];
@@ -190,7 +193,7 @@ public sealed partial class NavMesh
         int NumberOf(Vector2 at, int field)
         {
             if (!IsCorner(at, field, around)) return -1;
-            // Grounds that only touch at a point have a corner each.
+            // Areas that only touch at a point each have their own corner there.
             var key = (at, around.Min());
             if (!numbers.TryGetValue(key, out var number)) numbers[key] = number = numbers.Count;
             return number;
@@ -210,7 +213,7 @@ public sealed partial class NavMesh
             for (var quarter = 0; quarter < 4; quarter++)
                 if (f.Contains(at.X + (quarter % 2 == 0 ? near : -near), at.Y + (quarter < 2 ? near : -near))) mine++;
             quarters += mine;
-            // Each border between two quarters of one field is open; those between fields are met from both sides.
+            // Borders between quarters of the same field are open; those between fields are counted from both sides.
             borders += 2 * (mine - 1);
             for (var g = firstGates[around[i]]; g < firstGates[around[i] + 1]; g++)
             {

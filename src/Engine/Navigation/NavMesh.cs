@@ -3,17 +3,16 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Where one can walk: rectangles with gates between them. One scene has one. All queries make no garbage but the lists that
-/// callers bring.
+/// The walkable ground of a scene: rectangles with gates between them. Searches only allocate the lists that callers pass.
 /// </summary>
 [Stored]
 public sealed partial class NavMesh : Asset
 {
     [Stored] private NavField[] fields = [];
     [Stored] private NavGate[] gates = [];
-    /// <summary>The first gate of each field, and one more entry for the end.</summary>
+    /// <summary>The index of the first gate of each field, and a last entry for the end.</summary>
     [Stored] private int[] firstGates = [0];
-    /// <summary>The doors that close each field, one bit for each; empty where no scene's door stands.</summary>
+    /// <summary>A bit for each door that closes the field; empty in scenes without doors.</summary>
     [Stored] private int[] doors = [];
 
     private int[] regions = [];
@@ -31,7 +30,7 @@ public sealed partial class NavMesh : Asset
 
     public ReadOnlySpan<NavField> Fields => fields;
 
-    /// <summary>What is left to walk on while some doors are shut.</summary>
+    /// <summary>The mesh without the fields of closed doors.</summary>
     public NavMesh Without(int shut)
     {
         if (!Array.Exists(doors, door => (door & shut) != 0)) return this;
@@ -50,13 +49,13 @@ public sealed partial class NavMesh : Asset
         return new NavMesh([.. kept.Select(i => fields[i])], gatesLeft) { Name = Name };
     }
 
-    /// <summary>The walkable point nearest to a place; false when none lies within the distance.</summary>
+    /// <summary>The walkable point nearest to a position; false if there is none within the distance.</summary>
     public bool FindNearest(Vector3 point, float distance, out Vector3 nearest) =>
         FindNearest(point, distance, out nearest, out _);
 
     /// <summary>
-    /// The corners of the shortest way, start and end included. Where no way leads to the end, the list is empty, or leads
-    /// as near to it as one gets.
+    /// The corners of the shortest path, with its start and end. If there is no path, the list is empty, or with
+    /// `asNearAsPossible` leads as near to the end as possible.
     /// </summary>
     public bool FindPath(Vector3 start, Vector3 end, List<Vector3> corners, bool asNearAsPossible = false)
     {
@@ -73,7 +72,7 @@ public sealed partial class NavMesh : Asset
         return Search(from, to, start, end, corners);
     }
 
-    /// <summary>Walks straight ahead; true when an edge of the walkable ground stops it before the end.</summary>
+    /// <summary>Follows a straight line on the ground; true if an edge stops it before the end.</summary>
     public bool Ray(Vector3 start, Vector3 end, out NavHit hit)
     {
         hit = default;
@@ -98,7 +97,7 @@ public sealed partial class NavMesh : Asset
         return false;
     }
 
-    /// <summary>The field that holds a point, looked for first at a known one.</summary>
+    /// <summary>The field at a point; a known field is tested first.</summary>
     internal int FieldAt(Vector3 point, int known)
     {
         if ((uint)known < (uint)fields.Length && fields[known].Contains(point.X, point.Z)) return known;
@@ -106,8 +105,8 @@ public sealed partial class NavMesh : Asset
     }
 
     /// <summary>
-    /// Where a line goes on that leaves a field at a point: behind the side that it hits, or, when it ran along the border,
-    /// in a field beside it that reaches farther. -1 where the ground ends.
+    /// The next field of a line that leaves a field at a point: behind the side that it crosses or, if it runs along a border,
+    /// next to it. -1 at the edge of the ground.
     /// </summary>
     private int Neighbour(int field, NavSide side, float x, float z, Vector3 start, Vector2 way, float done)
     {
@@ -160,7 +159,7 @@ public sealed partial class NavMesh : Asset
         return field >= 0;
     }
 
-    /// <summary>Gets ready for searches: fields with a way between them get the same number.</summary>
+    /// <summary>Prepares searches: connected fields get the same number.</summary>
     private void FindRegions()
     {
         FindCorners();

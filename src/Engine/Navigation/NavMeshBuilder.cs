@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Makes a navigation mesh from the colliders of the world: ground is what a ray from above meets, and no wall may stand nearer
-/// than an agent's radius. Equal neighbours are merged into large rectangles, which end where a door would close the way.
+/// Builds a navigation mesh from the world's colliders. Ground is where a ray from above hits, with no wall nearer than the
+/// agent's radius. Similar cells are combined into large rectangles, which end where a door would close the way.
 /// </summary>
 public sealed class NavMeshBuilder
 {
@@ -14,7 +14,7 @@ public sealed class NavMeshBuilder
     private readonly float cell;
     private readonly int width, depth;
     private readonly float[] heights;
-    /// <summary>The doors that would close each cell, one bit for each.</summary>
+    /// <summary>A bit for each door that would close the cell.</summary>
     private readonly int[] doors;
 
     private NavMeshBuilder(Bounds area, float cell)
@@ -26,7 +26,10 @@ public sealed class NavMeshBuilder
         doors = new int[width * depth];
     }
 
-    /// <summary>Steps higher than the limit between two cells are edges. The objects of doors are hidden, so the doors open.</summary>
+    /// <summary>
+    /// Builds the mesh. A step between two cells that is higher than `stepHeight` is an edge. Doors are hidden during this, so
+    /// they are open.
+    /// </summary>
     public static NavMesh Build(
         Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f,
         IEnumerable<NavDoor>? doors = null)
@@ -50,7 +53,7 @@ public sealed class NavMeshBuilder
         }
     }
 
-    /// <summary>Shuts a door for a moment and marks the cells that are no longer free.</summary>
+    /// <summary>Closes a door temporarily and marks the cells that it blocks.</summary>
     private void TryDoor(NavDoor door, uint wallMask, float radius)
     {
         door.Object.Active = true;
@@ -101,9 +104,7 @@ public sealed class NavMeshBuilder
         return new NavMesh([.. fields], gates, [.. corners.Select(c => doors[c.Z * width + c.X])]);
     }
 
-    /// <summary>
-    /// The largest rectangle from a cell on whose ground is nearly even: first to the right, then ahead, row by row.
-    /// </summary>
+    /// <summary>The largest nearly flat rectangle that starts at a cell: extended to the right first, then row by row.</summary>
     private (int EndX, int EndZ) Grow(int[] owner, int x, int z, float stepHeight)
     {
         var endX = x + 1;
@@ -120,7 +121,7 @@ public sealed class NavMeshBuilder
         bool Fits(int atX, int atZ, int fromX, int fromZ)
         {
             var (here, there) = (heights[atZ * width + atX], heights[fromZ * width + fromX]);
-            // The corners alone give the height later, so a rectangle ends where the ground leaves their plane.
+            // The rectangle must be flat, since only the heights of its corners are stored.
             return owner[atZ * width + atX] < 0 && doors[atZ * width + atX] == doors[z * width + x]
                 && Math.Abs(here - there) <= Math.Min(stepHeight, 0.05f)
                 && Math.Abs(here - heights[z * width + x]) <= 0.1f;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A piece of behaviour or looks on a scene object. Overridden steps are called by the frame loop; those not overridden cost
-/// nothing. An error in any step but the creation step is logged and ends only that call.
+/// A part of a scene object's behaviour or look. The frame loop calls overridden steps; others cost nothing. An exception in a
+/// step other than `OnCreate` is logged and only ends that call.
 /// </summary>
 [ForScripts]
 public abstract class Component : Destroyable, IStored
@@ -13,10 +13,10 @@ public abstract class Component : Destroyable, IStored
     private bool wasCreated;
     private List<Routine>? routines;
 
-    /// <summary>The object that carries the component; it stays readable after both were destroyed.</summary>
+    /// <summary>The component's object; it can still be read after both were destroyed.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>The component's own switch: off, it gets no steps and shows nothing.</summary>
+    /// <summary>Whether the component is enabled. A disabled component has no steps and is invisible.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -28,7 +28,7 @@ public abstract class Component : Destroyable, IStored
         }
     }
 
-    /// <summary>Enabled, on an object active in the scene.</summary>
+    /// <summary>Whether the component is enabled and its object active in the scene.</summary>
     public bool IsRunning { get; private set; }
 
     internal bool HasStarted { get; set; }
@@ -40,7 +40,7 @@ public abstract class Component : Destroyable, IStored
     [NotForScripts]
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// <summary>Runs the steps at once up to their first wait, then on until they end or the component does.</summary>
+    /// <summary>Starts a routine, which runs up to its first wait at once. It ends with the component at the latest.</summary>
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
         var routine = new Routine(steps, this);
@@ -57,23 +57,23 @@ public abstract class Component : Destroyable, IStored
     public void StopRoutines()
     {
         if (routines is null) return;
-        // The end of one may stop others or start new ones.
+        // Copied, since the end of a routine may stop others or start new ones.
         var all = routines.ToArray();
         for (var i = all.Length - 1; i >= 0; i--) all[i].Stop();
     }
 
-    /// <summary>Calls once after some scaled seconds, also while the object is hidden.</summary>
+    /// <summary>Calls an action after some scaled seconds, even if the object is hidden.</summary>
     public ScheduledCall CallAfter(float seconds, Action action) => ScheduledCalls.Add(this, action, seconds, null);
 
     /// <summary>
-    /// Calls first after the delay, then at every interval (0: in every frame), also while the object is hidden.
+    /// Calls an action after the delay and then at every interval (0 for every frame), even if the object is hidden.
     /// </summary>
     public ScheduledCall CallEvery(float delay, float interval, Action action) =>
         ScheduledCalls.Add(this, action, delay, interval);
 
     public void CancelCalls() => ScheduledCalls.CancelAll(this);
 
-    /// <summary>Takes the component off its object at the frame's end.</summary>
+    /// <summary>Removes the component from its object at the end of the frame.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -102,10 +102,10 @@ public abstract class Component : Destroyable, IStored
 
     public virtual void VisitStored(StoredVisitor fields) => fields.Value("Enabled", ref enabled);
 
-    /// <summary>Runs when the component is created, inside the call that adds it: ask for collaborators here.</summary>
+    /// <summary>Called when the component is created, before the method that adds it returns. Find other components here.</summary>
     protected virtual void OnCreate() { }
 
-    /// <summary>Runs once, at the beginning of the next frame in which the component runs, before its first step.</summary>
+    /// <summary>Called once before the component's first step, at the beginning of a frame.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnEnable() { }
@@ -120,32 +120,30 @@ public abstract class Component : Destroyable, IStored
 
     protected virtual void OnDestroy() { }
 
-    /// <summary>Something touches a collider of this object, where one of the two is a trigger.</summary>
+    /// <summary>Called when a collider touches one of this object, if one of the two is a trigger.</summary>
     protected virtual void OnContactEnter(Collider other) { }
 
     protected virtual void OnContactStay(Collider other) { }
 
     protected virtual void OnContactExit(Collider other) { }
 
-    /// <summary>Draws with <see cref="ToolGui"/>, over everything else.</summary>
+    /// <summary>Draws developer tools with <see cref="ToolGui"/>, above everything else.</summary>
     protected virtual void OnToolGui() { }
 
-    /// <summary>
-    /// Answers a text sent to a named operation; generated for methods marked with <see cref="TextOperationAttribute"/>.
-    /// </summary>
+    /// <summary>Handles a text for a named method; generated from the methods with <see cref="TextOperationAttribute"/>.</summary>
     protected internal virtual void ReceiveText(string operation, string text) { }
 
-    /// <summary>Engine components hook into their object here, stored ones too.</summary>
+    /// <summary>Called when an engine component is added to its object, also in templates.</summary>
     internal virtual void Attached() { }
 
     internal virtual void Detached() { }
 
     internal bool WasRemoved { get; private set; }
 
-    /// <summary>Whether its creation step is over: only then do its values concern others.</summary>
+    /// <summary>Whether `OnCreate` has ended; before that, changes of its values have no effect on others.</summary>
     internal bool IsReady { get; private set; }
 
-    /// <summary>Runs the creation step once and, when nothing hides the component, lets it run.</summary>
+    /// <summary>Calls `OnCreate` once, then enables the component unless it is hidden.</summary>
     internal void Create()
     {
         if (wasCreated || WasRemoved) return;

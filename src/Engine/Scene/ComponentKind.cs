@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>What the engine knows of a component class: its name in templates, how to make one, and which steps it has.</summary>
+/// <summary>Describes a component class: its name in templates, how to create it, and which steps it has.</summary>
 public sealed class ComponentKind
 {
     private static readonly Dictionary<Type, ComponentKind> ByType = [];
@@ -34,8 +34,8 @@ public sealed class ComponentKind
     internal bool HearsStays { get; }
 
     /// <summary>
-    /// Hands the engine a closed list of classes; only these can be made by name (the first of two with one short name; all by
-    /// their full one).
+    /// Registers classes. Only these can be created by name: by their full name, or by the short one, which finds the first class
+    /// that has it.
     /// </summary>
     public static void Register(IEnumerable<ComponentKind> kinds)
     {

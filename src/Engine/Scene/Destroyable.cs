@@ -3,21 +3,21 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine;
 
 /// <summary>
-/// What the engine can destroy while others still hold it: objects, components, assets.
-/// Equality stays that of the reference, so a destroyed thing still works as a map key.
+/// An object that the engine can destroy while other code refers to it: scene objects, components, assets. Equality is that of
+/// references, so destroyed objects can still be used as dictionary keys.
 /// </summary>
 [ForScripts]
 public abstract class Destroyable
 {
     private static int lastId;
 
-    /// <summary>Whether something was destroyed since the world last told of it.</summary>
+    /// <summary>Whether anything was destroyed since `World.ThingsDestroyed` was last raised.</summary>
     internal static bool SomeWereDestroyed { get; set; }
 
-    /// <summary>Unique for the life of the process.</summary>
+    /// <summary>Unique within the process.</summary>
     [FastForScripts] public int Id { get; } = ++lastId;
 
-    /// <summary>True from the call that destroys it on, even while the hierarchy still holds it.</summary>
+    /// <summary>True from the call of `Destroy` on, even while the object is still in the hierarchy.</summary>
     [FastForScripts]
     public bool IsDestroyed
     {
@@ -32,9 +32,9 @@ public abstract class Destroyable
 
 public static class DestroyableExtensions
 {
-    /// <summary>Whether there is such a thing and it was not destroyed.</summary>
+    /// <summary>Whether the reference isn't null and the object not destroyed.</summary>
     public static bool Exists([NotNullWhen(true)] this Destroyable? thing) => thing is { IsDestroyed: false };
 
-    /// <summary>The thing, or null when it was destroyed: for chains of ?. and ??.</summary>
+    /// <summary>The object, or null if it is destroyed, for use with ?. and ??.</summary>
     public static T? IfExists<T>(this T? thing) where T : Destroyable => thing is { IsDestroyed: false } ? thing : null;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The 32 layers: their names, and which of them may touch. The game hands both over at start.</summary>
+/// <summary>The 32 layers: their names, and which of them collide. The game sets both at its start.</summary>
 public static class Layers
 {
     public const int Count = 32;
@@ -12,7 +12,7 @@ public static class Layers
 
     static Layers() => Reset();
 
-    /// <summary>The number of a layer; -1 when no layer has the name.</summary>
+    /// <summary>The number of a layer; -1 for an unknown name.</summary>
     public static int Find(string name) => name.Length == 0 ? -1 : Array.IndexOf(Names, name);
 
     public static string NameOf(int layer) => layer is >= 0 and < Count ? Names[layer] : "";
@@ -21,22 +21,22 @@ public static class Layers
 
     public static void SetMeeting(int a, int b, bool meet) => Set(Meets, a, b, meet);
 
-    /// <summary>Lets those of two meeting layers walk through each other; their triggers still notice.</summary>
+    /// <summary>Whether objects of two colliding layers pass through each other; triggers still detect them.</summary>
     public static void SetPassing(int a, int b, bool pass) => Set(Passes, a, b, pass);
 
-    /// <summary>Whether they touch at all.</summary>
+    /// <summary>Whether objects of the layers collide at all.</summary>
     public static bool Meet(int a, int b) => (MaskOfMet(a) & 1u << b) != 0;
 
-    /// <summary>Whether they stand in each other's way.</summary>
+    /// <summary>Whether objects of the layers stop each other.</summary>
     public static bool Block(int a, int b) => (MaskOfBlocking(a) & 1u << b) != 0;
 
-    /// <summary>All layers that touch this one.</summary>
+    /// <summary>All layers that collide with this one.</summary>
     internal static uint MaskOfMet(int layer) => Meets[layer];
 
-    /// <summary>All layers that stand in its way.</summary>
+    /// <summary>All layers that stop objects of this one.</summary>
     internal static uint MaskOfBlocking(int layer) => Meets[layer] & ~Passes[layer];
 
-    /// <summary>Unnamed layers that all meet and block each other.</summary>
+    /// <summary>Resets the layers: without names, all colliding and stopping each other.</summary>
     public static void Reset()
     {
         Array.Fill(Names, "");

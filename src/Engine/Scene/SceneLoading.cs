@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A scene that is read in one frame and takes the old one's place in a later one.</summary>
+/// <summary>Reads a scene in one frame and replaces the current one in a later frame.</summary>
 public sealed class SceneLoading : IRequest
 {
     private readonly Routine routine;
@@ -13,7 +13,7 @@ public sealed class SceneLoading : IRequest
 
     public float Progress { get; private set; }
 
-    /// <summary>Leaves the current scene as it is, unless the new one stands already.</summary>
+    /// <summary>Stops the change of scene, unless the new one is loaded already.</summary>
     public void GiveUp()
     {
         routine.Stop();
@@ -23,7 +23,7 @@ public sealed class SceneLoading : IRequest
     private IEnumerator<Wait> Load(string name)
     {
         yield return Wait.NextFrame;
-        // The scene stays read, so that the change itself only copies it.
+        // The scene is read now and kept, so that the change only has to copy it.
         Scenes.Find(name);
         Progress = 0.5f;
         yield return Wait.NextFrame;

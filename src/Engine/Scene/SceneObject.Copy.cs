@@ -5,15 +5,15 @@ public sealed partial class SceneObject
     [ThreadStatic] private static Stack<CopyTape>? idleTapes;
 
     /// <summary>
-    /// An independent copy in the world, of a live object or of a template: same name, stored fields as they are now,
-    /// references into the original pointing into the copy. Creation steps run once the whole copy stands.
+    /// An independent copy in the world, of a normal object or a template, with its name and present stored fields. References
+    /// within the original refer to the copy's parts. Components' `OnCreate` is called once the copy is complete.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null) => CopyAll([this], parent, parent?.IsStored ?? false)[0];
 
-    /// <summary>A copy outside the world, to be kept as a template.</summary>
+    /// <summary>A copy outside the world, for use as a template.</summary>
     public SceneObject CopyStored() => CopyAll([this], null, stored: true)[0];
 
-    /// <summary>What templates keep of the object itself.</summary>
+    /// <summary>Visits the object's own fields that templates store.</summary>
     internal void VisitOwnFields(StoredVisitor fields)
     {
         var (layer, tag) = (Layer, Tag);
@@ -26,7 +26,7 @@ public sealed partial class SceneObject
         if (fields.Sets) (Layer, Tag) = (layer, tag ?? "");
     }
 
-    /// <summary>Copies several trees as one piece: references between them hold in the copies too.</summary>
+    /// <summary>Copies several trees together, so that references between them are kept in the copies.</summary>
     internal static SceneObject[] CopyAll(ReadOnlySpan<SceneObject> originals, SceneObject? parent, bool stored)
     {
         if (parent is { IsDestroyed: true }) throw originals[0].CannotMoveBelow(parent);
@@ -43,7 +43,7 @@ public sealed partial class SceneObject
             tape.Clear();
             idleTapes.Push(tape);
         }
-        // They join their parent only now that they are whole: it may be a part of the original.
+        // Added to the parent last, since the parent may be a part of the original.
         foreach (var copy in copies) copy.JoinParent(parent);
         if (stored) return copies;
         foreach (var copy in copies) copy.Awaken();
@@ -84,10 +84,10 @@ public sealed partial class SceneObject
             if (!IsLeftOut(child)) child.CopyFields(tape, copy.children[at++]);
     }
 
-    /// <summary>Destroyed parts stay behind, unless the whole is.</summary>
+    /// <summary>Whether a part isn't copied: destroyed parts are left out, unless the whole original is destroyed.</summary>
     private bool IsLeftOut(Destroyable part) => part is Component { WasRemoved: true } || (part.IsDestroyed && !IsDestroyed);
 
-    /// <summary>Makes a freshly filled tree live: creation steps from the top down, then enabling.</summary>
+    /// <summary>Activates a complete tree: calls `OnCreate` of all components from the top down, then enables them.</summary>
     private void Awaken()
     {
         CreateComponents();

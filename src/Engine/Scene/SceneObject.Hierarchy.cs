@@ -8,7 +8,7 @@ public sealed partial class SceneObject
 
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>Do not add, remove or sort while walking it; walk by index where a call may do so.</summary>
+    /// <summary>Must not be changed during a loop over it; use a loop by index if a call may do so.</summary>
     [NotForScripts]
     public ReadOnlySpan<SceneObject> Children => CollectionsMarshal.AsSpan(children);
 
@@ -25,7 +25,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// The place among the parent's children (or the world's roots); drawing and touch order of canvases follow it.
+    /// The index among the parent's children, or among the world's roots. Canvases draw and receive touches in this order.
     /// </summary>
     public int SiblingIndex
     {
@@ -41,7 +41,7 @@ public sealed partial class SceneObject
 
     public SceneObject Child(int index) => children[index];
 
-    /// <summary>Moves the object below another one, or to the top with null.</summary>
+    /// <summary>Moves the object below another one, or to the top level with null.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent || IsDestroyed) return;
@@ -62,7 +62,7 @@ public sealed partial class SceneObject
         World.HierarchyChanged(this);
     }
 
-    /// <summary>Whether this is the other object or lies somewhere below it.</summary>
+    /// <summary>Whether this is the other object or a descendant of it.</summary>
     public bool IsInside(SceneObject other)
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -70,7 +70,7 @@ public sealed partial class SceneObject
         return false;
     }
 
-    /// <summary>The child at a path such as "Body/Hand", hidden ones too; null when there is none.</summary>
+    /// <summary>The child at a path such as "Body/Hand", even if it is hidden; null if there is none.</summary>
     public SceneObject? Find(ReadOnlySpan<char> path)
     {
         var at = this;
@@ -84,7 +84,7 @@ public sealed partial class SceneObject
         return at;
     }
 
-    /// <summary>The first object of that name at any depth below, hidden ones too.</summary>
+    /// <summary>The first descendant with the name, even if it is hidden.</summary>
     public SceneObject? FindAnywhere(string name)
     {
         foreach (var child in children)

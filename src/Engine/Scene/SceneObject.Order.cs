@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Whether a walk through the hierarchy, parents before their children, meets the other object first.</summary>
+    /// <summary>Whether this object follows the other one in the hierarchy, where parents precede their children.</summary>
     public bool ComesAfter(SceneObject other)
     {
         if (this == other) return false;
@@ -10,7 +10,7 @@ public sealed partial class SceneObject
         var (depthA, depthB) = (a.Depth, b.Depth);
         for (; depthA > depthB; depthA--) a = a.Parent!;
         for (; depthB > depthA; depthB--) b = b.Parent!;
-        // One holds the other: the deeper one comes later.
+        // One object contains the other: the inner one comes later.
         if (a == b) return a != this;
         while (a.Parent != b.Parent) (a, b) = (a.Parent!, b.Parent!);
         return a.SiblingIndex > b.SiblingIndex;

@@ -11,15 +11,13 @@ public sealed partial class SceneObject
     private Quaternion worldRotation = Quaternion.Identity;
     private bool poseStale = true;
 
-    /// <summary>The rectangle of an interface element, which then decides the local position.</summary>
+    /// <summary>The rectangle of an interface element, which then sets the local position.</summary>
     public UiRect? Rect { get; internal set; }
 
-    /// <summary>
-    /// Differs from an earlier value if the world pose has changed since then, so followers of a resting object do nothing.
-    /// </summary>
+    /// <summary>A number that changes with the world pose, so that other code can skip unchanged objects.</summary>
     public int PoseVersion { get; private set; }
 
-    /// <summary>Set by colliders, so that only their moves reach the collision service.</summary>
+    /// <summary>Set by colliders, so that only their movements are reported to `Collisions`.</summary>
     internal bool ReportsMoves { get; set; }
 
     public Vector3 LocalPosition
@@ -60,7 +58,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Degrees about x, y and z, applied as z, x, y.</summary>
+    /// <summary>Degrees around x, y and z, applied in the order z, x, y.</summary>
     public Vector3 LocalAngles
     {
         get => Space.ToAngles(localRotation);
@@ -77,7 +75,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            // The whole matrix would be copied first.
+            // Avoids copying the whole matrix.
             RefreshPose();
             return toWorld.Translation;
         }
@@ -94,7 +92,7 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
     }
 
-    /// <summary>The product of all scales up to the root; exact while no rotated parent is scaled unevenly.</summary>
+    /// <summary>The product of all scales up to the root; exact unless a rotated parent has an uneven scale.</summary>
     public Vector3 WorldScale => Parent is null ? localScale : localScale * Parent.WorldScale;
 
     public Matrix4x4 ToWorld
@@ -116,7 +114,7 @@ public sealed partial class SceneObject
 
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// <summary>Turns the object's forward axis; a direction of no length keeps the facing.</summary>
+    /// <summary>Rotates the forward axis to a direction; a zero vector changes nothing.</summary>
     public void LookAlong(Vector3 direction) => Rotation = Space.LookRotation(direction, Vector3.UnitY, Rotation);
 
     public void LookAt(Vector3 point) => LookAlong(point - Position);
@@ -126,7 +124,7 @@ public sealed partial class SceneObject
     public Vector3 PointFromWorld(Vector3 world)
     {
         RefreshPose();
-        // Most of what moves hangs on a root that stands at the origin.
+        // Most moving objects are children of a root at the origin.
         if (toWorld.IsIdentity) return world;
         return Matrix4x4.Invert(toWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
     }
@@ -145,7 +143,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>A stale object has only stale children, so the walk down ends at the first one already known as stale.</summary>
+    /// <summary>Marks the pose as outdated. If it already is, so are all descendants, and the recursion ends.</summary>
     internal void InvalidatePose()
     {
         if (poseStale) return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One thing of the scene: a name, a pose, children and components. A new object joins the world at once.</summary>
+/// <summary>An object of the scene: a name, a pose, children and components. A new object is added to the world at once.</summary>
 [ForScripts]
 public sealed partial class SceneObject : Destroyable
 {
@@ -31,7 +31,7 @@ public sealed partial class SceneObject : Destroyable
 
     [FastForScripts] public string Name { get; set => field = value ?? ""; }
 
-    /// <summary>One of the 32 layers of <see cref="Layers"/>; a number beyond them is logged and changes nothing.</summary>
+    /// <summary>A layer of <see cref="Layers"/>; an invalid number is logged and ignored.</summary>
     public int Layer
     {
         get;
@@ -50,10 +50,12 @@ public sealed partial class SceneObject : Destroyable
 
     public string Tag { get; set; } = "";
 
-    /// <summary>Part of a template: it lies outside the world, nothing of it runs, and it can only be copied.</summary>
+    /// <summary>
+    /// Whether the object is part of a template: it is outside the world, its components don't run, and it can only be copied.
+    /// </summary>
     public bool IsStored { get; }
 
-    /// <summary>The object's own flag; hidden parents hide it all the same.</summary>
+    /// <summary>The object's own setting; it is still hidden if a parent is.</summary>
     public bool Active
     {
         get => activeSelf;
@@ -68,7 +70,7 @@ public sealed partial class SceneObject : Destroyable
     /// <summary>Whether the object and all its parents are active.</summary>
     public bool ActiveInScene { get; private set; }
 
-    /// <summary>Keeps the root object that holds this one through scene changes.</summary>
+    /// <summary>Whether the root of this object survives scene changes.</summary>
     public bool SurvivesSceneChange
     {
         get => Root.isPersistent;
@@ -78,11 +80,11 @@ public sealed partial class SceneObject : Destroyable
     [NotForScripts]
     public ReadOnlySpan<Component> Components => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(components);
 
-    /// <summary>An empty object outside the world, to be filled as a template.</summary>
+    /// <summary>Creates an empty object outside the world, to be filled as a template.</summary>
     public static SceneObject CreateStored(string name) => new(name, null, stored: true);
 
     /// <summary>
-    /// Adds a component and runs its creation step, whose error reaches the caller; the component is gone then.
+    /// Adds a component and calls its `OnCreate`. If that throws, the component is removed and the caller gets the exception.
     /// </summary>
     public T Add<T>() where T : Component, new()
     {
@@ -109,7 +111,7 @@ public sealed partial class SceneObject : Destroyable
     [NotForScripts]
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The first such component here or above, on hidden objects too.</summary>
+    /// <summary>The first component of a type on the object or above it, even on hidden objects.</summary>
     [NotForScripts]
     public T? GetAbove<T>() where T : class
     {
@@ -118,7 +120,7 @@ public sealed partial class SceneObject : Destroyable
         return null;
     }
 
-    /// <summary>The first such component here or below, depth first.</summary>
+    /// <summary>The first component of a type on the object or below it, depth first.</summary>
     [NotForScripts]
     public T? GetBelow<T>(bool hiddenToo = false) where T : class
     {
@@ -129,7 +131,7 @@ public sealed partial class SceneObject : Destroyable
         return null;
     }
 
-    /// <summary>Collects all such components here and below, depth first.</summary>
+    /// <summary>Collects all components of a type on the object and below it, depth first.</summary>
     [NotForScripts]
     public void GetAllBelow<T>(List<T> into, bool hiddenToo = false) where T : class
     {
@@ -148,7 +150,7 @@ public sealed partial class SceneObject : Destroyable
         return found;
     }
 
-    /// <summary>Hands a text to the named operation of every component; none needs to have it.</summary>
+    /// <summary>Calls the named method of all components that have it, with a text.</summary>
     public void SendText(string operation, string text)
     {
         ForEachComponent((operation, text), static (component, sent) =>
@@ -164,7 +166,7 @@ public sealed partial class SceneObject : Destroyable
         });
     }
 
-    /// <summary>Marks the object and all below it as destroyed; they leave the scene before the frame is drawn.</summary>
+    /// <summary>Marks the object and all descendants as destroyed; they are removed before the frame is drawn.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -180,7 +182,7 @@ public sealed partial class SceneObject : Destroyable
         else World.DestroyLater(this, delay);
     }
 
-    /// <summary>Destroys inside the call.</summary>
+    /// <summary>Destroys the object before the call returns.</summary>
     public void DestroyNow()
     {
         if (!IsDestroyed) MarkDestroyed();
@@ -204,7 +206,9 @@ public sealed partial class SceneObject : Destroyable
         }
     }
 
-    /// <summary>Copies and loaded templates run their creation steps once the whole tree stands.</summary>
+    /// <summary>
+    /// Adds a component without calling `OnCreate`, which copies and loaded templates do once the tree is complete.
+    /// </summary>
     internal void AttachQuietly(Component component)
     {
         if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no component.");
@@ -215,12 +219,12 @@ public sealed partial class SceneObject : Destroyable
         component.Attached();
     }
 
-    /// <summary>Whether a component here ever listened to contacts.</summary>
+    /// <summary>Whether the object ever had a component that listens to contacts.</summary>
     internal bool HearsContacts { get; private set; }
 
     internal bool HearsStays { get; private set; }
 
-    /// <summary>Calls for each component that is there now, whatever the calls add or destroy.</summary>
+    /// <summary>Calls an action for each present component, even if the calls add or destroy components.</summary>
     internal void ForEachComponent<T>(T argument, Action<Component, T> call)
     {
         var count = components.Count;
@@ -236,7 +240,7 @@ public sealed partial class SceneObject : Destroyable
         }
     }
 
-    /// <summary>During a walk over the components a removed one leaves a gap, so that none is skipped.</summary>
+    /// <summary>Removes a component. During a loop over the components it leaves a gap, so that none is skipped.</summary>
     internal void Detach(Component component)
     {
         if (componentWalks > 0) hasGaps = true;
@@ -249,12 +253,12 @@ public sealed partial class SceneObject : Destroyable
         if (active == ActiveInScene) return;
         ActiveInScene = active;
         ForEachComponent(0, static (component, _) => component.RefreshRunning());
-        // A step may switch this object again: its newest state is already spread then.
+        // A step may change this object again, which has then already updated all children.
         for (var i = 0; i < children.Count && ActiveInScene == active; i++)
         {
             var child = children[i];
             child.RefreshActive();
-            // Where a step moved or removed children, all are looked at once more: that changes nothing for those already seen.
+            // If a step has moved or removed children, start again; this doesn't affect children that are up to date.
             if (i >= children.Count || children[i] != child) i = -1;
         }
     }
@@ -262,12 +266,12 @@ public sealed partial class SceneObject : Destroyable
     internal void Remove()
     {
         while (children.Count > 0) children[^1].Remove();
-        // The last first: what a component found on its object when it was made is still there when it goes.
+        // The last component first, so that components on which later ones depend still exist.
         componentWalks++;
         for (var i = components.Count - 1; i >= 0; i--) components[i].DestroyNow();
         EndComponentWalk();
         ActiveInScene = false;
-        // Looked for from the end, where whole trees begin to go.
+        // Searched from the end, where most removals happen.
         if (Parent is not null) Parent.children.RemoveAt(Parent.children.LastIndexOf(this));
         else if (!IsStored) World.RemoveRoot(this);
         Parent = null;

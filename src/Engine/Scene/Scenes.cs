@@ -1,19 +1,19 @@
 namespace Engine;
 
 /// <summary>
-/// Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.
+/// Loads scenes by name from the open bundles. Loading a scene removes all objects that don't survive scene changes.
 /// </summary>
 public static class Scenes
 {
     private static int loads;
 
-    /// <summary>The scene last loaded; empty before the first.</summary>
+    /// <summary>The scene that was loaded last; empty before the first one.</summary>
     public static string Current { get; private set; } = "";
 
-    /// <summary>Raised when a scene's objects stand, before their first frame.</summary>
+    /// <summary>Raised when a scene's objects are created, before their first frame.</summary>
     public static event Action<string>? Entered;
 
-    /// <summary>Replaces the scene inside the call; false with an error line when no open bundle holds it.</summary>
+    /// <summary>Replaces the scene before the call returns; false if no open bundle has it, which is logged.</summary>
     public static bool Load(string name)
     {
         if (Find(name) is not { } content)
@@ -25,7 +25,7 @@ public static class Scenes
         World.ClearScene();
         Current = name;
         SceneObject.CopyAll(content.Root.Children, null, stored: false);
-        // A component may have loaded another scene meanwhile, which was told of then.
+        // A component may have loaded another scene, for which the event was raised then.
         if (load == loads) Listeners.Call(Entered, name);
         return true;
     }
@@ -33,7 +33,7 @@ public static class Scenes
     /// <summary>Replaces the scene in a later frame.</summary>
     public static SceneLoading LoadInBackground(string name) => new(name);
 
-    /// <summary>Forgets the scene's objects, if it is the current one.</summary>
+    /// <summary>Removes the scene's objects, if it is the current one.</summary>
     public static void Unload(string name)
     {
         if (Current != name) return;
@@ -41,7 +41,7 @@ public static class Scenes
         Current = "";
     }
 
-    /// <summary>What the open bundles hold of a scene, read now if need be.</summary>
+    /// <summary>The content of a scene in the open bundles, read if necessary.</summary>
     internal static Template? Find(string name) => Bundle.FindOpen<SceneAsset>(name)?.Content;
 
     internal static void Reset() => Current = "";

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Marks a method with one text parameter, or none, that answers texts sent to its object under its name.
-/// Only marked methods can be reached so. The class must be partial.
+/// On a method with one text parameter or none: texts that are sent to the object under the method's name call it. Other methods
+/// can't be called this way. The class must be partial.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TextOperationAttribute : Attribute;

@@ -5,8 +5,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// What the generated members of the fast road need. They are called from compiled scripts with plain values and never touch a
-/// script's stack.
+/// Helpers for generated members with <see cref="FastForScriptsAttribute"/>. Compiled scripts call these with plain values,
+/// without using the script's stack.
 /// </summary>
 public static unsafe class FastCall
 {
@@ -14,7 +14,7 @@ public static unsafe class FastCall
     private static byte* text;
     private static int textSize;
 
-    /// <summary>Whether the last call failed, and the length of the text it gave.</summary>
+    /// <summary>Whether the last call failed, and the length of the text that it returned.</summary>
     internal static int* Status { get; } = (int*)NativeMemory.AllocZeroed(2 * sizeof(int));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -22,7 +22,7 @@ public static unsafe class FastCall
 
     public static string? Read(byte* start, nint length) => start is null ? null : TextCache.Read(start, (int)length);
 
-    /// <summary>The text's bytes, until the next one is given.</summary>
+    /// <summary>The text's bytes, valid until the next call.</summary>
     public static byte* Give(string? value)
     {
         if (value is null) return null;
@@ -32,7 +32,7 @@ public static unsafe class FastCall
         return text;
     }
 
-    /// <summary>Remembers what went wrong; the script side asks for it after the call.</summary>
+    /// <summary>Stores an exception's message, which the script side reads after the call.</summary>
     public static void Fail(Exception exception)
     {
         problem = exception.Message;
@@ -41,7 +41,7 @@ public static unsafe class FastCall
 
     private static T Refuse<T>(void* self) => throw LuaStack.WrongSelf<T>(ScriptObjects.Find((ObjectMark*)self));
 
-    /// <summary>Takes the member's name.</summary>
+    /// <summary>Raises the stored error; the argument is the member's name.</summary>
     internal static int Raise(nint L)
     {
         Status[0] = 0;

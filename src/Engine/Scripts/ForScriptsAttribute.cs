@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Scripts may use the class with all public members that it declares, or the enumeration with all its values. The binding is
-/// generated from this mark. The build fails on a member that it cannot carry (type parameters, spans), unless that is marked
-/// <see cref="NotForScriptsAttribute"/>.
+/// Makes a class with its public members, or an enumeration, available to scripts. The binding is generated. The build fails for
+/// members that can't be used by scripts (with type parameters or spans) unless they are marked <see
+/// cref="NotForScriptsAttribute"/>.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Assembly,
@@ -12,29 +12,31 @@ public sealed class ForScriptsAttribute : Attribute
 {
     public ForScriptsAttribute() { }
 
-    /// <summary>On an assembly: marks a class that lies where this mark is not known.</summary>
+    /// <summary>On an assembly: marks a class from an assembly that doesn't know this attribute.</summary>
     public ForScriptsAttribute(Type marked) => Marked = marked;
 
     public Type? Marked { get; }
 
-    /// <summary>What the scripts call it, where that is not its own name.</summary>
+    /// <summary>The name for scripts, if it differs from the class's own.</summary>
     public string? Name { get; init; }
 
-    /// <summary>The names of the members that scripts may use beside the constructors, where that is not all of them.</summary>
+    /// <summary>
+    /// The names of the members for scripts, separated by blanks; all members if it is null. Constructors are always included.
+    /// </summary>
     public string? Only { get; init; }
 }
 
-/// <summary>A public member of a class for scripts that is not for them.</summary>
+/// <summary>Hides a public member of a class from scripts.</summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field | AttributeTargets.Constructor | AttributeTargets.Event)]
 public sealed class NotForScriptsAttribute : Attribute;
 
 /// <summary>
-/// A small member that scripts call often: it takes and gives plain numbers, switches and texts, and never calls back into a
-/// script.
+/// For small members that scripts call often. They take and return only numbers, booleans and texts, and must not call back into
+/// a script.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
 public sealed class FastForScriptsAttribute : Attribute;
 
-/// <summary>On a list that a member fills or changes: the script finds the changes in the table that it gave.</summary>
+/// <summary>For a list parameter that a member fills or changes: the changes are copied to the script's table.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class ChangedForScriptsAttribute : Attribute;

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// The parts of Lua's C interface that may be called from here. None of them raises an error except for want of memory: an error
-/// that jumped over managed code would end the process.
+/// The functions of Lua's C interface that C# code may call. They only raise errors if memory runs out, since an error that jumps
+/// over managed code would end the process.
 /// </summary>
 internal static unsafe partial class LuaApi
 {
@@ -21,10 +21,10 @@ internal static unsafe partial class LuaApi
     public const int Function = 6;
     public const int Object = 7;
 
-    /// <summary>What LuaJIT's foreign function interface makes: 64-bit numbers, vectors.</summary>
+    /// <summary>The type of LuaJIT's FFI objects: 64-bit numbers and vectors.</summary>
     public const int Record = 10;
 
-    // These allocate, so they may collect garbage and call back.
+    // These functions allocate, so they may collect garbage and call back.
     [LibraryImport(Library)] public static partial nint luaL_newstate();
 
     [LibraryImport(Library)] public static partial void luaL_openlibs(nint L);
@@ -61,7 +61,7 @@ internal static unsafe partial class LuaApi
 
     [LibraryImport(Library)] public static partial int lua_gc(nint L, int what, int data);
 
-    // These neither allocate nor call back, so they go without the usual ceremony.
+    // These functions neither allocate nor call back, so they can be called without a GC transition.
     [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint L);
 
     [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint L, int index);
@@ -76,7 +76,7 @@ internal static unsafe partial class LuaApi
 
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_topointer(nint L, int index);
 
-    /// <summary>Only for what is a text already: a number would be changed to one.</summary>
+    /// <summary>Only for texts, since a number would be converted to a text in place.</summary>
     [DllImport(Library), SuppressGCTransition] public static extern byte* lua_tolstring(nint L, int index, nint* length);
 
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_objlen(nint L, int index);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>An error that a script raised, with its traceback.</summary>
+/// <summary>An error that was raised by a script, with its traceback.</summary>
 public sealed class LuaException(string message) : Exception(message);

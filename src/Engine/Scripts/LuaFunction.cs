@@ -3,8 +3,8 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// A script's function in the core's hands. The same function is always the same object, so that what was added can be removed.
-/// An error inside the function reaches the caller as a <see cref="LuaException"/> with the script's traceback.
+/// A script function that the core holds. The same function is always the same object, so that listeners can be removed. An error
+/// in it is thrown as <see cref="LuaException"/> with the script's traceback.
 /// </summary>
 public sealed class LuaFunction
 {
@@ -22,7 +22,7 @@ public sealed class LuaFunction
 
     ~LuaFunction() => owner.Drop(place, reference);
 
-    /// <summary>False once the scripts it belongs to have ended: such a function is not called any more.</summary>
+    /// <summary>False once the function's script state has ended, after which it must not be called.</summary>
     public bool IsPresent => owner.IsAlive;
 
     public void Call()
@@ -65,17 +65,17 @@ public sealed class LuaFunction
         LuaState.EndCall(L, handler, 4, 0);
     }
 
-    /// <summary>Calls with any arguments and gives all results, none as an empty list.</summary>
+    /// <summary>Calls the function and returns all results; an empty array without any.</summary>
     public object?[] Ask(params ReadOnlySpan<object?> arguments)
     {
         AskOnStack(arguments, results: -1, out var L, out var bottom);
         return LuaState.TakeResults(L, bottom);
     }
 
-    /// <summary>Calls and reads the first result as this type; nothing counts as nil.</summary>
+    /// <summary>Calls the function and returns the first result as a type; no result counts as nil.</summary>
     public TResult AskFor<TResult>(params ReadOnlySpan<object?> arguments) => Ask(LuaStack.Read<TResult>, arguments);
 
-    /// <param name="read">Takes the result from a place of the stack.</param>
+    /// <param name="read">Reads the result at a stack index.</param>
     public TResult Ask<TResult>(Func<nint, int, TResult> read, params ReadOnlySpan<object?> arguments)
     {
         AskOnStack(arguments, results: 1, out var L, out var bottom);
@@ -93,7 +93,7 @@ public sealed class LuaFunction
         }
     }
 
-    /// <summary>The function as a callback of that type: the same one whenever asked.</summary>
+    /// <summary>The function as a callback of a type; always the same object for the same type.</summary>
     public Delegate As(Type type)
     {
         callbacks ??= [];
@@ -110,7 +110,7 @@ public sealed class LuaFunction
 
     private int Begin(out nint L)
     {
-        // Only the living state's functions are there to be called, so its stack is the right one.
+        // A function that can be called belongs to the live state, so its stack is used.
         if (!IsPresent) ScriptReferences.RefuseEnded();
         L = LuaState.Stack;
         var handler = LuaState.BeginCall(L);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Brings LuaJIT into the process. Called early in the program, its compiler finds room for its code for certain.</summary>
+/// <summary>Loads LuaJIT into the process. Call it early, while memory for its compiled code is certainly available.</summary>
 public static unsafe partial class LuaLibrary
 {
     private const string FileName = "libluajit-5.1.so.2";
@@ -23,7 +23,7 @@ public static unsafe partial class LuaLibrary
     {
         if (library != 0) return;
         var held = KeepRoomFree();
-        // Its own modules look for its names among the process's.
+        // Loaded globally, since its own modules need its symbols.
         library = OpenLibrary(FileName, NowAndGlobal);
         room = (Map(0, WidestRoom, 0, PrivateMemory | WithoutBacking, -1, 0), WidestRoom);
         foreach (var (place, size) in held) Unmap(place, size);
@@ -34,8 +34,8 @@ public static unsafe partial class LuaLibrary
     internal static nint Export(string name) => NativeLibrary.GetExport(library, name);
 
     /// <summary>
-    /// The addresses beside the library are reserved, for it may be long until the scripts start. They claim their part
-    /// right after this.
+    /// Frees the reserved addresses near the library just before a script state claims its part of them. They are reserved
+    /// because the scripts may start much later.
     /// </summary>
     internal static void OpenRoom()
     {
@@ -43,14 +43,14 @@ public static unsafe partial class LuaLibrary
         room.Size = 0;
     }
 
-    /// <summary>Keeps what is free there for the next state.</summary>
+    /// <summary>Reserves the free addresses again for the next state.</summary>
     internal static void CloseRoom()
     {
         for (var size = WidestRoom; size >= NarrowestRoom && room.Size == 0; size /= 2)
             if (Map(room.Place, size, 0, PrivateMemory | WithoutBacking | ExactPlace, -1, 0) == room.Place) room.Size = size;
     }
 
-    /// <summary>Copies machine code to where it can run.</summary>
+    /// <summary>Copies machine code to executable memory.</summary>
     internal static nint MakeCode(ReadOnlySpan<byte> code)
     {
         var place = Map(0, Environment.SystemPageSize, ReadAndWrite, PrivateMemory, -1, 0);
@@ -59,8 +59,8 @@ public static unsafe partial class LuaLibrary
     }
 
     /// <summary>
-    /// LuaJIT's compiled code must lie near the library, where .NET likes to reserve addresses. So the gaps below are filled until
-    /// the next one is a gigabyte wide, and the library is loaded above that.
+    /// LuaJIT's compiled code must be near the library, where .NET often reserves addresses. So the gaps below are filled until
+    /// the next one is a gigabyte wide, and the library is loaded above it.
     /// </summary>
     private static List<(nint Place, nint Size)> KeepRoomFree()
     {

@@ -5,12 +5,12 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// Lists pass as tables. An array that belongs to an object of the core stays the core's: what a script writes into it arrives there.
+/// Lists are passed as tables. An array that belongs to a core object stays with the core, so that a script's changes affect it.
 /// </summary>
 public static unsafe partial class LuaStack
 {
-    /// <summary>Copies a table's list part; a list of the core's passes as it is.</summary>
-    /// <param name="read">For items that are lists themselves, or may be missing.</param>
+    /// <summary>Copies the list part of a table; a core list is used without a copy.</summary>
+    /// <param name="read">Reads an item; needed for nested lists and for optional items.</param>
     public static T[]? ReadArray<T>(nint L, int index, Func<nint, int, T>? read = null)
     {
         var isTable = lua_type(L, index) == Table;
@@ -40,7 +40,7 @@ public static unsafe partial class LuaStack
         return array;
     }
 
-    /// <typeparam name="TList">A list, or what a list can stand for.</typeparam>
+    /// <typeparam name="TList">A list type or an interface of it.</typeparam>
     public static TList? ReadList<T, TList>(nint L, int index, Func<nint, int, T>? read = null) where TList : class
     {
         if (IsNone(L, index)) return null;
@@ -48,7 +48,7 @@ public static unsafe partial class LuaStack
         return (TList)(object)new List<T>(ReadArray(L, index, read)!);
     }
 
-    /// <summary>All arguments from this one on, empty ones included.</summary>
+    /// <summary>Reads all arguments from an index on, including nil.</summary>
     public static T[] ReadRest<T>(nint L, int index, Func<nint, int, T>? read = null)
     {
         var rest = new T[Math.Max(lua_gettop(L) - index + 1, 0)];
@@ -56,7 +56,7 @@ public static unsafe partial class LuaStack
         return rest;
     }
 
-    /// <summary>A result becomes a table of the script's own; other lists than arrays stay the core's and are read through their members.</summary>
+    /// <summary>Passes a result. An array becomes a new table for the script; other lists stay core objects.</summary>
     public static void PushArray<T>(nint L, T[]? array)
     {
         if (array is null)
@@ -72,14 +72,14 @@ public static unsafe partial class LuaStack
         }
     }
 
-    /// <summary>An array that an object or a class keeps.</summary>
+    /// <summary>Passes an array that a field or property holds.</summary>
     public static void PushKept(nint L, Array? array)
     {
         if (array is null) lua_pushnil(L);
         else LuaState.Live.Objects.Push(L, array);
     }
 
-    /// <summary>Brings a list's items into the table that it was read from. A list of the core's needs nothing.</summary>
+    /// <summary>Copies a list's items back to the table that it was read from. Core lists need no copy.</summary>
     public static void WriteBack<T>(nint L, int index, IReadOnlyList<T>? list)
     {
         if (list is null || lua_type(L, index) != Table) return;
@@ -91,7 +91,7 @@ public static unsafe partial class LuaStack
         }
     }
 
-    /// <summary>The items of a list that the core keeps as a table; anything else as it is.</summary>
+    /// <summary>Converts a core list to a table; other values are returned unchanged.</summary>
     internal static int CopyItems(nint L)
     {
         switch (ReadObject(L, 1))

@@ -3,10 +3,10 @@ using static Engine.LuaApi;
 
 namespace Engine;
 
-/// <summary>Vectors and 64-bit numbers: LuaJIT keeps them as plain memory behind a number for their type.</summary>
+/// <summary>Vectors and 64-bit numbers, which LuaJIT stores as plain memory with a type number.</summary>
 public static unsafe partial class LuaStack
 {
-    /// <summary>The order in which the script side lists its makers.</summary>
+    /// <summary>In the order in which the script side lists its constructors.</summary>
     private enum Records
     {
         Long,
@@ -19,19 +19,19 @@ public static unsafe partial class LuaStack
         Count,
     }
 
-    // LuaJIT writes the type's number six bytes before the content.
+    // The type number is stored six bytes before the content.
     private const int TypeOffset = -6;
 
     private static readonly ushort[] Types = new ushort[(int)Records.Count];
 
-    /// <summary>What the core gives cannot be changed in place, so it is of other types than what scripts make.</summary>
+    /// <summary>Values from the core are constant and therefore have other types than those that scripts create.</summary>
     private static readonly ushort[] GivenTypes = new ushort[(int)Records.Count];
     private static readonly int[] Makers = new int[(int)Records.Count];
 
-    /// <summary>Where makers find the content, as many bytes as the largest record has.</summary>
+    /// <summary>The memory from which constructors read the content, as large as the largest record.</summary>
     internal static byte* Scratch { get; } = (byte*)System.Runtime.InteropServices.NativeMemory.AllocZeroed(16);
 
-    /// <summary>Takes a list of one maker for each record from the top of the stack.</summary>
+    /// <summary>Reads the list of constructors, one for each record, from the top of the stack.</summary>
     internal static void LearnRecords(nint L)
     {
         for (var i = 0; i < Makers.Length; i++)
@@ -65,7 +65,7 @@ public static unsafe partial class LuaStack
         return type == Types[(int)kind] || type == GivenTypes[(int)kind];
     }
 
-    /// <summary>Negative for what is none of them.</summary>
+    /// <summary>The record's type; negative for other values.</summary>
     private static Records KindOf(nint L, int index)
     {
         var type = TypeOf(lua_topointer(L, index));

@@ -6,24 +6,24 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// Carries values between the core and a script's stack; the generated binding calls it. Whole numbers of 64 bits reach scripts
-/// as decimal texts, since they are ids that a script's numbers cannot hold; scripts may answer with texts, numbers or LuaJIT's
-/// own 64-bit numbers.
+/// Converts values between the core and a script's stack, for the generated binding. 64-bit numbers are passed to scripts as
+/// decimal texts, since they are ids that a script's numbers can't hold; scripts may pass texts, numbers or LuaJIT's own 64-bit
+/// numbers.
 /// </summary>
 public static unsafe partial class LuaStack
 {
-    /// <summary>The last nil that was given for something needed.</summary>
+    /// <summary>The last nil that was passed for a value that shouldn't be null.</summary>
     private static (int Place, string Expected) lacking;
 
     public static int Count(nint L) => lua_gettop(L);
 
     public static bool IsNone(nint L, int index) => lua_type(L, index) <= Nil;
 
-    /// <summary>The object that a member was called on.</summary>
+    /// <summary>The object on which a member was called.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static T Self<T>(nint L) => ReadObject(L, 1) is T self ? self : RefuseSelf<T>(L);
 
-    /// <summary>The script's own copy of a structure, which it may change.</summary>
+    /// <summary>The script's own copy of a structure, which it can change.</summary>
     public static ref T SelfCopy<T>(nint L) where T : struct
     {
         var found = ReadObject(L, 1);
@@ -55,7 +55,7 @@ public static unsafe partial class LuaStack
         return ReadReference<T>(L, index);
     }
 
-    /// <summary>Whether the value could be read as this type, for members of several forms.</summary>
+    /// <summary>Whether a value can be read as a type, to choose between overloads.</summary>
     public static bool Is<T>(nint L, int index)
     {
         var type = lua_type(L, index);
@@ -88,7 +88,7 @@ public static unsafe partial class LuaStack
             case <= Nil:
                 return null;
             case Number:
-                // Fractions as scripts write them; ids whole.
+                // Fractions are formatted as scripts do, ids as whole numbers.
                 var number = lua_tonumber(L, index);
                 return number.ToString(double.IsInteger(number) ? "R" : "g14", CultureInfo.InvariantCulture);
             default:
@@ -103,7 +103,7 @@ public static unsafe partial class LuaStack
         _ => ReadObject(L, index) as byte[] ?? throw Wrong(L, index, "text"),
     };
 
-    /// <summary>The value as what it is: whole numbers in range are ints, other numbers doubles.</summary>
+    /// <summary>Reads a value as its own type: whole numbers in the range of int as int, other numbers as double.</summary>
     public static object? ReadAny(nint L, int index)
     {
         switch (lua_type(L, index))
@@ -194,7 +194,7 @@ public static unsafe partial class LuaStack
     internal static ScriptArgumentException Wrong(nint L, int index, string expected) =>
         new($"{expected} expected, got {Describe(L, index)}", index);
 
-    /// <summary>None of a member's forms takes what lies on the stack from a place on.</summary>
+    /// <summary>The exception if none of a member's overloads accepts the arguments from an index on.</summary>
     public static ScriptArgumentException NoForm(nint L, int first)
     {
         var given = new string[Math.Max(lua_gettop(L) - first + 1, 0)];
@@ -203,8 +203,8 @@ public static unsafe partial class LuaStack
     }
 
     /// <summary>
-    /// For what the core's declaration does not let be null. Many members do without it all the same, so only one that fails over it
-    /// makes an error of a nil.
+    /// Checks a value whose type doesn't allow null. Many members accept null all the same, so nil only leads to an error if the
+    /// member then fails.
     /// </summary>
     public static T Need<T>(nint L, int index, T? value) where T : class
     {
@@ -213,28 +213,28 @@ public static unsafe partial class LuaStack
         return value!;
     }
 
-    /// <summary>Before each call of a member.</summary>
+    /// <summary>Called before each call of a member.</summary>
     internal static void ForgetLacking() => lacking.Place = 0;
 
-    /// <summary>What a member says that failed, or the nil over which it did.</summary>
+    /// <summary>The exception for the script: the member's own one, or an error about a nil argument that has caused it.</summary>
     internal static Exception CauseOf(Exception failure) => failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
         ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
 
-    /// <summary>Scripts get letters as their codes and may answer with a code or a text.</summary>
+    /// <summary>Characters are passed to scripts as codes; scripts may pass a code or a text.</summary>
     private static char ReadLetter(nint L, int index) =>
         lua_type(L, index) == Number ? (char)lua_tonumber(L, index) : ReadText(L, index) is [var letter, ..] ? letter : '\0';
 
     private static double ReadNumber(nint L, int index) =>
         lua_type(L, index) == Number ? lua_tonumber(L, index) : ReadWhole(L, index, "number");
 
-    /// <summary>As its text or its number.</summary>
+    /// <summary>Reads a name from its text or its number.</summary>
     private static ShaderName ReadName(nint L, int index) =>
         lua_type(L, index) == Text ? ReadText(L, index)! : (int)ReadNumber(L, index);
 
     private static long ReadLong(nint L, int index) =>
         lua_type(L, index) == Number ? (long)lua_tonumber(L, index) : ReadWhole(L, index, "whole number");
 
-    /// <summary>A whole number as the text that the core gave it as, or as one of LuaJIT's own.</summary>
+    /// <summary>Reads a 64-bit number from a decimal text or from LuaJIT's own type.</summary>
     private static long ReadWhole(nint L, int index, string expected)
     {
         if (lua_type(L, index) == Text
@@ -275,7 +275,7 @@ public static unsafe partial class LuaStack
 
     private static void PushAny(nint L, object? value)
     {
-        // Most are of these kinds; what the others need on the native stack takes longer to prepare than these to push.
+        // The most frequent types come first, in a method of their own, since the others need more preparation of the native stack.
         if (value is null) lua_pushnil(L);
         else if (value is string text) TextCache.Push(L, text);
         else if (value is int number) lua_pushnumber(L, number);
@@ -308,7 +308,7 @@ public static unsafe partial class LuaStack
         }
     }
 
-    /// <summary>A table serves wherever a list does.</summary>
+    /// <summary>Whether a table can be passed for the type.</summary>
     private static bool IsList(Type type) => type.IsGenericType
         && (type.GetGenericTypeDefinition() == typeof(List<>) || (type.IsInterface && type.IsAssignableTo(typeof(System.Collections.IEnumerable))));
 

@@ -6,7 +6,7 @@ using static Engine.LuaApi;
 
 namespace Engine;
 
-/// <summary>The ways from the core into scripts and back.</summary>
+/// <summary>Calls from the core to scripts and back.</summary>
 public sealed unsafe partial class LuaState
 {
     private const int AllResults = -1;
@@ -14,33 +14,35 @@ public sealed unsafe partial class LuaState
     private const int NameUpvalue = FirstUpvalue - 1;
     private const int PlaceUpvalue = FirstUpvalue - 2;
 
-    // The stack of the call from a script that is being answered, or the one below all calls.
+    // The stack of the script call that is being handled; outside of calls, the state's main stack.
     private static nint stack;
 
     /// <summary>Whether scripts run on this thread.</summary>
     [ThreadStatic] private static bool isHome;
 
-    /// <summary>How many calls from scripts are being answered, each inside the one before.</summary>
+    /// <summary>The number of nested calls from scripts that are being handled.</summary>
     private static int depth;
 
-    /// <summary>The text of an error that there is no room to make, among the scripts' references.</summary>
+    /// <summary>The reference to the error text for a full stack, which leaves no room to create one.</summary>
     private static int overflow;
 
-    /// <summary>Where scripts enter the core.</summary>
+    /// <summary>The function through which scripts call the core.</summary>
     private readonly nint entrance = ScriptEntrance.RaisesInScript
         ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchGently
         : ScriptEntrance.Make(&Dispatch);
 
-    /// <summary>Comes before the function and its arguments are put on the stack. Gives the place of the error handler.</summary>
+    /// <summary>
+    /// Must be called before a function and its arguments are pushed. Returns the stack index of the error handler.
+    /// </summary>
     internal static int BeginCall(nint L)
     {
-        // Below all calls it always lies at the bottom.
+        // Outside of calls, the handler is always at the bottom.
         if (depth == 0) return 1;
         lua_rawgeti(L, Registry, live!.traceback);
         return lua_gettop(L);
     }
 
-    /// <summary>Calls the function; in its place and that of its arguments come the results.</summary>
+    /// <summary>Calls the function. The results replace the function and its arguments on the stack.</summary>
     internal static void EndCall(nint L, int handler, int arguments, int results)
     {
         var isFine = lua_pcall(L, arguments, results, handler) == 0;
@@ -68,8 +70,8 @@ public sealed unsafe partial class LuaState
     private static void RefuseCall() => throw new InvalidOperationException(
         stack == 0 ? "The scripts have ended." : "Scripts run on the thread that started them, and on no other.");
 
-    /// <param name="name">What errors call it.</param>
-    /// <param name="first">Where its arguments begin on the stack; 0 for a value.</param>
+    /// <param name="name">The member's name in error messages.</param>
+    /// <param name="first">The stack index of the first argument; 0 for a value.</param>
     internal static void PushMember(nint L, nint code, string? name = null, int first = 0)
     {
         lua_pushlightuserdata(L, (void*)code);
@@ -78,7 +80,7 @@ public sealed unsafe partial class LuaState
         lua_pushcclosure(L, live!.entrance, 3);
     }
 
-    /// <summary>Every call of a script into the core. A negative result means an error whose text lies on the stack.</summary>
+    /// <summary>Handles every call from a script to the core. A negative result is an error, whose text is on the stack.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Dispatch(nint L) => Enter(L);
 
@@ -105,7 +107,7 @@ public sealed unsafe partial class LuaState
         LuaStack.ForgetLacking();
         try
         {
-            // Scripts and core that call each other without end would use up the native stack, which ends the process.
+            // Endless recursion between scripts and core would overflow the native stack, which ends the process.
             if (depth > DeepestCalls) throw new ScriptArgumentException("stack overflow: scripts and core call each other without end");
             return ((delegate*<nint, int>)lua_touserdata(L, FirstUpvalue))(L);
         }
@@ -123,7 +125,7 @@ public sealed unsafe partial class LuaState
     private static int Fail(nint L, Exception exception)
     {
         lua_settop(L, 0);
-        // What went wrong while an object was made says more than that it did.
+        // For errors while an object is created, the original exception is more useful.
         if (exception is TargetInvocationException or TypeInitializationException) exception = exception.GetBaseException();
         exception = LuaStack.CauseOf(exception);
         var problem = exception switch
@@ -143,7 +145,7 @@ public sealed unsafe partial class LuaState
         return -1;
     }
 
-    /// <summary>Only for want of memory: there is no way on.</summary>
+    /// <summary>Only called if memory runs out; the process can't continue.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Panic(nint L)
     {

@@ -3,10 +3,10 @@ using static Engine.LuaApi;
 
 namespace Engine;
 
-/// <summary>What the script side asks of the host itself.</summary>
+/// <summary>Functions of the host for the script side.</summary>
 public sealed unsafe partial class LuaState
 {
-    /// <summary>Objects whose class has no mark can be held and handed on; callbacks can be called.</summary>
+    /// <summary>Objects of unmarked classes can be stored and passed on; callbacks can be called.</summary>
     private static readonly ScriptLibrary BuiltIn = new(
         [
             new ScriptClass("CoreObject", typeof(object), static () => []),
@@ -68,8 +68,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// For members of the fast road, which take the same values for texts and numbers as the others. Takes the value, what is wanted,
-    /// the member's name and the argument's number, and gives the value or what is wrong.
+    /// Converts arguments for fast members, which accept the same values for texts and numbers as other members. Takes the value,
+    /// the expected type, the member's name and the argument's number; returns the value or an error.
     /// </summary>
     private static int Convert(nint L)
     {
@@ -88,7 +88,7 @@ public sealed unsafe partial class LuaState
         }
     }
 
-    /// <summary>Raises an error before the native stack ends, which would end the process.</summary>
+    /// <summary>Raises an error before the native stack overflows, which would end the process.</summary>
     private static int NeedRoom(nint L) => RuntimeHelpers.TryEnsureSufficientExecutionStack() ? 0
         : throw new ScriptArgumentException("stack overflow");
 

@@ -4,8 +4,8 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// The one script state of the process. All of it belongs to the main thread. Errors of scripts reach the caller as
-/// <see cref="LuaException"/>.
+/// The script state, of which the process has only one. It belongs to the main thread. Errors in scripts are thrown as <see
+/// cref="LuaException"/>.
 /// </summary>
 public sealed unsafe partial class LuaState : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private int traceback;
     private int openModule;
 
-    /// <param name="readScript">Gives a script's bytes by the name that was asked for, or null when there is none.</param>
+    /// <param name="readScript">Returns a script's bytes by its name; null for an unknown name.</param>
     public LuaState(Func<string, byte[]?> readScript)
     {
         if (live is not null) throw new InvalidOperationException("There is a script state already.");
@@ -40,13 +40,13 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    /// <summary>Whether what scripts print comes into the log.</summary>
+    /// <summary>Whether texts that scripts print are logged.</summary>
     public static bool IsPrinting { get; set; } = true;
 
-    /// <summary>How many of the core's objects the scripts hold.</summary>
+    /// <summary>The number of core objects that scripts hold.</summary>
     public int ObjectCount => Objects.Count;
 
-    /// <summary>How many functions and tables of the scripts the core holds.</summary>
+    /// <summary>The number of script functions and tables that the core holds.</summary>
     public int ReferenceCount => references.Count;
 
     /// <summary>The memory of the scripts in bytes.</summary>
@@ -56,12 +56,12 @@ public sealed unsafe partial class LuaState : IDisposable
 
     internal ScriptObjects Objects { get; private set; } = null!;
 
-    /// <summary>The stack in use, as long as this is the living state.</summary>
+    /// <summary>The stack in use; throws unless this is the live state.</summary>
     private nint Own => live == this ? Stack : throw new ObjectDisposedException(nameof(LuaState));
 
     /// <summary>
-    /// Compiles a script without running it, whether there is a state or not. A slip is a <see cref="LuaException"/> that begins with the
-    /// script's name and the line.
+    /// Compiles a script without running it, even without a state. A syntax error is thrown as <see cref="LuaException"/> that
+    /// starts with the script's name and line.
     /// </summary>
     public static void Check(ReadOnlySpan<byte> code, string name)
     {
@@ -78,18 +78,18 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    /// <summary>Lets scripts use what is marked for them in an assembly.</summary>
+    /// <summary>Makes the marked classes of an assembly available to scripts.</summary>
     public void Use(ScriptLibrary library)
     {
         classes.Add(library.Classes);
         foreach (var callback in library.Callbacks) callbacks.TryAdd(callback.Type, callback);
     }
 
-    /// <summary>Runs a script that the reader knows, and gives its results.</summary>
+    /// <summary>Runs a script by name and returns its results.</summary>
     public object?[] Run(string fileName) =>
         Run(readScript(fileName) ?? throw new LuaException($"There is no script \"{fileName}\"."), fileName);
 
-    /// <param name="name">What tracebacks call it.</param>
+    /// <param name="name">The name in tracebacks.</param>
     public object?[] Run(ReadOnlySpan<byte> code, string name)
     {
         var L = Own;
@@ -100,7 +100,7 @@ public sealed unsafe partial class LuaState : IDisposable
         return TakeResults(L, bottom);
     }
 
-    /// <summary>Calls a global function; false when there is none of that name.</summary>
+    /// <summary>Calls a global function; false if there is none with that name.</summary>
     public bool TryCall(string name, ReadOnlySpan<object?> arguments, out object?[] results)
     {
         results = [];
@@ -121,7 +121,7 @@ public sealed unsafe partial class LuaState : IDisposable
         return true;
     }
 
-    /// <summary>Opens one of the modules that come with the host, or one from the system's packages, as a global.</summary>
+    /// <summary>Loads a module of the host or of the system's packages as a global variable.</summary>
     public void OpenModule(string name)
     {
         var L = Own;
@@ -133,7 +133,7 @@ public sealed unsafe partial class LuaState : IDisposable
         EndCall(L, handler, arguments: 2, results: 0);
     }
 
-    /// <summary>Once a frame: releases the functions and tables that the core has dropped, and what was destroyed.</summary>
+    /// <summary>Called once a frame: releases the functions and tables that the core no longer uses, and destroyed objects.</summary>
     public void Collect()
     {
         references.ReleaseDropped(Own);
@@ -181,7 +181,7 @@ public sealed unsafe partial class LuaState : IDisposable
         return L;
     }
 
-    /// <param name="bottom">What a script with a mistake leaves of the stack.</param>
+    /// <param name="bottom">The stack index to which the stack is reset after a syntax error.</param>
     private static void Load(nint L, ReadOnlySpan<byte> code, string name, int bottom)
     {
         var nameBytes = System.Text.Encoding.UTF8.GetBytes(name + "\0");
@@ -227,10 +227,10 @@ public sealed unsafe partial class LuaState : IDisposable
         Objects = new ScriptObjects(classes, known);
     }
 
-    /// <summary>Every call has room for twenty values.</summary>
+    /// <summary>Makes room on the stack for a call's arguments. There is always room for twenty values.</summary>
     internal static void MakeRoom(nint L, int arguments)
     {
-        // The stack may grow by twice what it lacks.
+        // The stack may grow by twice the missing size.
         if (arguments > 10 && (!ScriptStack.HasRoom(L, arguments * 2) || lua_checkstack(L, arguments + 4) == 0))
             throw new ScriptArgumentException($"{arguments} arguments are too many for a script");
     }

@@ -3,7 +3,8 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// A script's table in the core's hands. Only its own entries are seen. The same table is always equal, so it can be a map key.
+/// A script table that the core holds. Only its own entries are visible, not those of a metatable. The same table is always
+/// equal, so it can be a dictionary key.
 /// </summary>
 public sealed class LuaTable : IEquatable<LuaTable>
 {
@@ -20,7 +21,7 @@ public sealed class LuaTable : IEquatable<LuaTable>
 
     ~LuaTable() => owner.Drop(0, reference);
 
-    /// <summary>The length of its list part.</summary>
+    /// <summary>The length of the list part.</summary>
     public int Count
     {
         get
@@ -77,7 +78,7 @@ public sealed class LuaTable : IEquatable<LuaTable>
         }
     }
 
-    /// <summary>Puts the table on the stack, which it gives.</summary>
+    /// <summary>Pushes the table on the stack and returns the stack.</summary>
     private nint Open()
     {
         if (!owner.IsAlive) ScriptReferences.RefuseEnded();

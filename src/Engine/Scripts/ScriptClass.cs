@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>What scripts may do with one class. The generator writes one for every class with the mark.</summary>
-/// <param name="Members">Asked when a script first meets the class.</param>
+/// <summary>The members of a class for scripts. Generated for every marked class.</summary>
+/// <param name="Members">Called when a script first uses the class.</param>
 public sealed record ScriptClass(string Name, Type Type, Func<ScriptMember[]> Members);
 
 public enum ScriptMemberKind
 {
-    /// <summary>Called on an object, which comes before the arguments.</summary>
+    /// <summary>Called on an object, which precedes the arguments.</summary>
     Method,
     ClassMethod,
 
-    /// <summary>A value that never changes, or one of an enumeration.</summary>
+    /// <summary>A constant, or a value of an enumeration.</summary>
     Constant,
     Getter,
     Setter,
@@ -18,7 +18,7 @@ public enum ScriptMemberKind
     ClassSetter,
     Constructor,
 
-    /// <summary>Called with plain numbers, past the stack.</summary>
+    /// <summary>Called with plain values, without the stack.</summary>
     FastMethod,
     FastGetter,
     FastSetter,
@@ -27,16 +27,16 @@ public enum ScriptMemberKind
 }
 
 /// <param name="Code">
-/// A function pointer. It takes the script's stack and gives the number of results; that of a fast member takes what
-/// <paramref name="Signature"/> says.
+/// A function pointer. It gets the script's stack and returns the number of results; a fast member's signature is <paramref
+/// name="Signature"/>.
 /// </param>
-/// <param name="Text">A constant that is a text; others are numbers.</param>
+/// <param name="Text">The value of a text constant; other constants are numbers.</param>
 public readonly record struct ScriptMember(
     ScriptMemberKind Kind, string Name, nint Code, double Value = 0, string Signature = "", string? Text = null);
 
-/// <summary>How script functions become callbacks of one type, and how scripts call such callbacks.</summary>
-/// <param name="Call">Takes its arguments from the stack, from the second place on, and gives the number of results.</param>
+/// <summary>Converts script functions to callbacks of a type, and lets scripts call such callbacks.</summary>
+/// <param name="Call">Reads the arguments from the stack, from the second index on, and returns the number of results.</param>
 public sealed record ScriptCallback(Type Type, Func<LuaFunction, Delegate> Make, Func<nint, Delegate, int> Call);
 
-/// <summary>Everything of one assembly that scripts may use.</summary>
+/// <summary>All classes and callbacks of an assembly for scripts.</summary>
 public sealed record ScriptLibrary(ScriptClass[] Classes, ScriptCallback[] Callbacks);

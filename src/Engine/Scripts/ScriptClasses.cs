@@ -2,8 +2,10 @@ using static Engine.LuaApi;
 
 namespace Engine;
 
-/// <summary>The classes that scripts know. One is described to them when they first meet it, by name or by one of its objects.</summary>
-/// <param name="define">The script function that makes a class.</param>
+/// <summary>
+/// The classes for scripts. Each is described to the script side at its first use, by name or by one of its objects.
+/// </summary>
+/// <param name="define">The script function that creates a class.</param>
 internal sealed unsafe class ScriptClasses(int define)
 {
     private readonly Dictionary<string, ScriptClass> byName = [];
@@ -21,7 +23,7 @@ internal sealed unsafe class ScriptClasses(int define)
         }
     }
 
-    /// <summary>Whether there is such a class; it is described then.</summary>
+    /// <summary>Whether the class exists; if so, describes it to the script side.</summary>
     public bool Know(nint L, string name)
     {
         if (!byName.TryGetValue(name, out var found)) return false;
@@ -29,7 +31,7 @@ internal sealed unsafe class ScriptClasses(int define)
         return true;
     }
 
-    /// <summary>The metatable of a type's objects: that of the nearest class that scripts know.</summary>
+    /// <summary>The metatable for objects of a type: that of the nearest class for scripts.</summary>
     public int Look(nint L, Type type)
     {
         if (ofObjects.TryGetValue(type, out var metatable)) return metatable;

@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// An error must not be raised while managed code stands on the native stack. A few bytes of machine code call the core and raise the
-/// error once that has returned; where there are none for the processor, the script side does, which is slower.
+/// Calls the core from scripts. An error must not be raised while managed code is on the native stack, so a few bytes of machine
+/// code call the core and raise the error after it has returned. Where there is no such code for the processor, the script side
+/// raises it, which is slower.
 /// </summary>
 internal static unsafe class ScriptEntrance
 {
@@ -23,7 +24,7 @@ internal static unsafe class ScriptEntrance
 
     public static bool RaisesInScript { get; set; } = RuntimeInformation.ProcessArchitecture != Architecture.X64;
 
-    /// <param name="core">Gives a negative number for an error whose text lies on the stack.</param>
+    /// <param name="core">Returns a negative number for an error, whose text is on the stack.</param>
     public static nint Make(delegate* unmanaged[Cdecl]<nint, int> core)
     {
         LuaLibrary.Load();

@@ -3,7 +3,7 @@ using static Engine.LuaApi;
 
 namespace Engine;
 
-/// <summary>What lies in a script object's own memory.</summary>
+/// <summary>The content of a script object's own memory.</summary>
 internal struct ObjectMark
 {
     public const ulong Ours = 0x5363726970744F62;
@@ -13,21 +13,19 @@ internal struct ObjectMark
 }
 
 /// <summary>
-/// The core's objects that scripts hold. While a script holds one it is always the same script object. Nothing tells when the
-/// scripts' garbage collector takes one: finalizers fail where a script's stack is full, and that would end the process. So the
-/// table that does not keep them alive is looked through once the collector has been round.
-/// What the engine has destroyed is held weakly: a button whose callback holds the button would stay for ever otherwise.
+/// The core objects that scripts hold. While a script holds one, it is always the same script object. Finalizers can't report
+/// when the scripts' garbage collector has removed one, since they fail if a script's stack is full, which would end the process;
+/// instead, a weak table is checked after each collection. References to destroyed objects become weak, since a button whose
+/// callback holds the button would otherwise never be freed.
 /// </summary>
 internal sealed unsafe class ScriptObjects
 {
     private const int SweptInFrame = 100;
 
-    /// <summary>
-    /// The place of an object in the table below that has no other reference: it is gone after every run of the collector.
-    /// </summary>
+    /// <summary>The key of an object in the weak table that nothing else refers to: it disappears with every collection.</summary>
     private const int Canary = -1;
 
-    /// <summary>Of the one living state: every call of a script looks here first.</summary>
+    /// <summary>Static for speed, since every call from a script reads it; it belongs to the live state.</summary>
     private static object?[] objects = [];
 
     private readonly Dictionary<object, int> handles = new(ReferenceEqualityComparer.Instance);
@@ -35,7 +33,7 @@ internal sealed unsafe class ScriptObjects
     private readonly Stack<int> free = [];
     private readonly ScriptClasses classes;
 
-    /// <summary>A table of the scripts from handles to script objects that does not keep them alive.</summary>
+    /// <summary>The weak table of the scripts, from handles to script objects.</summary>
     private readonly int known;
     private int used;
     private int swept;
@@ -55,7 +53,7 @@ internal sealed unsafe class ScriptObjects
         return found is WeakReference<object> destroyed ? destroyed.TryGetTarget(out found) ? found : Vanished.Instance : found;
     }
 
-    /// <summary>Looks at some of the objects, all in turn, for those that were destroyed.</summary>
+    /// <summary>Checks some of the objects, in turns, for destroyed ones.</summary>
     public void LetGoOfDestroyed()
     {
         for (var i = Math.Min(SweptInFrame, used); i > 0; i--)
@@ -68,7 +66,7 @@ internal sealed unsafe class ScriptObjects
         }
     }
 
-    /// <summary>Lets go of what the scripts' garbage collector has taken since the last time.</summary>
+    /// <summary>Releases objects that the scripts' garbage collector has removed since the last call.</summary>
     public void LetGoOfCollected(nint L)
     {
         lua_rawgeti(L, Registry, known);
@@ -86,7 +84,7 @@ internal sealed unsafe class ScriptObjects
     {
         if (TryPushKnown(L, value)) return;
         var mark = (ObjectMark*)lua_newuserdata(L, sizeof(ObjectMark));
-        // Making it may have collected garbage, and a finalizer asked for the same object.
+        // Creating the object may have collected garbage, and a finalizer may have requested the same object.
         if (TryPushKnown(L, value))
         {
             lua_remove(L, -2);
@@ -104,10 +102,10 @@ internal sealed unsafe class ScriptObjects
         lua_setmetatable(L, -2);
     }
 
-    /// <summary>The scripts have ended.</summary>
+    /// <summary>Called when the scripts have ended.</summary>
     public static void Clear() => objects = [];
 
-    /// <summary>Whether there is a script object for the handle in the table on top of the stack.</summary>
+    /// <summary>Whether the table on top of the stack has an object for the handle.</summary>
     private static bool IsKnown(nint L, int handle)
     {
         lua_rawgeti(L, -1, handle);
@@ -137,7 +135,7 @@ internal sealed unsafe class ScriptObjects
 
     private int Take(nint L)
     {
-        // A script may make many in one frame.
+        // A script may create many objects in one frame.
         if (free.Count == 0 && used == objects.Length) LetGoOfCollected(L);
         if (free.TryPop(out var handle)) return handle;
         if (used == objects.Length) Array.Resize(ref objects, used * 2);
@@ -151,7 +149,7 @@ internal sealed unsafe class ScriptObjects
         free.Push(handle);
         if (value is WeakReference<object> weak && !weak.TryGetTarget(out value)) return;
         handles.Remove(value!);
-        // Another object may get the handle, and the destroyed one still come by.
+        // Another object may get the handle while the destroyed one is still in use.
         if (value is Destroyable { IsDestroyed: true }) handlesOfDestroyed.Remove(value);
     }
 }

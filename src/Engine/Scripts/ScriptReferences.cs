@@ -5,8 +5,8 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// The functions and tables of scripts that the core holds. The core's garbage collector notices when one was dropped; the main
-/// thread tells the scripts.
+/// The script functions and tables that the core holds. The core's garbage collector detects when one is no longer used; the main
+/// thread then releases it in the scripts.
 /// </summary>
 internal sealed class ScriptReferences
 {
@@ -15,7 +15,7 @@ internal sealed class ScriptReferences
 
     public int Count { get; private set; }
 
-    /// <summary>False once the state was closed.</summary>
+    /// <summary>False once the state is closed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     public LuaFunction Function(nint L, int index)
@@ -35,7 +35,7 @@ internal sealed class ScriptReferences
         return luaL_ref(L, Registry);
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public void Drop(nint place, int reference) => dropped.Enqueue((place, reference));
 
     public void ReleaseDropped(nint L)
@@ -44,7 +44,7 @@ internal sealed class ScriptReferences
         {
             Count--;
             luaL_unref(L, Registry, one.Reference);
-            // The same function may have come back meanwhile, as a new object.
+            // The same function may have been read again meanwhile, as a new object.
             if (functions.TryGetValue(one.Place, out var known) && !known.TryGetTarget(out _)) functions.Remove(one.Place);
         }
     }

@@ -3,22 +3,22 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// Whatever the core puts on a script's stack may start the scripts' garbage collector. Without room for that, an error would jump
-/// over managed code.
+/// Checks the room on a script's stack. Every value that is pushed may start the scripts' garbage collector, and without room for
+/// it, an error would jump over managed code.
 /// </summary>
 internal static unsafe class ScriptStack
 {
-    // Where LuaJIT keeps the top and the bottom of a script's stack.
+    // The offsets at which LuaJIT stores the top and the bottom of a script's stack.
     private const int TopPlace = 40;
     private const int BottomPlace = 56;
 
-    /// <summary>How many bytes may lie on a stack, which ends at 65,500 values.</summary>
+    /// <summary>The highest number of bytes on a stack, whose limit is 65,500 values.</summary>
     private static nint fullest;
 
     public static bool HasRoom(nint L, int values) =>
         *(nint*)(L + TopPlace) - *(nint*)(L + BottomPlace) < fullest - values * sizeof(double);
 
-    /// <summary>Does without the limit where a build of LuaJIT keeps its stacks in another way.</summary>
+    /// <summary>Determines the limit; there is none if a build of LuaJIT stores its stacks differently.</summary>
     public static void Measure(nint L)
     {
         var top = *(nint*)(L + TopPlace);

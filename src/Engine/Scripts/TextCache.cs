@@ -5,8 +5,8 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>
-/// Scripts hand over the same names again and again. The last text at each place of this table is kept with its bytes, so that it
-/// need not be decoded again, nor leave garbage.
+/// Caches texts that scripts pass repeatedly. Each entry holds the last text with its bytes, so that it needn't be decoded or
+/// allocated again.
 /// </summary>
 internal static unsafe class TextCache
 {
@@ -15,12 +15,10 @@ internal static unsafe class TextCache
 
     private static readonly (byte[] Bytes, string Text)[] Kept = new (byte[], string)[Places];
 
-    // Texts that were pushed lately, with their places among the scripts' references once they came again.
+    // Recently pushed texts, with a reference to the script's text from the second push on.
     private static readonly (string? Text, int Reference)[] Pushed = new (string?, int)[256];
 
-    /// <summary>
-    /// Pushes a text that the core hands over again and again without encoding it anew: an event's name, a row's title.
-    /// </summary>
+    /// <summary>Pushes a text. One that the core passes repeatedly, such as an event's name, isn't encoded again.</summary>
     public static void Push(nint L, string text)
     {
         ref var kept = ref Pushed[RuntimeHelpers.GetHashCode(text) & 255];
@@ -42,7 +40,7 @@ internal static unsafe class TextCache
         }
     }
 
-    /// <summary>References belong to one script state.</summary>
+    /// <summary>Must be called for each new script state, to which the references belong.</summary>
     public static void Forget() => Array.Clear(Pushed);
 
     private static void Encode(nint L, string text)
@@ -57,7 +55,7 @@ internal static unsafe class TextCache
         var bytes = new ReadOnlySpan<byte>(start, length);
         if (length == 0) return "";
         if (length > LongestKept) return Encoding.UTF8.GetString(bytes);
-        // A script's equal texts lie at one address.
+        // Equal texts of a script have the same address.
         ref var kept = ref Kept[((nint)start >> 4 ^ length) & (Places - 1)];
         if (kept.Text is not null && bytes.SequenceEqual(kept.Bytes)) return kept.Text;
         kept = (bytes.ToArray(), Encoding.UTF8.GetString(bytes));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Stands for a destroyed thing of which nothing is left but a script's hold on it.</summary>
+/// <summary>Replaces a destroyed object that only scripts still refer to.</summary>
 internal sealed class Vanished : Destroyable
 {
     public static readonly Vanished Instance = new() { IsDestroyed = true };

@@ -1,16 +1,16 @@
--- Prepares a new script state: errors with tracebacks, scripts by name, the core's classes as globals.
+-- Prepares a new script state: errors with tracebacks, scripts by name, and the core's classes as globals.
 local ffi, jit_opt, jit_util = require 'ffi', require 'jit.opt', require 'jit.util'
 local host, wraps, scratch, status = ...
 
--- A flush would give back the compiler's memory, which may not be found again: so the limits are high and flushing does nothing.
+-- Flushing would free the compiler's memory, which it may not get again, so the limits are high and flushing does nothing.
 jit_opt.start('sizemcode=32768', 'maxmcode=32768', 'maxtrace=60000')
 function jit.flush() end
 for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end
--- Without memory it would try for ever. Do not listen to its events for that: a listener ruins the stack of functions that the
--- core calls and that end in a call of a built-in one.
+-- Without memory, the compiler would keep trying, so switch it off. Its events can't be used to detect this: a listener damages the
+-- stack of functions that the core calls and that end in a call of a built-in function.
 if not jit_util.traceinfo(1) then jit.off() end
 
--- Scripts may replace what this needs.
+-- Local copies, since scripts may replace the globals.
 local tostring, type, pcall, find, gsub, trace = tostring, type, pcall, string.find, string.gsub, debug.traceback
 local function explained(problem)
   return type(problem) == 'string' and gsub(problem, 'attempt to write to constant location',
@@ -21,13 +21,13 @@ function debug.traceback(problem, ...) return trace(explained(problem), ...) end
 local function traceback(problem)
   local fine, message = pcall(tostring, problem)
   if not fine or type(message) ~= 'string' then message = 'an error that is a ' .. type(problem) end
-  -- An error that came through the core has one already.
+  -- An error that has passed through the core already has a traceback.
   if find(message, '\nstack traceback:', 1, true) then return message end
-  -- In parentheses: a tail call would leave this function's place to the one that failed, which would then be skipped.
+  -- Parentheses prevent a tail call, which would remove this function from the stack, so that the failed one would be skipped.
   return (trace(explained(message), 2))
 end
 
--- Without machine code for it, the core's functions give a success flag first, and the error is raised here.
+-- Without machine code for raising errors, core functions return a success flag first, and errors are raised here.
 local function check(ok, ...)
   if ok then return ... end
   error((...), 2)
@@ -38,7 +38,7 @@ local function raising(f)
 end
 for name, f in pairs(host) do host[name] = raising(f) end
 
--- The garbage collector may run finalizers while the core uses the stack: an error that left one would end the process.
+-- Finalizers can run while the core uses the stack, where an error would end the process.
 local function harmless(finalizer)
   return finalizer and function(object)
     local fine, problem = xpcall(finalizer, traceback, object)
@@ -61,7 +61,7 @@ function newproxy(from)
   return proxy
 end
 
--- What calls a script from inside a built-in function stands on the native stack, whose end would end the process.
+-- Built-in functions that call scripts use the native stack, whose overflow would end the process.
 local create, resume, running = coroutine.create, coroutine.resume, coroutine.running
 function string.gsub(text, pattern, by, most)
   if type(by) ~= 'string' then host.need_room() end
@@ -80,7 +80,7 @@ function coroutine.wrap(f)
   return function(...) return check(enter(routine, ...)) end
 end
 
--- The lists of the core's objects are read like tables.
+-- Lists of core objects can be read like tables.
 for _, place in ipairs { { _G, 'ipairs' }, { _G, 'pairs' }, { _G, 'unpack' }, { table, 'concat' } } do
   local holder, name = unpack(place)
   local read = holder[name]
@@ -96,7 +96,7 @@ function print(...)
   host.log(table.concat(texts, '\t'))
 end
 
--- Scripts come from the host alone.
+-- Scripts are only loaded through the host.
 local function load_script(name)
   local code = host.read(name)
   if not code then return nil, "no script '" .. name .. "'" end
@@ -117,7 +117,7 @@ local function open_module(name, code)
   if type(open) ~= 'function' then error('The module "' .. name .. '" is missing:' .. tostring(open), 0) end
   local module = open(name) or package.loaded[name]
   if name == 'lpeg' then
-    -- A grammar may call scripts too.
+    -- A grammar may call scripts, too.
     local match = module.match
     function module.match(...)
       host.need_room()
@@ -127,7 +127,7 @@ local function open_module(name, code)
   package.loaded[name], _G[name] = module, module
 end
 
--- Vectors and colours are plain memory: the compiler keeps them in registers.
+-- Vectors and colours are plain memory, which the compiler can keep in registers.
 ffi.cdef [[
   typedef struct { float x, y; } Vector2;
   typedef struct { float x, y, z; } Vector3;
@@ -166,12 +166,12 @@ local function record(name, fields, product)
   local kind = ffi.typeof(name)
   ffi.metatype(kind, assert(loadstring(source, '=' .. name))(ffi.istype, kind))
   _G[name] = kind
-  -- What the core gives is a copy of its own value: writing to one part of it would be lost, so it is refused.
+  -- Values from the core are copies. Writing to a part of one would have no effect, so it raises an error.
   local content, given = ffi.cast(name .. ' *', scratch), ffi.typeof('const ' .. name)
   return function(is_own) return (is_own and kind or given)(content[0]) end
 end
 
--- The product of two turns: by b first, then by a.
+-- The product of two rotations: b is applied first, then a.
 local turns = [[
   a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,
   a.w * b.z + a.x * b.y - a.y * b.x + a.z * b.w, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z]]
@@ -186,7 +186,7 @@ local records = {
   record('Color', 'rgba'),
 }
 
--- The fast road: a call with plain numbers that the compiler makes itself. The core must not call back on it.
+-- Fast members are called with plain values by compiled code. The core must not call back during such a call.
 local problem = ffi.cast('int *', status)
 local function convert(...)
   local value, wrong = host.convert(...)
@@ -196,14 +196,14 @@ end
 local function fast(code, signature, name, is_value)
   local call = ffi.cast(signature, code)
   local names, values, checks, count = {}, {}, {}, 0
-  -- The compiler knows the types: only what is of another one costs anything.
+  -- The compiler knows the types, so only arguments of another type cost time.
   local function check(argument, kind, other)
     checks[#checks + 1] = ("if type(%s) ~= '%s' then %s = %s end"):format(argument, kind, argument, other)
   end
   for kind in signature:match '%(%*%)%((.*)%)':gmatch '[^,]+' do
     local argument = 'a' .. count
     if kind == 'void*' then
-      -- Another pointer would be read as an object.
+      -- Any other pointer would be read as an object.
       names[1], values[1] = 'object', 'object'
       check('object', 'userdata', 'nil')
     elseif kind == 'size_t' then
@@ -239,7 +239,7 @@ local function copied(from)
   return to
 end
 
--- Gives the metatable of the class's objects and a function that adds members. What the base class has comes along.
+-- Returns the metatable of the class's objects and a function that adds members. Members of the base class are included.
 local function define(name, base)
   local parent = classes[base] or {}
   local members, getters, setters = copied(parent.members), copied(parent.getters), copied(parent.setters)
@@ -302,7 +302,7 @@ local function define(name, base)
   return meta, add
 end
 
--- A class becomes a global when a script first names it.
+-- A class becomes a global variable when a script first uses its name.
 setmetatable(_G, { __index = function(globals, name)
   if type(name) ~= 'string' or not host.know(name) then return nil end
   local face = classes[name].face

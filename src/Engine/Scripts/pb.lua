@@ -196,7 +196,7 @@ function pb.encode(name, message)
   return concat(out)
 end
 
--- Other writers may put a list of numbers into one block.
+-- Other encoders may combine a list of numbers into one block.
 local function read_block(kind, list, block)
   local at = 1
   while at <= #block do list[#list + 1], at = kind.read(block, at) end

@@ -19,7 +19,7 @@ local union = ffi.new 'union { float f; double d; uint8_t bytes[8]; }'
 local struct = {}
 
 local function integer(value, size, big)
-  -- Towards zero, negative ones as two's complement.
+  -- Rounded towards zero, with negative numbers in two's complement.
   local rest = ffi.cast('int64_t', value)
   local bytes = {}
   for i = 1, size do
@@ -40,7 +40,7 @@ local function to_integer(bytes, at, size, big, signed)
   return value <= 0x1fffffffffffffULL and tonumber(value) or value
 end
 
--- Calls visit(kind, size, big) for every value of the format.
+-- Calls visit(kind, size, big) for every value in the format.
 local function each(format, visit)
   local big = false
   for letter, digits in format:gmatch '(%S)(%d*)' do

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A recorded sound: 16-bit samples, the channels taking turns.</summary>
+/// <summary>A recorded sound: 16-bit samples with interleaved channels.</summary>
 [Stored]
 public sealed partial class SoundClip : Asset
 {
@@ -11,7 +11,7 @@ public sealed partial class SoundClip : Asset
     public SoundClip(string name, short[] samples, int rate, int channels) =>
         (Name, this.samples, Rate, Channels) = (name, samples, rate, channels);
 
-    /// <summary>Samples a second of one channel.</summary>
+    /// <summary>Samples of a channel in a second.</summary>
     [Stored] public int Rate { get; private set => field = Math.Max(value, 1); } = SoundMixer.Rate;
 
     [Stored] public int Channels { get; private set => field = Math.Max(value, 1); } = 1;

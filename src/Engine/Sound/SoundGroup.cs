@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A group of the mixer: its volume holds for all sources in it and in the groups below.</summary>
+/// <summary>A group of the mixer, whose volume applies to all its sources and to the groups below it.</summary>
 [Stored]
 public sealed partial class SoundGroup
 {
@@ -22,13 +22,13 @@ public sealed partial class SoundGroup
     internal float TotalVolume => volume * (Parent?.TotalVolume ?? 1);
 }
 
-/// <summary>A tree of groups, kept as an asset.</summary>
+/// <summary>A tree of groups, stored as an asset.</summary>
 [Stored]
 public sealed partial class SoundGroups : Asset
 {
     [Stored] public SoundGroup Root { get; set; } = new() { Name = "Master" };
 
-    /// <summary>The first group whose path ends so, such as "Skill/Role"; null when there is none.</summary>
+    /// <summary>The first group whose path ends with the given one, such as "Skill/Role"; null if there is none.</summary>
     public SoundGroup? Find(string path) => Find(Root, null, "", path);
 
     private static SoundGroup? Find(SoundGroup at, SoundGroup? parent, string above, string path)

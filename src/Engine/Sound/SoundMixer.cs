@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// Mixes all voices into one stream for the sound device. Without a device the frame clock takes its place,
-/// so that sounds end when they should. What is mixed can be recorded either way.
+/// Mixes all sounds into one stream for the sound device. Without a device, the frame's clock advances them, so that sounds still
+/// end in time. The mix can be recorded in both cases.
 /// </summary>
 public static unsafe class SoundMixer
 {
@@ -24,7 +24,7 @@ public static unsafe class SoundMixer
     /// <summary>Whether a device plays the mix.</summary>
     public static bool HasDevice => stream is not null;
 
-    /// <summary>Over everything.</summary>
+    /// <summary>The volume of all sounds.</summary>
     public static float Volume { get; set; } = 1;
 
     public static void Open()
@@ -49,7 +49,7 @@ public static unsafe class SoundMixer
         lock (Guard) recording = [];
     }
 
-    /// <summary>The stereo samples since the recording began.</summary>
+    /// <summary>Ends the recording and returns its stereo samples.</summary>
     public static float[] StopRecording()
     {
         lock (Guard)
@@ -76,7 +76,7 @@ public static unsafe class SoundMixer
         owedSeconds = 0;
     }
 
-    /// <summary>Once a frame: plays on in silence when there is no device.</summary>
+    /// <summary>Called once a frame: without a device, advances the sounds silently.</summary>
     internal static void Step(float seconds)
     {
         if (HasDevice) return;
@@ -104,7 +104,7 @@ public static unsafe class SoundMixer
         }
     }
 
-    /// <summary>On the device's own thread, whenever it runs short.</summary>
+    /// <summary>Called on the device's own thread when it needs more samples.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint _, SDL_AudioStream* target, int missingBytes, int totalBytes)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays a clip, and any number of single shots over it.</summary>
+/// <summary>Plays a clip, and any number of other clips at the same time.</summary>
 public sealed partial class SoundSource : Component
 {
     private static readonly List<SoundSource> Sounding = [];
@@ -17,22 +17,22 @@ public sealed partial class SoundSource : Component
 
     [Stored] public bool Loops { get; set; }
 
-    /// <summary>Starts whenever the component begins to run.</summary>
+    /// <summary>Whether the clip starts when the component is enabled.</summary>
     [Stored] public bool PlaysOnEnable { get; set; } = true;
 
-    /// <summary>Null plays at the source's own volume alone.</summary>
+    /// <summary>Null to use only the source's own volume.</summary>
     public SoundGroup? Group { get; set; }
 
-    /// <summary>Plays also while the game is held still.</summary>
+    /// <summary>Whether the source also plays while the game is held.</summary>
     public bool IsHeardWhileHeld { get; set; }
 
-    /// <summary>Whether the clip plays or a single shot does.</summary>
+    /// <summary>Whether the clip or one from `PlayOnce` is playing.</summary>
     public bool IsPlaying => voice is { HasEnded: false, IsPaused: false } || shots.Exists(static s => !s.Voice.HasEnded);
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Time => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
 
-    /// <summary>From the beginning, after a delay; without a clip nothing plays.</summary>
+    /// <summary>Starts the clip from its beginning, after a delay. Does nothing without a clip.</summary>
     public void Play(float delay = 0)
     {
         Silence(ref voice);
@@ -42,7 +42,7 @@ public sealed partial class SoundSource : Component
         SoundMixer.Add(voice);
     }
 
-    /// <summary>Once, beside whatever plays already.</summary>
+    /// <summary>Plays a clip once, in addition to those that are already playing.</summary>
     public void PlayOnce(SoundClip clip, float volume = 1)
     {
         if (!IsRunning || !clip.Exists()) return;
@@ -95,7 +95,7 @@ public sealed partial class SoundSource : Component
         };
     }
 
-    /// <summary>Hands changed volumes and pitches on; a source that fell silent is left alone until it plays again.</summary>
+    /// <summary>Applies changes of volume and pitch; a silent source is skipped until it plays again.</summary>
     private void Follow(int place)
     {
         var level = Volume * (Group?.TotalVolume ?? 1);

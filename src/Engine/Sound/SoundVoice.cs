@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One sound being played. The mixer's thread reads it under the mixer's lock.</summary>
+/// <summary>A sound that is playing. The mixer's thread reads it within the mixer's lock.</summary>
 internal sealed class SoundVoice(SoundClip clip)
 {
     private float? lastLevel;
@@ -23,7 +23,7 @@ internal sealed class SoundVoice(SoundClip clip)
 
     public bool HasEnded { get; set; }
 
-    /// <summary>Adds its part to a stretch of stereo sound and moves on.</summary>
+    /// <summary>Adds its part to a block of stereo samples and advances.</summary>
     public void MixInto(Span<float> stereo)
     {
         if (IsPaused || (Clock.IsHeld && !IsHeardWhileHeld)) return;
@@ -35,11 +35,12 @@ internal sealed class SoundVoice(SoundClip clip)
             SecondsUntilStart -= (double)frames / SoundMixer.Rate;
             if (first == frames) return;
         }
-        // The main thread may take the samples away meanwhile. What is no number would silence the whole mix: it counts as 0.
+        // Copied, since the main thread may remove the samples meanwhile. Invalid numbers count as 0, since they would silence
+        // the whole mix.
         var (samples, channels) = (Clip.Samples, Clip.Channels);
         var count = samples.Length / channels;
         var step = (double)Clip.Rate / SoundMixer.Rate * (Pitch > 0 ? Math.Min(Pitch, 100) : 0);
-        // A changed volume is reached evenly: steps would crackle.
+        // Volume changes are gradual, since steps would crackle.
         var goal = (Volume > 0 ? Math.Min(Volume, 100) : 0) / 32768f;
         var level = lastLevel ?? goal;
         var rise = (goal - level) / (frames - first);

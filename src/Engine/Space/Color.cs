@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Red, green, blue and alpha from 0 to 1, as people pick them (not linear light).</summary>
+/// <summary>Red, green, blue and alpha from 0 to 1, in sRGB (not linear light).</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(0, 0, 0, 0);
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA", with or without the sign.</summary>
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
@@ -29,7 +29,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color Lerp(Color from, Color to, float share) => (Color)Vector4.Lerp(from, to, share);
 
-    /// <summary>Four bytes, red lowest: the order in which vertices and textures hold them.</summary>
+    /// <summary>Four bytes with red as the lowest, as in vertices and textures.</summary>
     public uint ToBytes() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
 
     public static implicit operator Vector4(Color c) => new(c.R, c.G, c.B, c.A);

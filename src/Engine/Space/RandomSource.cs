@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The uniform random source for draws that need no agreed sequence. Main thread only.</summary>
+/// <summary>Random numbers without a reproducible sequence. Only for the main thread.</summary>
 public static class RandomSource
 {
     private static Random random = new();
     private static Random other = new();
 
-    /// <summary>Makes the following draws repeatable.</summary>
+    /// <summary>Makes the following random numbers repeatable.</summary>
     public static void Seed(int seed) => (random, other) = (new Random(seed), new Random(seed));
 
-    /// <summary>Makes the following draws those of the caller.</summary>
+    /// <summary>Replaces the source of random numbers.</summary>
     public static void Use(Random source) => random = source;
 
     /// <summary>
-    /// Changes between the game's draws and those of what merely looks alive: how much of it is there, and since when, must not decide
-    /// what the game draws next.
+    /// Switches between the random numbers of the game and those of decoration, so that the amount of decoration doesn't change
+    /// the game's random numbers.
     /// </summary>
     internal static void Swap() => (random, other) = (other, random);
 
-    /// <summary>An integer from the lowest up to, but not including, the end; the lowest when the range is empty.</summary>
+    /// <summary>An integer from `lowest` to below `end`; `lowest` for an empty range.</summary>
     public static int Range(int lowest, int end) => end <= lowest ? lowest : random.Next(lowest, end);
 
-    /// <summary>A number of the closed range.</summary>
+    /// <summary>A number between two bounds, including both.</summary>
     public static float Range(float from, float to) => from + (to - from) * Unit;
 
     /// <summary>0 to 1, both included.</summary>

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The rules of the left-handed world: x right, y up, z forward; positive yaw turns +z towards +x.</summary>
+/// <summary>Conventions of the left-handed world: x right, y up, z forward; a positive yaw rotates +z towards +x.</summary>
 public static class Space
 {
     public const float DegreesToRadians = MathF.PI / 180;
     public const float RadiansToDegrees = 180 / MathF.PI;
 
-    /// <summary>Two points are the same when their squared distance is below this.</summary>
+    /// <summary>The squared distance below which two points count as equal.</summary>
     public const float SameSquaredDistance = 1e-10f;
 
     private const float ShortestLength = 1e-5f;
@@ -17,7 +17,7 @@ public static class Space
 
     public static bool Same(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < SameSquaredDistance;
 
-    /// <summary>A vector too short to have a direction becomes zero.</summary>
+    /// <summary>The vector with length 1; zero if it is too short to have a direction.</summary>
     public static Vector3 Normalized(this Vector3 vector)
     {
         var length = vector.Length();
@@ -30,27 +30,25 @@ public static class Space
         return length > ShortestLength ? vector / length : Vector2.Zero;
     }
 
-    /// <summary>Degrees about x, y and z, applied as z, x, y.</summary>
+    /// <summary>A rotation from degrees around x, y and z, applied in the order z, x, y.</summary>
     public static Quaternion FromAngles(Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(
         degrees.Y * DegreesToRadians, degrees.X * DegreesToRadians, degrees.Z * DegreesToRadians);
 
     public static Quaternion FromAngles(float x, float y, float z) => FromAngles(new Vector3(x, y, z));
 
-    /// <summary>Degrees from 0 to below 360 about each axis.</summary>
+    /// <summary>Degrees from 0 to below 360 around each axis.</summary>
     public static Vector3 ToAngles(Quaternion rotation)
     {
         var m = Matrix4x4.CreateFromQuaternion(rotation);
         var pitch = MathF.Asin(Math.Clamp(-m.M32, -1, 1));
-        // Straight up or down, yaw and roll turn about the same axis: all of it counts as yaw.
+        // For a rotation straight up or down, yaw and roll use the same axis, so everything counts as yaw.
         var (yaw, roll) = MathF.Abs(m.M32) > 0.99999f
             ? (MathF.Atan2(-m.M13, m.M11), 0f)
             : (MathF.Atan2(m.M31, m.M33), MathF.Atan2(m.M12, m.M22));
         return new Vector3(Degrees(pitch), Degrees(yaw), Degrees(roll));
     }
 
-    /// <summary>
-    /// The rotation whose forward axis points along a direction; a direction of no length keeps the given facing.
-    /// </summary>
+    /// <summary>The rotation with its forward axis in a direction; for a zero vector, `keep`.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up, Quaternion keep)
     {
         var z = forward.Normalized();
@@ -65,7 +63,7 @@ public static class Space
 
     public static Quaternion LookRotation(Vector3 forward) => LookRotation(forward, Vector3.UnitY, Quaternion.Identity);
 
-    /// <summary>The unsigned angle between two directions in degrees; 0 when one has no length.</summary>
+    /// <summary>The angle between two directions in degrees, 0 to 180; 0 if one has no length.</summary>
     public static float Angle(Vector3 a, Vector3 b)
     {
         var lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
@@ -75,7 +73,7 @@ public static class Space
     private static float Degrees(float radians)
     {
         var degrees = radians * RadiansToDegrees % 360;
-        // A tiny step back from 0 would round up to 360 itself.
+        // A tiny negative angle would be rounded up to 360.
         return degrees < 0 ? (degrees + 360) % 360 : degrees;
     }
 }

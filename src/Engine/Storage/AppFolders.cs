@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Where the client's files lie. The program sets both before anything else runs.</summary>
+/// <summary>The folders of the client's files. The program sets both before anything else runs.</summary>
 public static class AppFolders
 {
-    /// <summary>What was installed with the program; nothing writes there.</summary>
+    /// <summary>The installed files, which are never changed.</summary>
     public static string Package { get; set; } = AppContext.BaseDirectory;
 
-    /// <summary>What the client keeps between its runs.</summary>
+    /// <summary>The files that the client keeps between runs.</summary>
     public static string Persistent { get; set; } = Path.Combine(Path.GetTempPath(), "game-client");
 }

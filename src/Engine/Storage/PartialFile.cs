@@ -5,8 +5,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A file that comes in over several tries. A note beside it holds the address and the server's version of what is there:
-/// only the same is gone on with, anything else begins anew.
+/// A file that is downloaded in several attempts. A second file next to it holds the address and the server's version of the
+/// content: if both are unchanged, the download continues, otherwise it starts again.
 /// </summary>
 internal sealed class PartialFile
 {
@@ -23,7 +23,7 @@ internal sealed class PartialFile
         Length = new FileInfo(path).Length;
     }
 
-    /// <summary>How much of it is there and stays.</summary>
+    /// <summary>The number of existing bytes that are kept.</summary>
     public long Length { get; private set; }
 
     private string NotePath => NoteOf(path);
@@ -38,7 +38,7 @@ internal sealed class PartialFile
     }
 
     /// <summary>
-    /// Whether the server has nothing to add. A range beyond the end of a file of another length means that this is not it.
+    /// Whether the file is complete. If a requested range is beyond the end of a file with another length, it isn't the same file.
     /// </summary>
     public bool IsWhole(HttpResponseMessage response)
     {
@@ -48,7 +48,7 @@ internal sealed class PartialFile
         return false;
     }
 
-    /// <summary>The file, at the place where the answer's content belongs.</summary>
+    /// <summary>Opens the file at the position for the answer's content.</summary>
     public FileStream Open(HttpResponseMessage response)
     {
         if (response.StatusCode != HttpStatusCode.PartialContent)
@@ -74,7 +74,7 @@ internal sealed class PartialFile
     private bool IsSameVersion(HttpResponseMessage response) =>
         VersionOf(response) is var now && (now.Length == 0 || now == version?.ToString());
 
-    /// <summary>A weak tag also covers files that differ a little, so nothing is kept of these.</summary>
+    /// <summary>Nothing is kept for a weak tag, which is also valid for slightly different files.</summary>
     private void WriteNote(HttpResponseMessage response)
     {
         if (response.Headers.ETag is { IsWeak: true }) File.Delete(NotePath);

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// The player's key-value store: one small file, replaced in one step, so that a crash while saving keeps the last one whole.
-/// Values are texts, whole numbers or floats; reading a key as another kind gives the default.
+/// The player's stored settings: a small file that is replaced in one step, so that a crash while saving keeps the previous one.
+/// Values are texts, whole numbers or floats; reading a value as another type returns the default.
 /// </summary>
 [ForScripts]
 public static class Preferences
@@ -14,7 +14,7 @@ public static class Preferences
     private static string? file;
     private static bool changed;
 
-    /// <summary>Starts using a file; null keeps the values in memory only.</summary>
+    /// <summary>Opens a file; with null, values are only kept in memory.</summary>
     public static void Open(string? path)
     {
         Values.Clear();
@@ -55,7 +55,7 @@ public static class Preferences
         Values.Clear();
     }
 
-    /// <summary>Writes the file when something changed. The frame loop calls this when the client closes.</summary>
+    /// <summary>Writes the file if anything has changed. The frame loop calls this when the client closes.</summary>
     public static void Save()
     {
         if (!changed || file is null) return;
@@ -88,7 +88,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>A value that is not what its kind says is left out.</summary>
+    /// <summary>Reads a value; an invalid one is skipped.</summary>
     private static void Read(string name, string value)
     {
         if (name.Length == 0) return;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A claim on something that several running clients share: many hold it together, or one alone. It ends with its process at the
-/// latest.
+/// A lock on something that several running clients share: either many processes hold it together, or one alone. It ends with its
+/// process at the latest.
 /// </summary>
 public sealed class ProcessClaim : IDisposable
 {
@@ -10,8 +10,10 @@ public sealed class ProcessClaim : IDisposable
 
     private ProcessClaim(FileStream? file) => this.file = file;
 
-    /// <summary>Null while another process holds it. In a folder that can't be written to, the claim always succeeds.</summary>
-    /// <param name="path">An empty file that stands for what is claimed. It stays when the claim ends.</param>
+    /// <summary>
+    /// Takes the lock; null while another process prevents it. In a folder without write access, it always succeeds.
+    /// </summary>
+    /// <param name="path">An empty file that represents the lock. It remains when the lock is released.</param>
     public static ProcessClaim? TryTake(string path, bool alone)
     {
         try

@@ -1,11 +1,11 @@
 namespace Engine;
 
 /// <summary>
-/// File writes that a crash or a full disk cannot leave half done, and the one check that a path stays inside a folder.
+/// Writes files so that a crash or a full disk can't leave incomplete ones, and checks that paths stay inside a folder.
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>Replaces the file in one step: readers see the old content or the new, never a part.</summary>
+    /// <summary>Replaces the file in one step: other processes read either the old or the new content, never a part.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         using var file = CreateBeside(path);
@@ -18,14 +18,14 @@ public static class SafeFile
         }
         catch
         {
-            // What a full disk cut off would go on filling it.
+            // Delete the incomplete file, which would keep the disk full.
             file.Dispose();
             File.Delete(file.Name);
             throw;
         }
     }
 
-    /// <summary>Whether a write failed for want of space.</summary>
+    /// <summary>Whether a write failed because the disk is full.</summary>
     public static bool IsFullDevice(Exception? failure)
     {
         const int noSpace = 28, diskFull = unchecked((int)0x80070070);
@@ -33,8 +33,8 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// The full path of a name inside a folder, or null when the name is empty, rooted, holds ".." or leads outside.
-    /// Names that come from elsewhere are used only through here.
+    /// The full path of a name inside a folder; null if the name is empty, absolute, contains ".." or leads outside. Names from
+    /// other sources must only be used through this method.
     /// </summary>
     public static string? ResolveInside(string folder, string name)
     {
@@ -48,8 +48,8 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Always under the same name, so that the next write takes over what a crash left; only when a second client is writing there
-    /// right now, under another.
+    /// Creates a file next to the target. The name is always the same, so that the next write replaces a file that a crash has
+    /// left; only if another client is writing there at the same time, another name is used.
     /// </summary>
     private static FileStream CreateBeside(string path)
     {

@@ -5,8 +5,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Fetches an http, ftp or file address, or a plain path, into memory or into a file. It runs beside the main thread and is
-/// polled; it never completes in the frame that starts it.
+/// Reads an http, ftp or file address, or a plain path, into memory or into a file. It runs in the background and must be polled;
+/// it is never done in the frame in which it starts.
 /// </summary>
 public sealed class UrlRequest : IRequest, IDisposable
 {
@@ -25,8 +25,8 @@ public sealed class UrlRequest : IRequest, IDisposable
     private long kept;
 
     /// <summary>
-    /// With a body it posts, else it gets. The limits say how long the server may stay silent, how much it may send, and how long
-    /// the whole answer may take.
+    /// Sends a POST request if there is a body, otherwise GET. The limits are for the time without data, the size of the answer,
+    /// and the total time.
     /// </summary>
     public UrlRequest(
         string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30,
@@ -40,8 +40,8 @@ public sealed class UrlRequest : IRequest, IDisposable
     }
 
     /// <summary>
-    /// Fetches an http address into a file and goes on where an earlier try ended, as long as address and version are the same.
-    /// The file is taken until the request is done, also when it was disposed.
+    /// Downloads an http address into a file, and continues an earlier attempt if address and version are unchanged. The file is
+    /// in use until the request is done, even after `Dispose`.
     /// </summary>
     public UrlRequest(string url, string intoFile, float silenceLimit = 30)
     {
@@ -54,42 +54,42 @@ public sealed class UrlRequest : IRequest, IDisposable
 
     public bool IsDone => task.IsCompleted && Clock.FrameCount != startFrame;
 
-    /// <summary>0 to 1; stays 0 when the server does not say how much is to come.</summary>
+    /// <summary>0 to 1; it stays 0 if the server doesn't send the size.</summary>
     public float Progress => IsDone ? 1
         : Interlocked.Read(ref expected) is > 0 and var all ? (float)(KeptBytes + ReceivedBytes) / (KeptBytes + all) : 0;
 
     public long ReceivedBytes => Interlocked.Read(ref received);
 
-    /// <summary>How much of the file an earlier try had brought.</summary>
+    /// <summary>The number of bytes from earlier attempts.</summary>
     public long KeptBytes => Interlocked.Read(ref kept);
 
-    /// <summary>Null when all went well, and before it is done.</summary>
+    /// <summary>Null if the request has succeeded or isn't done.</summary>
     public Exception? Failure => !IsDone ? null
         : task.IsCanceled ? new TimeoutException("The server did not answer in time.")
         : task.Exception?.InnerException;
 
     public string? Error => Failure?.Message;
 
-    /// <summary>Empty before it is done, after a failure, and when a file took them.</summary>
+    /// <summary>Empty before the request is done, after a failure, and for a download into a file.</summary>
     public byte[] Bytes => IsDone && task.IsCompletedSuccessfully ? task.Result : [];
 
     public string Text => Encoding.UTF8.GetString(WithoutMark(Bytes));
 
-    /// <summary>Deletes a file that a request has fetched, and what is kept to go on with it.</summary>
+    /// <summary>Deletes a downloaded file, and the data with which its download could continue.</summary>
     public static void Forget(string intoFile)
     {
         File.Delete(PartialFile.NoteOf(intoFile));
         File.Delete(intoFile);
     }
 
-    /// <summary>Gives up what is still under way.</summary>
+    /// <summary>Stops the request.</summary>
     public void Dispose() => cancel.Cancel();
 
-    /// <summary>The path that a file address or a plain path names, as it stands; null for other addresses.</summary>
+    /// <summary>The path in a file address, or a plain path, unchanged; null for other addresses.</summary>
     public static string? ToPath(string url)
     {
         if (!url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return url.Contains("://") ? null : url;
-        // "file:///c:/x" is "c:/x".
+        // "file:///c:/x" stands for "c:/x".
         return url[7..] is ['/', _, ':', '/', ..] path ? path[1..] : url[7..];
     }
 
@@ -128,7 +128,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         return content is MemoryStream memory ? memory.ToArray() : [];
     }
 
-    /// <summary>Name and password may stand in the address. Nothing else in the runtime speaks this protocol.</summary>
+    /// <summary>The address may contain name and password. This class of the runtime is obsolete, but the only one for FTP.</summary>
     private async Task<byte[]> FetchByFtp(TimeSpan silenceLimit)
     {
 #pragma warning disable SYSLIB0014
@@ -146,7 +146,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         return content.ToArray();
     }
 
-    /// <summary>Every chunk gives the server as much time again.</summary>
+    /// <summary>Reads the answer; every block of data restarts the time limit.</summary>
     private async Task Receive(Stream stream, Stream content, CancellationTokenSource limit, TimeSpan silenceLimit)
     {
         var chunk = new byte[64 * 1024];
@@ -160,7 +160,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         }
     }
 
-    /// <summary>What came so far is no part of anything either.</summary>
+    /// <summary>Removes the data that was received so far, which is useless.</summary>
     private InvalidDataException TooLong(Stream content)
     {
         content.SetLength(0);

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Carries stored fields from an original to its copy: one walk records them, the next plays them back in the same order.
+/// Copies stored fields from an original to its copy: one visit records them, the next one writes them in the same order.
 /// </summary>
 internal sealed class CopyTape : StoredVisitor
 {
@@ -15,7 +15,7 @@ internal sealed class CopyTape : StoredVisitor
 
     public override bool Sets => playing;
 
-    /// <summary>References to the original lead to its copy from here on.</summary>
+    /// <summary>From now on, references to the original are replaced by references to its copy.</summary>
     public void Pair(Destroyable original, Destroyable copy) => copies[original] = copy;
 
     public void Copy(IStored original, IStored copy)

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Something whose fields templates keep and copies take over. The member is generated for partial classes
-/// from their fields and properties marked with <see cref="StoredAttribute"/>.
+/// An object whose fields are stored in templates and copied. The method is generated for partial classes from fields and
+/// properties with <see cref="StoredAttribute"/>.
 /// </summary>
 public interface IStored
 {

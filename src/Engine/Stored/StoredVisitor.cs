@@ -1,17 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Walks the stored fields of a component or record, either taking them or setting them.
-/// Copying is one walk over the original and one over the copy; reading a template is one over the new object.
+/// Visits the stored fields of a component or record, and either reads or sets them. Copying visits the original, then the copy;
+/// reading a template visits the new object.
 /// </summary>
 public abstract class StoredVisitor
 {
     public delegate void ItemVisit<T>(StoredVisitor fields, ref T? item);
 
-    /// <summary>True when the walk sets the fields: properties are written back only then.</summary>
+    /// <summary>Whether the visitor sets the fields; properties are only written back in that case.</summary>
     public abstract bool Sets { get; }
 
-    /// <summary>Numbers, flags, enumerations, vectors, colours.</summary>
+    /// <summary>Numbers, booleans, enumerations, vectors, colours.</summary>
     public abstract void Value<T>(string name, ref T value) where T : unmanaged;
 
     public abstract void Text(string name, ref string? text);
@@ -19,7 +19,7 @@ public abstract class StoredVisitor
     /// <summary>A reference to an object, a component or an asset.</summary>
     public abstract void Link<T>(string name, ref T? target) where T : Destroyable;
 
-    /// <summary>A plain record that belongs to the one who holds it.</summary>
+    /// <summary>A plain record that belongs to its holder.</summary>
     public void Record<T>(string name, ref T? record) where T : class, IStored, new()
     {
         var count = EnterItems(name, record is null ? 0 : 1, isList: false);
@@ -34,7 +34,7 @@ public abstract class StoredVisitor
         LeaveItems();
     }
 
-    /// <summary>An array of plain values, carried as one block.</summary>
+    /// <summary>An array of plain values, stored as a block.</summary>
     public abstract void Block<T>(string name, ref T[]? values) where T : unmanaged;
 
     public void List<T>(string name, ref List<T>? list, ItemVisit<T> visit)
@@ -67,7 +67,7 @@ public abstract class StoredVisitor
         LeaveItems();
     }
 
-    /// <summary>Begins a record or list; returns how many items follow, or -1 to leave the field as it is.</summary>
+    /// <summary>Starts a record or list. Returns the number of items that follow, or -1 to leave the field unchanged.</summary>
     protected abstract int EnterItems(string name, int count, bool isList);
 
     protected abstract void LeaveItems();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where a content smaller than its room stands: three columns, three rows.</summary>
+/// <summary>The position of a content that is smaller than its room: three columns, three rows.</summary>
 [ForScripts]
 public enum Alignment
 {
@@ -19,6 +19,6 @@ public enum Alignment
 
 internal static class AlignmentExtensions
 {
-    /// <summary>The share of the free room that lies left of and above the content.</summary>
+    /// <summary>The fraction of the free room that lies to the left of and above the content.</summary>
     public static Vector2 FreeBefore(this Alignment alignment) => new((int)alignment % 3 * 0.5f, (int)alignment / 3 * 0.5f);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The interface's work at the end of a frame: what moves by itself, then the layout, then the pictures.</summary>
+/// <summary>The interface's work at the end of a frame: movements, then the layout, then the pictures.</summary>
 internal static class UiFrame
 {
     public static void StepAll()
@@ -8,7 +8,7 @@ internal static class UiFrame
         UiControl.StepFades();
         UiLayout.StepAll();
         UiScrollView.StepAll();
-        // Rows that a list filled while it moved must not be seen before they are arranged.
+        // Rows that a list has filled while moving must be arranged before they are visible.
         UiLayout.StepAll();
         Canvas.DrawAll();
     }

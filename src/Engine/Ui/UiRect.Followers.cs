@@ -4,10 +4,10 @@ public sealed partial class UiRect
 {
     private UiGraphic? follower;
 
-    /// <summary>The view whose content it is.</summary>
+    /// <summary>The scroll view whose content this is.</summary>
     internal UiScrollView? ScrolledBy { get; set; }
 
-    /// <summary>From now on the graphic hears of this rectangle's moves.</summary>
+    /// <summary>Adds a graphic that is told when this rectangle moves.</summary>
     internal void Follow(UiGraphic graphic)
     {
         graphic.NextFollower = follower;

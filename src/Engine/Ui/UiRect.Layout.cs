@@ -5,17 +5,17 @@ public sealed partial class UiRect
     /// <summary>The group that placed it last.</summary>
     internal UiLayoutGroup? ArrangedBy { get; set; }
 
-    /// <summary>A component that must work again when the size changes.</summary>
+    /// <summary>Whether the object has a component that must run again when the size changes.</summary>
     internal bool HasArranger { get; set; }
 
-    /// <summary>Whether its turn in this frame's layout is still to come.</summary>
+    /// <summary>Whether the layout must still run for it in this frame.</summary>
     internal bool AwaitsLayout { get; set; }
 
     protected override void OnEnable() => UiLayout.Changed(Object.Parent);
 
     protected override void OnDisable() => UiLayout.Changed(Object.Parent);
 
-    /// <summary>Hangs the element on the left or upper edge of its parent and sets its length, along one axis only.</summary>
+    /// <summary>Places the element at the left or upper edge of its parent and sets its length, along one axis.</summary>
     internal void Place(int axis, float inset, float length)
     {
         var edge = axis == 0 ? 0 : 1;

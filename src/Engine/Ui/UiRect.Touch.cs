@@ -5,8 +5,8 @@ namespace Engine;
 public sealed partial class UiRect
 {
     /// <summary>
-    /// The point of the element's own plane that shows at a point of the screen; null when the plane is not seen there. Without a
-    /// camera, screen and world are taken as one.
+    /// The point in the element's own plane that is at a point of the screen; null if the plane isn't visible there. Without a
+    /// camera, the screen point is used as a world position.
     /// </summary>
     public Vector2? LocalPoint(Vector2 screenPoint, Camera? camera)
     {
@@ -16,7 +16,7 @@ public sealed partial class UiRect
         return LocalPoint(ray, camera.Exists() ? camera.Far - camera.Near : float.PositiveInfinity);
     }
 
-    /// <summary>Whether the element's rectangle is seen at a point of the screen.</summary>
+    /// <summary>Whether the element's rectangle is at a point of the screen.</summary>
     public bool IsAt(Vector2 screenPoint, Camera? camera) => LocalPoint(screenPoint, camera) is { } local && Contains(local);
 
     internal Vector2? LocalPoint(Ray ray, float reach)

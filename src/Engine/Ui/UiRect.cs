@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The rectangle of an interface element. It hangs on two anchors in its parent's rectangle (0 to 1 of its size) and
-/// turns and scales about its pivot (0 to 1 of its own). Whatever is read is exact at once; nothing waits for a layout.
+/// The rectangle of an interface element. Its anchors are points in the parent's rectangle (0 to 1 of its size); it rotates and
+/// scales around its pivot (0 to 1 of its own size). All values are up to date when read, without waiting for a layout.
 /// </summary>
 [ForScripts]
 public sealed partial class UiRect : Component
@@ -37,14 +37,14 @@ public sealed partial class UiRect : Component
         set => Change(ref pivot, value);
     }
 
-    /// <summary>What the rectangle has beyond the distance of its anchors: its whole size when they coincide.</summary>
+    /// <summary>The size in addition to the distance between the anchors: the whole size if both are the same point.</summary>
     public Vector2 SizeOffset
     {
         get => sizeOffset;
         set => Change(ref sizeOffset, value);
     }
 
-    /// <summary>Where the pivot lies, seen from its place between the anchors.</summary>
+    /// <summary>The pivot's position relative to its place between the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -56,7 +56,7 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>The lower left corner, seen from the lower anchor.</summary>
+    /// <summary>The lower left corner relative to the lower anchor.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeOffset * pivot;
@@ -68,7 +68,7 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>The upper right corner, seen from the upper anchor.</summary>
+    /// <summary>The upper right corner relative to the upper anchor.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeOffset * (Vector2.One - pivot);
@@ -115,7 +115,7 @@ public sealed partial class UiRect : Component
 
     public Vector2 Centre => Size * (new Vector2(0.5f) - pivot);
 
-    /// <summary>Differs from an earlier value if the size has changed since then.</summary>
+    /// <summary>A number that changes with the size.</summary>
     public int SizeVersion { get; private set; }
 
     internal Vector3 LocalPosition
@@ -149,7 +149,7 @@ public sealed partial class UiRect : Component
     public bool Contains(Vector2 local) =>
         local.X >= Min.X && local.Y >= Min.Y && local.X <= Max.X && local.Y <= Max.Y;
 
-    /// <summary>Fills the parent's rectangle, less a margin on every side.</summary>
+    /// <summary>Fills the parent's rectangle, except for a margin on every side.</summary>
     public void Fill(float margin = 0)
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);

@@ -1,10 +1,10 @@
 namespace MORV.EntityExt;
 
-/// <summary>Holds a mind across frames: it is valid for as long as its entity is the same one.</summary>
+/// <summary>Refers to an AI across frames: valid for as long as its object belongs to the same entity.</summary>
 public sealed class AIAgentInfo(AICtrl agent) : EntityInfo(agent.Entity)
 {
     public AICtrl Agent => agent;
 
-    /// <summary>The entity has left the scene for good, also when its object serves another one now.</summary>
+    /// <summary>Whether the entity has left the scene, even if its object now serves another entity.</summary>
     public bool HasLeft => Entity.gid != GID || !Entity.IsRegistered;
 }

@@ -5,7 +5,7 @@ public sealed partial class AICtrl
 {
     private const int DirectionsOfRetreat = 8;
 
-    /// <summary>Follows its target while it uses a skill that allows it.</summary>
+    /// <summary>Follows the target while the entity casts a skill that allows it.</summary>
     public void AttackMove()
     {
         if (!Entity.IsSkillExecuting() || Entity.isPathing || Entity.GetCurrentSkill() is not { } skill
@@ -14,7 +14,7 @@ public sealed partial class AICtrl
         MoveToTargetNearby(GetCurrValidTarget(), nearest, nearest + (farthest - nearest) * 0.5f, true);
     }
 
-    /// <summary>Looks for an enemy and approaches it to the range of the plain attack; false once it is there.</summary>
+    /// <summary>Finds an enemy and approaches it to the range of the normal attack; false once the entity is there.</summary>
     public bool FindEnemyRealTime()
     {
         if (FindCurrValidTarget(SeekEverywhere) is not { } target) return false;
@@ -26,7 +26,9 @@ public sealed partial class AICtrl
         return MoveToTargetNearby(target, 0, 1, true);
     }
 
-    /// <summary>Walks until the target is within a band of distances. True while it is still to walk, or can't.</summary>
+    /// <summary>
+    /// Walks until the distance to the target is within the given range. True while the entity has to walk, or can't walk.
+    /// </summary>
     public bool MoveToTargetNearby(EntityBase? target, float minRange, float maxRange, bool forcePath)
     {
         if (target is null) return false;
@@ -40,7 +42,7 @@ public sealed partial class AICtrl
         return true;
     }
 
-    /// <summary>Runs straight away from the remembered target; true once the target is far enough, or gone.</summary>
+    /// <summary>Runs straight away from the target in `targetAIGId`; true once the target is far enough away, or gone.</summary>
     public bool Escape(int dist)
     {
         if (Entity.targetAIGId == 0 || EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is not { IsDead: false } target
@@ -52,10 +54,10 @@ public sealed partial class AICtrl
     public bool InRange(float dist) => GetCurrValidTarget() is { } target && Entity.position.DistanceOnXZ(target.position) <= dist;
 
     /// <summary>
-    /// A point at a distance from another one that can be seen from there, tried in as many directions all around; else the farthest
-    /// that one gets.
+    /// Finds a point at the given distance from `finalPoint` with free ground between the two. Tries `scanCount` directions; if
+    /// all are blocked, returns the farthest point that was reached.
     /// </summary>
-    /// <param name="pingpong">The directions lie left and right of the first one in turn.</param>
+    /// <param name="pingpong">Whether to try directions to the left and right of the first one in turn.</param>
     public static Vector3 CircleScanReachablePoint(Vector3 initDir, Vector3 finalPoint, float distance, int scanCount, bool pingpong)
     {
         var (reached, best) = (finalPoint, 0f);

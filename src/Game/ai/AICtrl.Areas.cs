@@ -1,24 +1,24 @@
 namespace MORV.EntityExt;
 
-/// <summary>The areas in which the entity notices others, and the marks that show them.</summary>
+/// <summary>The areas in which the entity notices enemies, and the marks that show these areas.</summary>
 public sealed partial class AICtrl
 {
     private const int Circle = 0;
     private const int Sector = 1;
     private const int AllAround = 360;
 
-    /// <summary>The entity notices others only within this height above and below its feet.</summary>
+    /// <summary>Enemies are noticed only within this height above and below the entity's feet.</summary>
     private const float HeightOfView = 5;
 
     private readonly List<EntityInfo> _alertEntities = [];
     private readonly Mark guardMark = new();
     private readonly Mark alertMark = new();
 
-    /// <summary>The enemies that were in the guarded area at the last look.</summary>
+    /// <summary>The enemies that the last check found in the guarded area.</summary>
     [NotForScripts]
     public List<EntityInfo> AlertEntities => _alertEntities;
 
-    /// <summary>Hates every enemy who comes this near; true if there is any.</summary>
+    /// <summary>Adds aggro for every enemy within `CombatRange`; true if there is any enemy.</summary>
     public bool DoCombatArea()
     {
         if (Entity.CombatRange <= 0) return false;
@@ -30,7 +30,7 @@ public sealed partial class AICtrl
         return any;
     }
 
-    /// <summary>Looks for enemies in the guarded area; true if there are any.</summary>
+    /// <summary>Finds the enemies in the guarded area; true if there are any.</summary>
     public bool DoGuardArea()
     {
         if (!GetGuardArea(out var angle, out var radius, out _)) return false;
@@ -55,7 +55,7 @@ public sealed partial class AICtrl
         else alertMark.Hide();
     }
 
-    /// <summary>The marks of the areas end with the entity's death.</summary>
+    /// <summary>Hides the marks of the areas.</summary>
     [NotForScripts]
     public void OnDie()
     {
@@ -64,7 +64,7 @@ public sealed partial class AICtrl
     }
 
     /// <summary>
-    /// A circle is a kind, a radius and a mark; a sector has its angle before the radius. The mark may be left out.
+    /// A circle is listed as kind, radius and mark, a sector as kind, angle, radius and mark. The mark may be missing.
     /// </summary>
     private bool GetGuardArea(out int angle, out int radius, out int effect)
     {
@@ -87,7 +87,7 @@ public sealed partial class AICtrl
                 -HeightOfView, HeightOfView, EntityCampMask.Enemy, -1);
     }
 
-    /// <summary>An effect that is made when it is first shown, and kept.</summary>
+    /// <summary>An effect that is created when it is first shown, and then kept.</summary>
     private sealed class Mark
     {
         private long gid;

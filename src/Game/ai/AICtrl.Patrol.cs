@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Places that the scripts send it to. It goes there while nothing else happens.</summary>
+/// <summary>Places to which scripts send the entity. It walks there while no enemy is near.</summary>
 public sealed partial class AICtrl
 {
     private readonly List<Vector3> _patrolPoints = [];
@@ -24,7 +24,7 @@ public sealed partial class AICtrl
         ContinuePatrol(replace);
     }
 
-    /// <summary>False when there is no place to go to.</summary>
+    /// <summary>False if there is no place to walk to.</summary>
     public bool ContinuePatrol(bool restart)
     {
         if (restart) (_patrolIndex, IsPatrolling) = (0, false);

@@ -1,15 +1,15 @@
 namespace MORV.EntityExt;
 
-/// <summary>Which skills it may use, and which of them it chooses.</summary>
+/// <summary>The skills that the entity may use, and the choice among them.</summary>
 public sealed partial class AICtrl
 {
-    /// <summary>The skill's sign for "go on closing in while it runs".</summary>
+    /// <summary>The sign of skills during which the entity keeps approaching its target.</summary>
     private const int ClosesIn = 4;
 
     private int _BanAllSkill;
     private List<int>? _BanSkillId;
 
-    /// <summary>Adds to what forbids all skills.</summary>
+    /// <summary>Adds to the number of bans on all skills.</summary>
     public void SetBanAllSkill(int dt) => _BanAllSkill += dt;
 
     public bool IsBanAllSkill() => _BanAllSkill > 0;
@@ -22,7 +22,7 @@ public sealed partial class AICtrl
 
     public bool IsBanSkill(int id) => _BanSkillId?.Contains(id) ?? false;
 
-    /// <summary>The first skill that it can use on its target now, rolls left out; 0 for none.</summary>
+    /// <summary>The first skill that can be used on the target now, without rolls; 0 for none.</summary>
     public int GetUseSkill()
     {
         foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
@@ -34,17 +34,17 @@ public sealed partial class AICtrl
         return 0;
     }
 
-    /// <summary>One that stays open is used only to open it.</summary>
+    /// <summary>A skill that stays open is used only to open it, not to close it.</summary>
     public bool CheckSwitchSkill(Skill skill) => !skill.IsSwitch || skill.IsClose;
 
-    /// <summary>Whether its target, or else the nearest enemy, is as far away as the skill needs it.</summary>
+    /// <summary>Whether the distance to the target, or else to the nearest enemy, is within the skill's range.</summary>
     public bool CheckAttackTarget(Skill skill) =>
         FindCurrValidTarget(SeekEverywhere) is { } target && IsInBand(target, skill.skillCfg.MinAtkRange, skill.skillCfg.MaxAtkRange);
 
     public bool CheckUseSkill(int skillId) =>
         Entity.GetSkill(skillId, true) is { } skill && CheckSwitchSkill(skill) && CheckAttackTarget(skill) && !IsBanSkill(skillId);
 
-    /// <summary>The first skill that has cooled down and can be paid, wherever the target is.</summary>
+    /// <summary>The first skill that isn't cooling down and whose costs can be paid, at any distance from the target.</summary>
     [NotForScripts]
     public ConfSkillLevel? GetNonCdSkill(bool ignoreRoll, bool ignoreAttack0)
     {
@@ -65,7 +65,7 @@ public sealed partial class AICtrl
     public bool CanUseSkill(int skillId) =>
         !IsBanSkill(skillId) && !IsBarred(skillId) && Entity.CanUseSkill(skillId, true) == SkillResult.None;
 
-    /// <summary>Whether some skill reaches less far than this.</summary>
+    /// <summary>Whether the range of any skill is shorter than this.</summary>
     public bool CanUseSkillButNotInRange(float maxRange)
     {
         foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
@@ -78,10 +78,10 @@ public sealed partial class AICtrl
         return false;
     }
 
-    /// <summary>Who can walk must be near enough first.</summary>
+    /// <summary>For an entity that can walk, the range is always checked.</summary>
     public SkillResult CanAttack(int skillId, bool checkRange) => Entity.CanUseSkill(skillId, checkRange || Entity.CanPath(true));
 
-    /// <summary>Turns to the target and uses a skill on it; true when the skill was accepted.</summary>
+    /// <summary>Turns to the target and uses a skill on it; true if the skill was accepted.</summary>
     public bool Attack(int skillID)
     {
         EntityBase? target = null;
@@ -101,6 +101,6 @@ public sealed partial class AICtrl
 
     private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
 
-    /// <summary>Whether the player has switched a skill off for auto-fight.</summary>
+    /// <summary>Whether the player has disabled the skill for auto-fight.</summary>
     private bool IsBarred(int skillId) => Entity.entityType == EntityType.Role && !FightMainUI.Instance.CanUseSkillInHang(skillId);
 }

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The choice of the target, and what changes it: aggro, and the target of the entity's group.</summary>
+/// <summary>The choice of the target by aggro and by the common target of the entity's group.</summary>
 public sealed partial class AICtrl
 {
     private const float SeekEverywhere = 10000;
@@ -16,7 +16,7 @@ public sealed partial class AICtrl
 
     public AggroSet? AggroSet => _AggroSet;
 
-    /// <summary>The present target. Doesn't look for a new one.</summary>
+    /// <summary>The present target; this method doesn't look for a new one.</summary>
     public EntityBase? GetCurrValidTarget()
     {
         if (FindFocus() is { } focus)
@@ -37,7 +37,7 @@ public sealed partial class AICtrl
         return null;
     }
 
-    /// <summary>The present target, else the nearest enemy, which becomes the target.</summary>
+    /// <summary>The present target, or else the nearest enemy, which then becomes the target.</summary>
     public EntityBase? FindCurrValidTarget(float seekRange)
     {
         if (GetCurrValidTarget() is { } known) return known;
@@ -47,7 +47,7 @@ public sealed partial class AICtrl
         return nearest;
     }
 
-    /// <summary>Remembers the nearest enemy.</summary>
+    /// <summary>Stores the nearest enemy in `targetAIGId`.</summary>
     public void FindTarget() => Entity.targetAIGId = FindNearestEnemy(SeekEverywhere)?.gid ?? 0;
 
     [NotForScripts]
@@ -66,7 +66,9 @@ public sealed partial class AICtrl
         if (target is not null && aggro != 0 && _AggroSet is not null && IsEnemy(target)) _AggroSet.OnBeHurt(target, aggro);
     }
 
-    /// <summary>Called by the aggro set with the entity that it hates most. That becomes the target in the next update.</summary>
+    /// <summary>
+    /// Called by the aggro set with the target that has the most aggro. The next update makes it the entity's target.
+    /// </summary>
     [NotForScripts]
     public void OnAggroTargetChanged(EntityInfo? target) => newAggroTarget = target;
 
@@ -117,7 +119,9 @@ public sealed partial class AICtrl
     private bool IsEnemy(EntityBase other) =>
         EntityManager.IsTargetCamp(EntityCampMask.Enemy, Entity.gid, Entity.camp, other.gid, other.camp);
 
-    /// <summary>A living target keeps it busy for a while; without one it turns to the next at once.</summary>
+    /// <summary>
+    /// While the present target is there, it is kept for `AggroCheckTime`; otherwise the new one is adopted at once.
+    /// </summary>
     private void AdoptAggroTarget()
     {
         if (newAggroTarget is not { } target || (_AggroCheckTick > 0 && Present(_blackBoard.CurrTarget) is not null)) return;
@@ -138,7 +142,7 @@ public sealed partial class AICtrl
         InitDefaultAggro();
     }
 
-    /// <summary>Some enemies are hated from the beginning, whenever they come.</summary>
+    /// <summary>Gives aggro to certain enemies from the start, also to those that enter the scene later.</summary>
     private void InitDefaultAggro()
     {
         if (mConfAI!.InitAggro.Length < 2) return;
@@ -173,7 +177,9 @@ public sealed partial class AICtrl
         newAggroTarget = null;
     }
 
-    /// <summary>The hero leads a group. Partners join it, and in fights without the server all others of their camp.</summary>
+    /// <summary>
+    /// The hero leads a group. Partners join it, and in fights without the server also all other entities on the hero's side.
+    /// </summary>
     private void JoinGroup()
     {
         var (group, owner) = Entity.entityType switch

@@ -3,16 +3,15 @@ using BT;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// An entity's mind. Its row of the "AI" table says how it behaves outside fights and which tree it follows inside them. It
-/// thinks ten
-/// times a second, and only while the entity may.
+/// An entity's AI. Its row of the "AI" table says how the entity behaves outside fights, and which behaviour tree it follows in
+/// them. It runs ten times a second, and only while the entity may act.
 /// </summary>
 [ForScripts]
 public sealed partial class AICtrl : EntityCtrlBase
 {
     private const float _doInterval = 0.1f;
 
-    /// <summary>Switches minds off by kind and power, for developers. Who has no power never thinks.</summary>
+    /// <summary>Masks of entity types and powers whose AI runs, for developers. Without a power an entity's AI never runs.</summary>
     public static int DoEntityTypeMask = -1;
     public static int DoEntityPowerMask = -1;
 
@@ -22,7 +21,7 @@ public sealed partial class AICtrl : EntityCtrlBase
     private AIStateMachine? _stateMachine;
     private float _tick;
 
-    /// <summary>Its tree is being run.</summary>
+    /// <summary>Whether the behaviour tree is running right now.</summary>
     private bool isRunning;
 
     public BTBlackBoard BlackBoard => _blackBoard;
@@ -33,13 +32,13 @@ public sealed partial class AICtrl : EntityCtrlBase
     [NotForScripts]
     public BTNode? Root => _root;
 
-    /// <summary>Seconds in which it could think.</summary>
+    /// <summary>The seconds during which the AI could run.</summary>
     public float Time { get; private set; }
 
-    /// <summary>Off while the entity changes its place.</summary>
+    /// <summary>Whether the behaviour tree may run; off while the entity moves to another side of its target.</summary>
     public bool CanDoBTree { get; set; } = true;
 
-    /// <summary>The entity left the scene while its tree ran: the rest of the tree does nothing.</summary>
+    /// <summary>Whether the entity left the scene while its tree was running: the rest of the tree then does nothing.</summary>
     internal bool HasLeft { get; private set; }
 
     private int GroupId => Entity is null ? throw new InvalidOperationException("_Entity is null!")
@@ -54,7 +53,7 @@ public sealed partial class AICtrl : EntityCtrlBase
         CanDoBTree = true;
     }
 
-    /// <summary>Gives it the mind of a row; 0 for none.</summary>
+    /// <summary>Loads a row of the "AI" table; 0 for none.</summary>
     public void loadDataByID(int id)
     {
         if (id == 0) return;
@@ -97,7 +96,8 @@ public sealed partial class AICtrl : EntityCtrlBase
         HasLeft = isRunning;
         if (mConfAI is not null)
         {
-            // What is under way ends while the entity is still who it was. A tree that runs goes back after that.
+            // Running nodes end while the object still belongs to this entity. A tree that is running right now
+            // is given back after its run.
             if (isRunning) _root?.reset();
             else BTNodeStore.Current.ReclaimRootNode(mConfAI.BTreeId, _root);
         }
@@ -118,10 +118,10 @@ public sealed partial class AICtrl : EntityCtrlBase
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_AI_CHANGE_STATE, Entity.gid, state);
     }
 
-    /// <summary>The tree begins anew at its next run.</summary>
+    /// <summary>Makes the tree start over at its next run.</summary>
     public void ResetBTree() => _root?.reset();
 
-    /// <summary>Only the root begins anew.</summary>
+    /// <summary>Makes only the root start over, not its children.</summary>
     public void BreakLogic() => _root?.state = BTNode.State.NONE;
 
     private void RunTree()

@@ -1,13 +1,13 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a tree's nodes ask about its owner's ways.</summary>
+/// <summary>Movement helpers for the nodes of behaviour trees.</summary>
 public static class AIExtension
 {
     private const float SquaredReach = 2.5f;
 
     public static bool IsMotion(this AICtrl? agent) => agent is { Entity: { isMoving: true } or { isPathing: true } };
 
-    /// <summary>Sets out for a point; false when the entity can't.</summary>
+    /// <summary>Starts to walk to a point; false if the entity can't.</summary>
     public static bool ReachToPoint(this AICtrl agent, Vector3 point)
     {
         ArgumentNullException.ThrowIfNull(agent);

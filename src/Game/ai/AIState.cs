@@ -6,6 +6,6 @@ public enum AIState
     Alert,
     Combat,
 
-    /// <summary>On the way back from a fight.</summary>
+    /// <summary>Walks back after a fight.</summary>
     Leave,
 }

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Warns those who came too near, and attacks them if they stay.</summary>
+/// <summary>Warns enemies that came too near, and attacks them if they stay.</summary>
 public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 {
     private float _AttackTime;
@@ -17,8 +17,8 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 
     public override void Execute()
     {
-        var isAnybodyThere = entity.Time > _AttackTime ? HateIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
-        if (!isAnybodyThere) entity.ChangeState(AIState.Idle);
+        var hasTargets = entity.Time > _AttackTime ? HateIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
+        if (!hasTargets) entity.ChangeState(AIState.Idle);
     }
 
     public override void Exit()
@@ -27,7 +27,9 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
         entity.SetGuardVisible(false);
     }
 
-    /// <summary>At each step, until it has turned to one of them; false when all have gone.</summary>
+    /// <summary>
+    /// Adds aggro for the intruders at each step, until the AI adopts one of them as its target; false when all are gone.
+    /// </summary>
     private bool HateIntruders()
     {
         var any = false;

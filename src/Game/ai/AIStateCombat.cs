@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Lets the tree fight. Common fighters also change their place now and then.</summary>
+/// <summary>Lets the behaviour tree fight. Some entities also change their side of the target now and then.</summary>
 public sealed class AIStateCombat : FSMState<AICtrl, AIState>
 {
     private const int Directions = 6;
@@ -30,7 +30,7 @@ public sealed class AIStateCombat : FSMState<AICtrl, AIState>
             GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"AI {entity.ConfAI.ID} 的 CombatAction 无效: {kind}");
             return;
         }
-        // An interval that is missing counts as no action.
+        // Without an interval there is no action.
         if ((ActionType)kind != ActionType.RandomMove || rest is not [var interval, ..]) return;
         CurrentAction = ActionType.RandomMove;
         OverlayAdjustInterval = OverlayAdjustTick = interval / Constants.UnitOfTime;
@@ -43,14 +43,14 @@ public sealed class AIStateCombat : FSMState<AICtrl, AIState>
             ChangePlace(target);
     }
 
-    /// <summary>What the tree had begun ends with the fight: an escape, or a wait that forbids skills.</summary>
+    /// <summary>Ends what the tree had begun, such as an escape or a wait that forbids skills.</summary>
     public override void Exit()
     {
         entity.ResetBTree();
         entity.CanDoBTree = true;
     }
 
-    /// <summary>Goes to another side of the target; the tree waits meanwhile.</summary>
+    /// <summary>Walks to another side of the target; the tree waits meanwhile.</summary>
     private void ChangePlace(EntityBase target)
     {
         var self = entity.Entity;

@@ -1,17 +1,17 @@
 namespace MORV.EntityExt;
 
-/// <summary>Stands, wanders about or walks from area to area, until an enemy comes near.</summary>
+/// <summary>Stands, wanders about or walks from area to area until an enemy comes near.</summary>
 public sealed class AIStateIdle : FSMState<AICtrl, AIState>
 {
     private const int Wander = 1;
     private const int WalkAreas = 2;
     private const int WalkAreasRound = 3;
 
-    /// <summary>Until then it rests.</summary>
+    /// <summary>The time until which the entity rests.</summary>
     private float _PatrolExpire;
     private Vector3 _centerPoint;
 
-    /// <summary>The place of the next area in the row's list, which begins with the kind of walk.</summary>
+    /// <summary>The index of the next area in the row's list, which begins with the kind of walk.</summary>
     private int _patrolIndex = 1;
     private Action? _restAfterWalk, _arriveInArea;
 
@@ -62,7 +62,7 @@ public sealed class AIStateIdle : FSMState<AICtrl, AIState>
 
     private void Rest(float shortest, float longest) => _PatrolExpire = entity.Time + RandomSource.Range(shortest, longest);
 
-    /// <summary>Areas that the scene lacks are passed over.</summary>
+    /// <summary>Skips areas that the scene lacks.</summary>
     private Vector3? FindNextArea(int[] action)
     {
         var areas = ScenesManager.Instance.currentScene?.areaRoot?.movePosList;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The fight is over: monsters go back to where it began.</summary>
+/// <summary>After a fight monsters walk back to the place where it began.</summary>
 public sealed class AIStateLeave : FSMState<AICtrl, AIState>
 {
     private float _ExpireTime;
@@ -20,7 +20,7 @@ public sealed class AIStateLeave : FSMState<AICtrl, AIState>
     public override void Execute()
     {
         if (entity.Time >= _ExpireTime || _PathFinished) entity.ChangeState(AIState.Idle);
-        // The attack that killed the target may still have held the entity when it wanted to set out.
+        // The attack that killed the target may have kept the entity from walking at first.
         else if (!entity.Entity.isPathing) GoHome();
     }
 

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a mind does outside its tree: stand about, warn, fight, go home.</summary>
+/// <summary>The states of an AI: idle, alert, combat, leave. In combat the behaviour tree runs.</summary>
 public sealed class AIStateMachine : FiniteStateMachine<AICtrl, AIState>
 {
     public AIStateMachine(AICtrl owner) : base(owner)

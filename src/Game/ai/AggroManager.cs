@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>Hands out the aggro sets, one for each group and one for each entity without a group, and updates them.</summary>
 public sealed class AggroManager : Singleton<AggroManager>, ITimer
 {
-    /// <summary>Seconds between two looks at all sets.</summary>
+    /// <summary>Seconds between two updates of all sets.</summary>
     public const float Interval = 0.2f;
 
     private readonly List<AggroGroup> _InterAggroList = [];
@@ -11,7 +11,7 @@ public sealed class AggroManager : Singleton<AggroManager>, ITimer
 
     public AggroManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
 
-    /// <param name="groupId">0 for a set of one's own.</param>
+    /// <param name="groupId">0 for a set of the entity's own.</param>
     public AggroSet GetAggro(AIAgentInfo agent, int groupId)
     {
         var group = groupId == 0 ? null : _InterAggroList.Find(g => g.GroupId == groupId);
@@ -25,7 +25,7 @@ public sealed class AggroManager : Singleton<AggroManager>, ITimer
         return group.AggroSet;
     }
 
-    /// <param name="groupId">Only for the message.</param>
+    /// <param name="groupId">Used only for the error message.</param>
     public void ReclaimAggro(AggroSet aggro, int groupId)
     {
         var group = _InterAggroList.Find(g => g.AggroSet == aggro)

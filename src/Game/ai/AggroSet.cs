@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>The targets that an entity or a group hates, and how much.</summary>
+/// <summary>The targets of an entity or a group, with their aggro.</summary>
 [ForScripts]
 public abstract class AggroSet
 {
     private readonly List<AggroInfo> _AggroList = [];
 
-    /// <summary>In the order in which they made themselves hated.</summary>
+    /// <summary>In the order in which the targets first got aggro.</summary>
     [NotForScripts]
     public IReadOnlyList<AggroInfo> Aggros => _AggroList;
 
@@ -14,7 +14,7 @@ public abstract class AggroSet
     [NotForScripts]
     public AggroInfo? Biggest { get; private set; }
 
-    /// <summary>Drops targets that are gone or too far away, and tells the members the one with the most aggro.</summary>
+    /// <summary>Removes targets that are gone or too far away, and tells the members which target has the most aggro.</summary>
     [NotForScripts]
     public virtual void OnUpdate()
     {
@@ -29,7 +29,7 @@ public abstract class AggroSet
         OnChangedBiggest(best);
     }
 
-    /// <summary>An enemy did something to a member.</summary>
+    /// <summary>Adds aggro for an enemy that hurt a member.</summary>
     public void OnBeHurt(EntityBase atk, int aggro)
     {
         if (!atk.canBeAttack) return;
@@ -45,7 +45,7 @@ public abstract class AggroSet
         if (info.Aggro > 0) TryChangeBiggest(info, false);
     }
 
-    /// <summary>Who is hated as much takes the place.</summary>
+    /// <summary>A target with equal aggro replaces the present one.</summary>
     [NotForScripts]
     public void TryChangeBiggest(AggroInfo aggro, bool force)
     {
@@ -56,7 +56,7 @@ public abstract class AggroSet
 
     protected abstract void OnChangedBiggest(AggroInfo? aggro);
 
-    /// <summary>Whether an enemy is still near enough.</summary>
+    /// <summary>Whether a target is still near enough.</summary>
     protected abstract bool CheckValidity(AggroInfo aggro);
 
     protected static bool IsNear(AIAgentInfo agent, AggroInfo aggro)

@@ -5,11 +5,11 @@ public sealed class AggroSetMulti : AggroSet
 {
     private readonly List<AIAgentInfo> _AgentList = [];
 
-    /// <summary>The fallen too: they may rise again.</summary>
+    /// <summary>Dead members are included, since they may be revived.</summary>
     [NotForScripts]
     public IReadOnlyList<AIAgentInfo> Agents => _AgentList;
 
-    /// <summary>A member that comes back takes its old place.</summary>
+    /// <summary>A member that returns replaces its old entry.</summary>
     [NotForScripts]
     public void AddMember(AIAgentInfo agent)
     {

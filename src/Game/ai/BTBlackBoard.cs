@@ -1,16 +1,16 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a mind remembers from one thought to the next.</summary>
+/// <summary>The memory of an AI between two runs.</summary>
 [ForScripts]
 public sealed class BTBlackBoard
 {
-    /// <summary>Where it left its peace.</summary>
+    /// <summary>The place where the entity stood when the fight began.</summary>
     public Vector3 BeforeBattlePos;
 
     [NotForScripts]
     public EntityInfo? CurrTarget;
 
-    /// <summary>The skill that it found ready.</summary>
+    /// <summary>The last skill that was found ready for use.</summary>
     [NotForScripts]
     public ConfSkillLevel? _FirstNonCdSkill;
 
@@ -23,7 +23,7 @@ public sealed class BTBlackBoard
     /// <summary>The skill that the entity would use if it had a target.</summary>
     public int ExpectSkillId;
 
-    /// <summary>Its armor broke.</summary>
+    /// <summary>Whether the entity's armor broke.</summary>
     public bool BeBrokeArmor;
 
     public void Reset()

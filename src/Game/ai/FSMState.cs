@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>One state of a machine, with what happens when it begins, goes on and ends.</summary>
+/// <summary>One state of a state machine: what happens when it begins, at each update, and when it ends.</summary>
 public abstract class FSMState<T, U> where U : notnull
 {
-    /// <summary>Whose state it is, once the machine knows it.</summary>
+    /// <summary>The owner of the state, set by the machine.</summary>
     public T entity = default!;
 
     public abstract U StateID { get; }

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Leads its owner from one state to another. The global state, if there is one, goes on beside all others.</summary>
+/// <summary>Changes its owner's states. The global state, if there is one, is updated beside the current one.</summary>
 public class FiniteStateMachine<T, U>(T owner, IEqualityComparer<U>? comparer = null) where U : notnull
 {
     private readonly Dictionary<U, FSMState<T, U>> stateRef = new(comparer);

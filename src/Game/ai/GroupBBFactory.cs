@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>Hands each group its blackboard, for as long as it has members.</summary>
+/// <summary>Gives each group its blackboard and keeps it while the group has members.</summary>
 public sealed class GroupBBFactory : Singleton<GroupBBFactory>
 {
     private readonly Dictionary<int, (GroupBlackBoard Board, int Users)> _Datas = [];
 
-    /// <param name="groupId">0 for none.</param>
-    /// <param name="ownerGId">The new leader; 0 leaves the one that there is.</param>
+    /// <param name="groupId">The group; 0 for none.</param>
+    /// <param name="ownerGId">The new leader; 0 keeps the present one.</param>
     public GroupBlackBoard? Get(int groupId, long ownerGId)
     {
         if (groupId == 0) return null;

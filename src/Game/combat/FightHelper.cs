@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>Questions about the fight that runs, about kinds of fights and about fighters.</summary>
+/// <summary>Questions about the running fight, about kinds of fights and about fighters.</summary>
 public static class FightHelper
 {
     private static SceneFight? Current => ScenesManager.Instance.currentScene as SceneFight;
@@ -24,7 +24,7 @@ public static class FightHelper
         or FightType.CULTIVATE_LAND_OCCUPY or FightType.CULTIVATE_LAND_RED_FIGHT or FightType.FIGHT_TYPE_MONI_3V3
         or FightType.GANG_FIGHT_MONSTER;
 
-    /// <summary>Whether all pets fight at once.</summary>
+    /// <summary>Whether all of a player's pets fight at once.</summary>
     public static bool IsAllPetFight() =>
         ScenesManager.Instance.fightType is FightType.RACE_MAP or FightType.TRAINING_TOWER or FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
 
@@ -41,7 +41,7 @@ public static class FightHelper
 
     public static bool IsPlayerOrRole(EntityBase? entity) => entity?.entityType is EntityType.Role or EntityType.Player;
 
-    /// <summary>A pet that fights, which is a robot by its type.</summary>
+    /// <summary>Whether the entity is a pet in a fight: such a pet has the type Robot.</summary>
     public static bool IsPet(EntityBase? entity) => entity is { entityType: EntityType.Robot, entityData.ai_type: 2 };
 
     public static bool IsRobot(EntityBase? entity) => entity is { entityType: EntityType.Robot, entityData.ai_type: 1 };

@@ -1,22 +1,24 @@
 namespace MORV.EntityExt;
 
-/// <summary>The sums of a fight: single precision, cut towards zero. The server works them out the same way.</summary>
+/// <summary>Arithmetic of a fight: single precision, cut towards zero, as the server calculates.</summary>
 public static class FightMath
 {
     private const int Certain = 10000;
 
-    /// <summary>A value raised by ten-thousandths: 3000 with 3000 gives 3899.</summary>
+    /// <summary>
+    /// A value raised by ten-thousandths: 3000 raised by 3000 gives 3899, since single precision falls just short of 3900.
+    /// </summary>
     public static int Scaled(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent + 1));
 
-    /// <summary>So many ten-thousandths of a value.</summary>
+    /// <summary>A share of a value, in ten-thousandths.</summary>
     public static int Share(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent));
 
-    /// <summary>The same, where a part counts as a whole.</summary>
+    /// <summary>A share of a value, in ten-thousandths, rounded up.</summary>
     public static int ShareUp(int value, int ratio) => Cut(MathF.Ceiling(value * (ratio / Constants.UnitOfPercent)));
 
-    /// <summary>Draws whether something of so many ten-thousandths happens.</summary>
+    /// <summary>Draws by a chance in ten-thousandths.</summary>
     public static bool Happens(int chance) => RandomSource.Range(0, Certain) < chance;
 
-    /// <summary>Sums beyond the numbers stop at the last one.</summary>
+    /// <summary>A value outside the range of int becomes the nearest int.</summary>
     public static int Cut(float value) => (int)value;
 }

@@ -1,6 +1,6 @@
 /// <summary>
-/// A fighter's state in the fight. The states are counters, on while above 0: several sources hold one at once, and each takes
-/// back what it gave.
+/// A fighter's state in the fight. States are counters, active while above 0, since several sources may hold one at once; each
+/// source takes back what it added.
 /// </summary>
 public sealed class Charactor
 {
@@ -10,7 +10,7 @@ public sealed class Charactor
     public int mRace = 1;
     public int mLevel = 1;
 
-    /// <summary>Hits in a row.</summary>
+    /// <summary>The number of hits in a row.</summary>
     public int curContHit;
     public CharactorStateType mStatus;
 
@@ -27,27 +27,27 @@ public sealed class Charactor
     public int mBurn;
     public int mPoison;
 
-    /// <summary>Hits leave the armor whole.</summary>
+    /// <summary>Above 0, hits take no armor.</summary>
     public int mFreeUnhit;
     public int mRebirth;
 
-    /// <summary>The damage of the last seconds, which some skills give back.</summary>
+    /// <summary>The damage taken in the last seconds, which some skills use.</summary>
     public int mBeDamageClearing;
     public int mBeDamageAccumulation;
     public BeDamageMode mBeDamageMode;
 
-    /// <summary>Who takes this one's damage, and how much of it.</summary>
+    /// <summary>The gid of the entity that takes this fighter's damage, and the share that it takes.</summary>
     public long mTransfer;
     public readonly int[] mAttrTransfer = new int[1];
     public bool mTransferToLifeShare;
 
-    /// <summary>One list for the whole group.</summary>
+    /// <summary>The gids of all entities that share HP with this one. All members use the same list object.</summary>
     public List<long>? mLifeShareMembers;
     public int mCurTired;
 
     public bool mIsLockMoveSpeed;
 
-    /// <summary>What the speed will be when its lock ends.</summary>
+    /// <summary>The speed that is set when the lock of the speed ends.</summary>
     public int mLockTempMoveSpeed;
     public int mStateTianShenShouHu;
     public int mStateTiredOver;
@@ -55,10 +55,10 @@ public sealed class Charactor
     public int mNegativeBuffTimeRedPro;
     public int mNegativeBuffTimeRedValue;
 
-    /// <summary>Takes damage before the HP.</summary>
+    /// <summary>Temporary HP, which damage takes first.</summary>
     public int CurTemporaryHp { get; set; }
 
-    /// <summary>Above 0 while there is any.</summary>
+    /// <summary>Above 0 while there are temporary HP.</summary>
     public int MaxTemporaryHp { get; set; }
 
     public int CurCounteractHp { get; set; }
@@ -77,11 +77,11 @@ public enum BeDamageMode
 {
     Normal,
 
-    /// <summary>Damage is summed up and comes later.</summary>
+    /// <summary>Damage is added up, to be dealt later.</summary>
     Accumulation,
 }
 
-/// <summary>Corrections by race and type, of which there are none.</summary>
+/// <summary>Corrections by race and type. There are none, so all are 0.</summary>
 public static class CharactorExtensions
 {
     public static int GetRaceAdd(this Charactor charactor, int race) => 0;

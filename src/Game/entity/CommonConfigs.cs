@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The single values that designers tune, from the table "Common". They are read at the first use; whatever is wrong in the
-/// table is told then, all at once, and counts as 0.
+/// Single values that designers tune, from the table "Common". They are read at the first use; all errors in the table are
+/// reported then, and a faulty value counts as 0.
 /// </summary>
 public static class CommonConfigs
 {
@@ -42,7 +42,7 @@ public static class CommonConfigs
 
     public static int GetInt(string name) => ParseInt(GetString(name));
 
-    /// <summary>Three thousandths: "1500;0;-200" is (1.5, 0, -0.2).</summary>
+    /// <summary>Reads three thousandths: "1500;0;-200" is (1.5, 0, -0.2).</summary>
     public static Vector3 GetVector3(string name) =>
         GetIntArray(name) is [var x, var y, var z, ..]
             ? new Vector3(x, y, z) / Constants.UnitOfDistance

@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>The units of the design tables and a few fixed numbers.</summary>
 public static class Constants
 {
-    /// <summary>Tables count milliseconds, thousandths of a unit, and ten-thousandths; divide by these.</summary>
+    /// <summary>Tables use milliseconds, thousandths of a unit, and ten-thousandths; divide by these.</summary>
     public const float UnitOfTime = 1000;
     public const float UnitOfDistance = 1000;
     public const float UnitOfSpeed = 1000;
@@ -15,13 +15,13 @@ public static class Constants
 
     public const int EffectIdOfRebirth = 100020402;
 
-    /// <summary>The kinds that skills may aim at.</summary>
+    /// <summary>The types of entities that skills may aim at.</summary>
     public const int AttackableEntityTypeMask = 12321007;
 
     public const int DisplayHud_Hide = 0;
     public const int DisplayHud_Show = 1;
     public const int DisplayHud_DefaultHide = 2;
 
-    /// <summary>An area of buffs shows no plate, no hit effects, no shadow and no dust.</summary>
+    /// <summary>A scene buff has no name plate, hit effects, shadow or dust.</summary>
     public static readonly int[] SceneBuffDisplay = new int[6];
 }

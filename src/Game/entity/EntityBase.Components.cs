@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace MORV.EntityExt;
 
-/// <summary>The components by name. All but birth and death may be missing, so test for null before a call.</summary>
+/// <summary>The components by name. All except birth and death may be missing, so test for null before a call.</summary>
 public partial class EntityBase
 {
     [NotForScripts] public TimeCtrl? TimeCtrl => Slot<TimeCtrl>(0);
@@ -30,11 +30,11 @@ public partial class EntityBase
     [NotForScripts] public LeisureCtrl? LeisureCtrl => Slot<LeisureCtrl>(22);
     [NotForScripts] public FootmarkCtrl? FootmarkCtrl => Slot<FootmarkCtrl>(23);
 
-    /// <summary>Each place holds its own class alone: <see cref="EntityKinds.SlotOf"/> chose it.</summary>
+    /// <summary>Each slot holds only its own class, chosen by <see cref="EntityKinds.SlotOf"/>, so the cast needs no check.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private T? Slot<T>(int slot) where T : EntityCtrlBase => Unsafe.As<T?>(_Ctrls[slot]);
 
-    /// <summary>Gives one entity a component that its kind has not.</summary>
+    /// <summary>Adds a component that entities of this kind don't have by default.</summary>
     protected T AddCtrl<T>() where T : EntityCtrlBase, new()
     {
         var ctrl = new T();

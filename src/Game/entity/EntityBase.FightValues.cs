@@ -10,7 +10,7 @@ public partial class EntityBase
 
     private int _moveSpeed;
 
-    /// <summary>Drawn HP, found by searches, hit, hit when dead, given buffs.</summary>
+    /// <summary>Which effects the entity can undergo: life steal, search for targets, hits, hits after death, buffs.</summary>
     public virtual bool canBeSuckBlood => Has(EntityTraits.Drained);
 
     public virtual bool canBeFind => Has(EntityTraits.Found);
@@ -21,7 +21,7 @@ public partial class EntityBase
 
     public virtual bool canAddBuff => Has(EntityTraits.Buffed);
 
-    /// <summary>Whether AI may choose it as a target. No search finds a breakable thing, but it can be hit.</summary>
+    /// <summary>Whether the AI may choose the entity as a target. No search finds a breakable object, but hits reach it.</summary>
     internal bool canBeTarget => canBeFind || canBeAttack;
 
     public int Hp => Fight?.CurHp ?? 0;
@@ -32,7 +32,7 @@ public partial class EntityBase
     public int Armor => Fight?.CurArmor ?? 0;
     public int MaxArmor => Fight?.MaxArmor ?? 0;
 
-    /// <summary>How long broken armor takes to come back, in milliseconds and in seconds.</summary>
+    /// <summary>How long broken armor takes to recover, in milliseconds and in seconds.</summary>
     public int ArmorTime => Fight?.ArmorRetime ?? 0;
     public float ArmorTimeFloat => ArmorTime / Constants.UnitOfTime;
     public float ArmorTimeRate => FightDataCtrl?.ArmorTimeRate ?? 0;
@@ -63,13 +63,13 @@ public partial class EntityBase
 
     public int BackAngle => Fight?.Attr.BackHitAngleValue ?? 0;
 
-    /// <summary>In hundredths of a unit a second.</summary>
+    /// <summary>In hundredths of a unit per second.</summary>
     public int MoveSpeed
     {
         get
         {
             var speed = Fight is not { } fight ? _moveSpeed : InFightScene ? fight.MoveSpeed : fight.MoveSpeedPeace;
-            // Several slows may take more than there is, and each gives back its own.
+            // Several slowing buffs may add up to more than the speed, since each of them takes back its own amount.
             speed = Math.Max(0, speed);
             return _EntityData.isServerCtrl && this is not EntityHero ? (int)(speed * ServerSpeedRatio) : speed;
         }
@@ -88,7 +88,7 @@ public partial class EntityBase
 
     public float MoveSpeedFloat => MoveSpeed / UnitOfMoveSpeed;
 
-    /// <summary>Without what buffs changed.</summary>
+    /// <summary>The speed without the changes by buffs.</summary>
     public int BaseMoveSpeed =>
         Fight is not { } fight ? 0 : InFightScene ? fight.BaseAttr.MovingSpeedFight : fight.BaseAttr.MovingSpeedSafe;
 
@@ -96,7 +96,7 @@ public partial class EntityBase
 
     private FightData? Fight => _Charactor.mData;
 
-    /// <summary>Neither the server nor another client knows its HP better.</summary>
+    /// <summary>Whether this client decides the entity's HP, instead of the server or another client.</summary>
     internal bool IsLocal => !_EntityData.isServerCtrl && !_EntityData.isNeedSync;
 
     private static bool InFightScene => ScenesManager.Instance.currSceneType == SceneType.Fight;
@@ -123,7 +123,7 @@ public partial class EntityBase
     [NotForScripts]
     public int GetAttrValue(FightAttrId attrId, int subId) => GetAttrValue((int)attrId, subId);
 
-    /// <summary>An attribute, or for one that has many values the one of this sub-id; false for an id that doesn't exist.</summary>
+    /// <summary>Reads an attribute, or the value of a complex one for a sub-id; false for an unknown id.</summary>
     [NotForScripts]
     public bool TryGetAttrValue(int attrId, int subId, out int value)
     {
@@ -137,7 +137,10 @@ public partial class EntityBase
         return type is not null;
     }
 
-    /// <summary>Adds HP, or takes them: first from temporary ones. Who has none left dies, or keeps 1.</summary>
+    /// <summary>
+    /// Adds or takes HP; damage takes temporary HP first. Without any HP left the entity dies, or keeps 1
+    /// HP if `isMakeDead` is false.
+    /// </summary>
     public void SetHp(int changeHp, bool isMakeDead)
     {
         if (this is EntityMonster && ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE) return;
@@ -203,7 +206,7 @@ public partial class EntityBase
         UpdateHudInfo();
     }
 
-    /// <summary>Lets the shield take what it can of some damage; true when it took any.</summary>
+    /// <summary>Lets the entity's shield absorb damage; true if it absorbed any.</summary>
     public bool TryCounteractHp(int changeHp, out int counteractHp)
     {
         counteractHp = Math.Min(changeHp, _Charactor.CurCounteractHp);
@@ -227,7 +230,7 @@ public partial class EntityBase
 
     public void SetTired(int tired) => FightDataCtrl?.SetTired(tired);
 
-    /// <summary>Adds to the counts of invincibility and super armor.</summary>
+    /// <summary>Adds to the counters of invincibility and super armor.</summary>
     public void SetStateGodBati(int god, int bati)
     {
         _Charactor.mGod += god;
@@ -262,7 +265,10 @@ public partial class EntityBase
 
     public void ReloadSkillCD() => SkillCtrl?.ReloadCD();
 
-    /// <summary>Takes the server's list: an id and a value, or an id, a sub-id and a value, one after the other.</summary>
+    /// <summary>
+    /// Sets attributes from the server's list: an id and a value for each simple one, an id, a sub-id and
+    /// a value for each complex one.
+    /// </summary>
     public void SetAttrValue(int[]? attrs)
     {
         if (attrs is null || Fight is not { } fight) return;
@@ -277,7 +283,7 @@ public partial class EntityBase
             };
             if (size == 0 || i + size > attrs.Length)
             {
-                // Where the next one would begin can't be known.
+                // The length of an unknown entry is unknown, so the rest of the list can't be read.
                 GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "实体{0}的属性列表在{1}处有错, 属性ID: {2}", gid, i, id);
                 return;
             }
@@ -344,7 +350,7 @@ public partial class EntityBase
         or FightAttrId.CurrentHP or FightAttrId.CurrentMagic or FightAttrId.CurrentUnhit
         or FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight;
 
-    /// <summary>What is left of some damage behind the temporary HP.</summary>
+    /// <summary>Takes damage from the temporary HP, and returns the rest of it.</summary>
     private int TakeTemporaryHp(int changeHp)
     {
         OnPreSetTempHpValue();

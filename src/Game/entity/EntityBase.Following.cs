@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Walking behind another one: team members in the city, and people who go along.</summary>
+/// <summary>Walking behind another entity: team members in the city, and NPCs that accompany the hero.</summary>
 public partial class EntityBase
 {
     private const float _FollowWaitGap = 0.3f;
@@ -11,7 +11,7 @@ public partial class EntityBase
     private bool _followingMoving;
     private readonly float _followingEntityDis = 1.5f;
 
-    /// <summary>Whether its team leads it: then it takes no orders of its own.</summary>
+    /// <summary>Whether the entity follows its team: it then accepts no other orders to move.</summary>
     public virtual bool Following =>
         _EntityData.gid > 0 && ScenesManager.Instance.currentScene is SceneCity
         && CityModel.Instance.GetFollowingGid(_EntityData.gid) != 0;
@@ -27,10 +27,10 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>Whether it had to catch up in this frame.</summary>
+    /// <summary>Whether the entity had to catch up in this frame.</summary>
     public bool FollowingMoving => _followingMoving && followingEntity is not null;
 
-    /// <summary>Mounted teams keep their own distance.</summary>
+    /// <summary>Mounted heroes follow at a distance that depends on the mount.</summary>
     public float followingEntityDis => _EntityData is { horseID: > 0, horseTeamDistance: > 0 and var distance }
         ? distance / Constants.UnitOfDistance : _followingEntityDis;
 
@@ -69,7 +69,7 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>What it has been ordered to do since it left the team goes on.</summary>
+    /// <summary>Ends only the walk behind the other entity; a walk that was ordered since then goes on.</summary>
     private void EndFollowing()
     {
         if (PathCtrl is { isFollowing: true }) StopPath();

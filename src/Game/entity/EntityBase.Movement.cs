@@ -1,17 +1,17 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Requests to move, turn, think and fight alone. Each passes the gates of whatever can forbid it, then drives the component
-/// that does it. What the server orders passes none.
+/// Requests to move, turn, run AI and auto-fight. Each request checks everything that can forbid it, then calls the component
+/// that does the work. Orders from the server aren't checked.
 /// </summary>
 public partial class EntityBase
 {
-    /// <summary>A way shorter than this starts where the entity stands.</summary>
+    /// <summary>A path that the server reports starts at the entity's own position if it is shorter than this.</summary>
     private const float NearStart = 0.5f;
 
     private bool IsAlive => isBorn && !IsDead;
 
-    /// <summary>Who recovers from a hit can only roll.</summary>
+    /// <summary>An entity that is recovering from a hit can only roll.</summary>
     public bool CanMoveUnderAnim(bool rollSkill) =>
         AnimatorCtrl is not { IsStiff: true } && (rollSkill || AnimatorCtrl is not { IsRecovery: true }) && IsAlive;
 
@@ -56,7 +56,7 @@ public partial class EntityBase
         PathCtrl is not null && CanPathUnderBuff() && CanPathUnderSkill() && CanPathUnderAnim(false) && CanPathUnderMove()
         && CanPathUnderFollow(ignoreFollow);
 
-    /// <summary>AI works only in fights, and for the hero only during auto-fight.</summary>
+    /// <summary>The AI runs only in fights, and for the hero only during auto-fight.</summary>
     public virtual bool CanDoAI() =>
         !_EntityData.isServerCtrl && AICtrl is not null && IsAlive && CanDoAIUnderAnim() && CanDoAIUnderHang() && InFightScene;
 
@@ -68,7 +68,7 @@ public partial class EntityBase
             or (>= (int)EntityAnimationTransitionValue.Skill1_1 and <= (int)EntityAnimationTransitionValue.Skill8_5)
         };
 
-    /// <summary>Walks in a direction from now on; true when it does.</summary>
+    /// <summary>Starts to walk in a direction; true if the entity does.</summary>
     public virtual bool MoveTo(Vector3 moveDir)
     {
         if (!CanFlyWithMove())
@@ -105,7 +105,7 @@ public partial class EntityBase
         SetVisibleRunDust(false);
     }
 
-    /// <summary>Moves at once by this much, as far as nothing stands in the way.</summary>
+    /// <summary>Moves at once by this step, as far as the way is free.</summary>
     public bool MoveStep(Vector3 step, out CollisionSides flags)
     {
         if (HasNaN(step))
@@ -133,10 +133,10 @@ public partial class EntityBase
 
     public void StopFly() => MoveCtrl?.MoveStop();
 
-    /// <summary>Goes to a place by the way around whatever stands between.</summary>
+    /// <summary>Walks to a place, around obstacles.</summary>
     public bool PathTo(Vector3 targetPos, Action? onArrived, bool ignoreFollow) => PathTo(null, targetPos, onArrived, ignoreFollow);
 
-    /// <summary>Goes by a way that is known already.</summary>
+    /// <summary>Walks to a place along a given path.</summary>
     public bool PathTo(IReadOnlyList<Vector3>? path, Vector3 targetPos, Action? onArrived, bool ignoreFollow)
     {
         if (!CanPath(ignoreFollow))
@@ -160,7 +160,7 @@ public partial class EntityBase
         path.PathStop();
     }
 
-    /// <summary>The server says where it is and which way it goes.</summary>
+    /// <summary>Applies the server's position and direction.</summary>
     public void SyncMoveTo(Vector3 pos, Vector3 moveDir)
     {
         if (MotionSyncCtrl is not { } sync) return;
@@ -173,7 +173,7 @@ public partial class EntityBase
 
     public void SyncMoveParam(Vector3 pos, Vector3 dir, bool needSync) => MotionSyncCtrl?.SetParam(pos, dir, needSync);
 
-    /// <summary>The server says where its way begins and leads.</summary>
+    /// <summary>Applies the start and the end of a path that the server reports.</summary>
     public void SyncPathTo(Vector3 pos, Vector3 targetPos)
     {
         MotionSyncCtrl?.Stop();
@@ -187,7 +187,7 @@ public partial class EntityBase
 
     public bool HasPath() => isPathing;
 
-    /// <summary>Speed 0 turns at once; others take 1 / speed seconds.</summary>
+    /// <summary>Speed 0 turns at once; otherwise the turn takes 1 / speed seconds.</summary>
     public void RotateByDirection(Vector3 dir, float speed)
     {
         if (CanRotate()) RotateCtrl!.RotateByDir(dir, speed);
@@ -231,10 +231,10 @@ public partial class EntityBase
         return HangCtrl?.BeginHang() ?? false;
     }
 
-    /// <summary>Gives the player control until the countdown has run out.</summary>
+    /// <summary>Stops auto-fight, so that the player has control until the countdown ends.</summary>
     public bool StopHang(float countDownTime)
     {
-        // The behaviour tree must not go on: a node of it may have forbidden skills meanwhile.
+        // The behaviour tree must start over: one of its nodes may have forbidden skills meanwhile.
         if (IsHang()) AICtrl?.ResetBTree();
         if (countDownTime > 0) HangCtrl?.InitHangCtrl(true, countDownTime);
         return HangCtrl?.StopHang() ?? false;
@@ -246,7 +246,9 @@ public partial class EntityBase
 
     public ITimeSpace? GetTimeSpace() => TimeCtrl?.TimeSpace;
 
-    /// <summary>Slows one entity alone. Those that others see move keep their pace.</summary>
+    /// <summary>
+    /// Changes the speed of time for this entity alone. Entities that the server or another client moves keep theirs.
+    /// </summary>
     public void SetTimeSacle(float timeScale, float duration, bool isLock, bool isForce)
     {
         if (IsLocal) TimeCtrl?.SetTimeScale(timeScale, duration, isLock, isForce);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What the player sees of it: model, effects, plate, numbers and animations.</summary>
+/// <summary>What the player sees of the entity: model, effects, name plate, numbers and animations.</summary>
 public partial class EntityBase
 {
     private const float SaySeconds = 3;
@@ -14,7 +14,7 @@ public partial class EntityBase
     /// <summary>The source of the line in the bubble, so that the end of an earlier line doesn't hide a later one.</summary>
     private object? speaker;
 
-    /// <summary>The avatar asks these before it shows the model and its effects.</summary>
+    /// <summary>The avatar checks these before it shows the model and its effects.</summary>
     public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
 
     public virtual bool IsModelShow => true;
@@ -41,7 +41,7 @@ public partial class EntityBase
 
     public bool IsAnimatorInitialized => AnimatorCtrl?.IsInitialized() ?? false;
 
-    /// <summary>Another model with all its parts. Parts of the model that it has change by the calls below.</summary>
+    /// <summary>Changes the whole model with all its parts. For parts of the present model use the methods below.</summary>
     public void SetModel(int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId, int headSkinId, int headMatId,
         int backSkinId, int backMatId, int[]? modelEffect)
     {
@@ -71,10 +71,10 @@ public partial class EntityBase
 
     public void EnableFashionEffect(bool value) => AvatarCtrl?.SetFashionFX(value ? _EntityData.modelEffect : null);
 
-    /// <summary>An effect at a model point; 0 takes it away.</summary>
+    /// <summary>Sets the effect at a point of the model; 0 removes it.</summary>
     public void SetModeEffect(int i, int EffectId, bool replay) => AvatarCtrl?.SetStatusFX(i, EffectId, replay);
 
-    /// <summary>The effects of a character's row.</summary>
+    /// <summary>Adds the effects that a row of "Char" lists.</summary>
     public void AddModeEffect(int charId)
     {
         if (charId <= 0 || ScenesManager.GetConfigChar(charId)?.Effect is not { } pairs) return;
@@ -103,7 +103,7 @@ public partial class EntityBase
 
     public void SetModelOffset(SceneObject? target) => AvatarCtrl?.LockTarget(target);
 
-    /// <summary>A point of the model, or the entity itself where the model has none.</summary>
+    /// <summary>A point of the model, or the entity itself if the model lacks the point.</summary>
     public SceneObject? GetEffectPoint(int effectPointId) => AvatarCtrl?.GetPoint(effectPointId) ?? transform;
 
     public SceneObject? GetEffectPoint(string effectPointName) => transform;
@@ -125,7 +125,7 @@ public partial class EntityBase
         ShowHud(value);
     }
 
-    /// <summary>A pet is seen as its master is.</summary>
+    /// <summary>A pet is as visible and as transparent as its master.</summary>
     public void SetFollowingPetVisible(EntityBase? followingPet)
     {
         if (followingPet is null || AvatarCtrl is not { } avatar) return;
@@ -145,12 +145,15 @@ public partial class EntityBase
 
     public void SetFootmark(int[]? args) => FootmarkCtrl?.InitFootmarkCtrl(args);
 
-    /// <summary>What its steps leave: 1 dust, 2 footmarks, 3 footmarks if there are any, else dust; all others both.</summary>
+    /// <summary>
+    /// Sets the traces of the entity's steps. Mode 1: dust; 2: footmarks; 3: footmarks if there are any,
+    /// else dust; other modes: both.
+    /// </summary>
     public void InitDustAndFootmark(int dfMode, int dustId, int[]? footmark)
     {
         (_EntityData.DFMode, _EntityData.SoleDustId, _EntityData.footmark) = (dfMode, dustId, footmark);
         var footmarksInstead = dfMode == 3 && footmark is { Length: > 1 } && FootmarkCtrl is not null;
-        // What the looks before this one left ends, whether or not something takes its place.
+        // Traces from the previous look end in any case, even if nothing replaces them.
         if (dfMode != 2 && !footmarksInstead) RunDustCtrl?.InitRunDustCtrl(dustId);
         else RunDustCtrl?.Destroy();
         FootmarkCtrl?.InitFootmarkCtrl(dfMode is not (1 or 3) || footmarksInstead ? footmark : null);
@@ -189,7 +192,7 @@ public partial class EntityBase
 
     public void RefleshCurEntityState() => EntityStateShowCtrl?.RefleshCurEntityState();
 
-    /// <summary>Speaks in a bubble that stays three seconds, whatever the two numbers say.</summary>
+    /// <summary>Shows a line in a speech bubble for three seconds; `delay` and `interval` have no effect.</summary>
     public void Say(string content, float delay, float interval)
     {
         sayTimer ??= new TimerForLua();
@@ -218,7 +221,9 @@ public partial class EntityBase
 
     public void HideSlider() => UIHudManager.Instance.HideSlider(hudPoint);
 
-    /// <summary>A number rises over it. What a buff does again and again is summed up to one number an interval.</summary>
+    /// <summary>
+    /// Shows a number that rises over the entity. Repeated numbers of a buff are added up and shown once per interval.
+    /// </summary>
     public void PopHpDam(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, EntityBase? atk,
         ConfigSerDataSkillBuffBase? buffConf, HUD_UPDATE_CONFIG_CONTENT secondType)
     {
@@ -237,7 +242,7 @@ public partial class EntityBase
         UIHudManager.Instance.AddHurtHud(_SceneObject, hurtValue, _EntityData.bodySize.Y, config, atk, secondType);
     }
 
-    /// <summary>The model is there; its animator may be missing.</summary>
+    /// <summary>Called when the model has loaded; the model may lack an animator.</summary>
     protected virtual void OnModelLoaded(Animator? animator) { }
 
     protected virtual void OnAnimatorMoveStateChange(bool isMove) { }
@@ -261,7 +266,7 @@ public partial class EntityBase
 
     public int GetAnimatorRideState() => AnimatorCtrl?.RiseType ?? (int)EntityAnimatorRiseType.Ground;
 
-    /// <summary>The posture at the hit is the entity's own, whatever is passed.</summary>
+    /// <summary>Uses the entity's own posture, not `hitState`.</summary>
     public void SetAnimatorHit(int hitStrength, int hitState, float stiffTime, int riseType) =>
         AnimatorCtrl?.OnHit(hitStrength, _Charactor.mStatus, stiffTime, riseType);
 
@@ -279,7 +284,7 @@ public partial class EntityBase
 
     public bool IsAnimatorState(int l, int r) => AnimatorCtrl is { } animator && animator.CurrentState >= l && animator.CurrentState <= r;
 
-    /// <summary>Builds the model that the record names, with these effects.</summary>
+    /// <summary>Builds the model from the entity's data, with these effects.</summary>
     protected void BuildModel(int[]? effects)
     {
         var data = _EntityData;
@@ -287,7 +292,7 @@ public partial class EntityBase
             data.headdressSkinId, data.headdressMatId, data.backdressSkinId, data.backdressMatId, effects);
     }
 
-    /// <summary>Registers the plate with what the record says, if the scene shows plates over its kind.</summary>
+    /// <summary>Registers the name plate with the entity's data, if the scene shows plates for entities of its type.</summary>
     protected void ShowPlate(string? name, string? gangName, long plateGid)
     {
         if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
@@ -296,7 +301,7 @@ public partial class EntityBase
             data.state, gangName, plateGid);
     }
 
-    /// <summary>The same for entities of the design tables: they have no bars, and a title if their row has one.</summary>
+    /// <summary>The same for entities from the design tables: no bars, and a title if the row has one.</summary>
     protected void ShowPlate(ConfigSerDataSceneEntity? row)
     {
         if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
@@ -306,10 +311,10 @@ public partial class EntityBase
 
     protected int TitleBy(ConfigSerDataSceneEntity? row) => firstTitle != 0 ? firstTitle : row is { Title.Length: > 0 } ? row.ID : 0;
 
-    /// <summary>A plate with nothing but a name, whatever the scene shows of others.</summary>
+    /// <summary>Shows a plate with only a name, even if the scene shows no plates for entities of this type.</summary>
     protected void ShowName(string? plate) => HudCtrl?.InitHudInfo(_EntityData.display, hudPoint, plate, 0, 0, 0, 0, 0, 0, 0, "", 0);
 
-    /// <summary>Starts an effect that this entity carries, in its own size.</summary>
+    /// <summary>Starts an effect at a point of this entity.</summary>
     [NotForScripts]
     public Effect StartEffect(int effectId, float playTime, int effectPoint, bool isFollow, Vector3 scale)
     {

@@ -1,17 +1,17 @@
 namespace MORV.EntityExt;
 
-/// <summary>Who it is and where it stands. Most of this reads the record.</summary>
+/// <summary>Identity and place of the entity. Most properties read its `EntityData`.</summary>
 public partial class EntityBase
 {
     private const int BitsOfState = 31;
     private const float BreakBleedSeconds = 1;
 
-    /// <summary>What is hidden is parked far away too, but not as far.</summary>
+    /// <summary>In units. Hidden entities are parked far away, but nearer than this.</summary>
     private const float WorldEdge = 1e6f;
 
     private Vector3 m_oldTransform;
 
-    /// <summary>The scene object, put back to its last good place if something broke its position.</summary>
+    /// <summary>The scene object. If its position is invalid, it is first moved back to its last valid one.</summary>
     public SceneObject? transform
     {
         get
@@ -22,7 +22,7 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>The last good one if something broke it.</summary>
+    /// <summary>The last valid position if the present one is invalid.</summary>
     public Vector3 position
     {
         get
@@ -62,7 +62,7 @@ public partial class EntityBase
 
     public SceneObject sceneObject => _SceneObject;
 
-    /// <summary>What plates and numbers hang on.</summary>
+    /// <summary>The object to which the name plate and numbers are attached.</summary>
     public SceneObject hudPoint => _SceneObject;
 
     public int layer
@@ -82,13 +82,13 @@ public partial class EntityBase
     public float radius => (_EntityData.bodySize.X + _EntityData.bodySize.Z) * 0.5f;
     public float boxRadius => (_EntityData.boxSize.X + _EntityData.boxSize.Z) * 0.5f;
 
-    /// <summary>Boxes have no height: a band of heights holds them where it holds 0.</summary>
+    /// <summary>Boxes have no height: a range of heights contains them if it contains 0.</summary>
     public float height => 0;
     public float boxHeight => 0;
     public float boxMinY => 0;
     public float boxMaxY => 0;
 
-    /// <summary>The registry and all handles know it by this number, which is new in each life.</summary>
+    /// <summary>The number by which the registry and other code refer to the entity; new for each life.</summary>
     public long gid => _gid;
 
     public EntityData entityData => _EntityData;
@@ -108,7 +108,7 @@ public partial class EntityBase
     public bool IsFlying => _EntityData.isFlying;
     public bool isSummon => _EntityData.masterGId != 0;
 
-    /// <summary>The row of "Monster" by level and power.</summary>
+    /// <summary>The row of "Monster" for the entity's level and power.</summary>
     public int attributeId => _EntityData.level + _EntityData.power * 1000;
 
     public string? name
@@ -239,9 +239,9 @@ public partial class EntityBase
 
     private static bool HasNaN(Vector3 v) => float.IsNaN(v.X + v.Y + v.Z);
 
-    /// <summary>No way leads back from a place that is no number or lies beyond all maps.</summary>
+    /// <summary>False for a position that is no number or lies beyond all maps, from where an entity could never walk back.</summary>
     private static bool IsPlace(Vector3 v) => Vector3.Abs(v) is { X: < WorldEdge, Y: < WorldEdge, Z: < WorldEdge };
 
-    /// <summary>What stands on the plate has changed.</summary>
+    /// <summary>Called after a change of something that the name plate shows.</summary>
     private void Show<T>(T changed) => UpdateHudInfo();
 }

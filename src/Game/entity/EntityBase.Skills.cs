@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Skills, buffs, hits and helpers, with the rules that the entity adds to those of its components.</summary>
+/// <summary>Skills, buffs, hits and helpers, with checks that involve several components.</summary>
 public partial class EntityBase
 {
     /// <summary>Uses a skill if nothing forbids it.</summary>
@@ -11,7 +11,7 @@ public partial class EntityBase
             : SkillCtrl!.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto, SkillLockTarget());
     }
 
-    /// <summary>Entities without AI can't use skills.</summary>
+    /// <summary>An entity without AI can't use skills.</summary>
     public SkillResult CanUseSkill(int skillId, bool checkRange)
     {
         if (SkillCtrl is not { } skills) return SkillResult.Null;
@@ -21,7 +21,7 @@ public partial class EntityBase
         return CanUseSkillUnderBuff(skillId) && CanUseSkillUnderAnim(IsRollSkill(skillId)) ? SkillResult.None : SkillResult.Unknown;
     }
 
-    /// <summary>Puts the entity where the server has it cast, and starts the cast.</summary>
+    /// <summary>Moves the entity to the position from which the server has it cast, and starts the cast.</summary>
     public void SyncUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex,
         Vector3 entityPos, Vector3 entityDir)
     {
@@ -32,7 +32,7 @@ public partial class EntityBase
         if (!IsDead) skills.SyncUseSkill(skillId, skillLv, targetId, targetPos, forceAuto, comboIndex);
     }
 
-    /// <summary>The server refused a cast; the own hero's player hears why.</summary>
+    /// <summary>The server refused a cast. For the own hero a tip shows the reason.</summary>
     public void SyncUseSkillFailure(int skillId, int skillLv, SkillResult reason)
     {
         SkillCtrl?.SyncUseSkillFailure(skillId, skillLv, reason);
@@ -41,7 +41,7 @@ public partial class EntityBase
 
     public virtual bool SkillLockTarget() => ScenesManager.Instance.RoleSkillLockTarget();
 
-    /// <summary>All that can be used now but rolls.</summary>
+    /// <summary>Adds all skills that can be used now, except rolls.</summary>
     public bool GetCanUseSkills(List<int> results)
     {
         if (SkillCtrl is not { } skills || _EntityData.initiativeSkill is not { } own) return false;
@@ -87,7 +87,7 @@ public partial class EntityBase
 
     public void SetSkillCDTick(int skillId, float tick) => SkillCtrl?.GetSkill(skillId)?.ChangeCDTick(tick);
 
-    /// <summary>Takes a skill's cooldown and charges from the server.</summary>
+    /// <summary>Applies a skill's cooldown and charges from the server.</summary>
     public void SyncSkillStatus(int skillId, float tick, int num, float numTick)
     {
         if (SkillCtrl?.GetPrimitiveSkill(skillId, 0) is not { } skill) return;
@@ -101,7 +101,7 @@ public partial class EntityBase
             if (skillId > 0) SetSkillCDTick(skillId, 0);
     }
 
-    /// <summary>Hits in a row.</summary>
+    /// <summary>The number of hits in a row.</summary>
     public int GetComboConter() => SkillCtrl?.comboCounter ?? 0;
 
     public int lastHitNum => SkillCtrl?.lastHitNum ?? 0;
@@ -149,7 +149,7 @@ public partial class EntityBase
 
     public void SetBuffVisibleEffect(bool isVisible) => BuffCtrl?.SetVisibleEffect(isVisible);
 
-    /// <summary>Whether a hit is throwing it back.</summary>
+    /// <summary>Whether a knock-back is moving the entity.</summary>
     public bool IsHitBacking() => BuffCtrl is { IsHitBacking: true };
 
     public void OnUseSkill(int skillId, int skillLv, long targetId) => BuffCtrl?.OnUseSkill(skillId);
@@ -175,7 +175,9 @@ public partial class EntityBase
         HudCtrl?.OnBeHitAfter();
     }
 
-    /// <summary>The server's hit. A negative id is a skill's: its level decides how much the hit angers.</summary>
+    /// <summary>
+    /// Called for a hit that the server reports. A negative id stands for a skill, whose level scales the aggro of the hit.
+    /// </summary>
     public void OnBeHitAfter(EntityBase atk, int skillId, int damage)
     {
         if (skillId < 0 && SkillCfgMgr.Instance.FindSkillCfg(-skillId, atk.GetSkillLevel(-skillId, 1)) is { } level)
@@ -184,7 +186,7 @@ public partial class EntityBase
         HudCtrl?.OnBeHitAfter();
     }
 
-    /// <summary>Calls one of the groups that the skill's level names, drawn by lot.</summary>
+    /// <summary>Summons one of the groups that the skill's level lists, chosen at random.</summary>
     public void Summon(int skillId, int skillLv, Vector3 summonPoint)
     {
         if (SummonCtrl is not { } summons || SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLv)?.SummonMonster is not { Length: > 0 } groups)

@@ -1,14 +1,13 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One thing in a scene: the hero, a monster, a drop, a portal. Its kind chooses the components that make it what it is. The
-/// objects are used again: construction once, then <see cref="OnReset"/>, <see cref="InitData"/>, an update a frame,
-/// <see cref="OnDispose"/>, and the same anew.
+/// An object in a scene: the hero, a monster, a drop, a portal. Its kind decides which components it has. Objects are reused:
+/// after construction each life is <see cref="OnReset"/>, <see cref="InitData"/>, one update per frame, <see cref="OnDispose"/>.
 /// </summary>
 [ForScripts]
 public abstract partial class EntityBase
 {
-    /// <summary>A caster stays in place unless the server's place is so much nearer to the target.</summary>
+    /// <summary>A caster keeps its position unless the server's position is nearer to the target by at least this much.</summary>
     public static float SYNC_DISTANCE = 1.5f;
 
     /// <summary>The width and depth of table characters in fights against the environment.</summary>
@@ -17,7 +16,7 @@ public abstract partial class EntityBase
     private const float SmallestScale = 0.00001f;
     private const float RebirthSeconds = 1.5f;
 
-    /// <summary>The components in the order of their ticks; places without one are null.</summary>
+    /// <summary>The components in the order of their updates; null for those that the entity lacks.</summary>
     private readonly EntityCtrlBase?[] _Ctrls = new EntityCtrlBase?[EntityKinds.SlotCount];
 
     private readonly OnBorn _TellBorn;
@@ -28,7 +27,7 @@ public abstract partial class EntityBase
     private EntityData _EntityData = new();
     private Charactor _Charactor = new();
 
-    /// <summary>Whether it stands between reset and disposal, and how often it did so.</summary>
+    /// <summary>Whether the object is between `OnReset` and `OnDispose`, and a number that changes with each of them.</summary>
     private bool _InUse;
     private int _Life;
 
@@ -38,10 +37,10 @@ public abstract partial class EntityBase
         _TellDeath = OnDie;
     }
 
-    /// <summary>Whether the registry ticks it and finds it by its gid.</summary>
+    /// <summary>Whether the registry updates the entity and finds it by its gid.</summary>
     internal bool IsRegistered { get; set; }
 
-    /// <summary>The pool that it came from and goes back to.</summary>
+    /// <summary>The pool from which the object came, and to which it returns.</summary>
     internal EntityType PooledAs { get; set; }
 
     public virtual EntityType entityType => _EntityData.entityType;
@@ -59,7 +58,7 @@ public abstract partial class EntityBase
         }
     }
 
-    /// <summary>Begins a life under a new gid.</summary>
+    /// <summary>Begins a new life with a new gid.</summary>
     public void OnReset(long gid)
     {
         (_gid, _moveSpeed) = (gid, 0);
@@ -71,7 +70,7 @@ public abstract partial class EntityBase
         foreach (var ctrl in _Ctrls) ctrl?.OnReset();
     }
 
-    /// <summary>Makes it what the record says, and lets it be born.</summary>
+    /// <summary>Sets the entity up from its data, and starts its birth.</summary>
     public void InitData(EntityData data)
     {
         _EntityData = data;
@@ -81,9 +80,9 @@ public abstract partial class EntityBase
         _SceneObject.Active = true;
         var life = _Life;
         InitDataByType(data);
-        // A listener may have removed it again.
+        // A listener may have removed the entity again.
         if (_Life != life) return;
-        // The kind may have moved it.
+        // `InitDataByType` may have moved the entity.
         position = data.bornPos;
         BornCtrl.InitBornCtrl(data.bornConfId, data.lifeTime, _TellBorn);
         ShadowCtrl?.InitShadow();
@@ -104,14 +103,14 @@ public abstract partial class EntityBase
         OnUpdatePopHpDam(deltaTime);
     }
 
-    /// <summary>Ends the life; the object waits for the next one. A second call does nothing.</summary>
+    /// <summary>Ends the life, and returns the object to its pool. A second call does nothing.</summary>
     public void OnDispose()
     {
         if (!_InUse) return;
         _InUse = false;
         _Life++;
         EntityManager.Instance.Unregister(this);
-        // The object must come back whatever fails: the hero has only this one.
+        // The object must return to its pool despite any error: there is only one object for the hero.
         Guard(this, static entity => entity.OnDisposeByType());
         foreach (var ctrl in _Ctrls)
             if (ctrl is not null) Guard(ctrl, static ctrl => ctrl.OnDispose());
@@ -120,13 +119,13 @@ public abstract partial class EntityBase
         EntityManager.Instance.BackToPool(this);
     }
 
-    /// <summary>Starts the death. Neither the dead nor those who have left die a second time.</summary>
+    /// <summary>Starts the death. Does nothing for entities that are dead or have left the scene.</summary>
     public void Kill()
     {
         if (_InUse && !IsDead) DeathCtrl.InitDieCtrl(_EntityData.dieConfId, _TellDeath);
     }
 
-    /// <summary>Brings it back with some HP, born anew. The living are healed the same way.</summary>
+    /// <summary>Revives the entity with some HP, followed by a new birth. A living entity goes through the same.</summary>
     public void Rebirth(int curHp)
     {
         GameLayer.SetLayer(_SceneObject, EntityManager.GetEntityLayer(_EntityData.entityType));
@@ -146,14 +145,14 @@ public abstract partial class EntityBase
         RebirthByType();
     }
 
-    /// <summary>The effect of a revival; 0 is the usual one.</summary>
+    /// <summary>Starts the effect of a revival; 0 stands for the usual one.</summary>
     public void RebirthEffect(int effectId)
     {
         FightSoundManager.Instance.Rebirth(this);
         StartEffect(effectId == 0 ? Constants.EffectIdOfRebirth : effectId, RebirthSeconds, 0, true, localScale);
     }
 
-    /// <summary>The row that says how it dies; null for an entity that is removed at once.</summary>
+    /// <summary>The row that describes the entity's death; null for an entity that is removed at once.</summary>
     public ConfigSerDataEntityDie? GetDieConfig() => DeathCtrl.GetConfig(_EntityData.dieConfId);
 
     protected virtual void OnResetByType() { }
@@ -179,7 +178,7 @@ public abstract partial class EntityBase
     [NotForScripts]
     public virtual void OnBoxExit(Collider other) { }
 
-    /// <summary>An error in one step keeps none of the others from being done.</summary>
+    /// <summary>Reports an error in one step, so that the others are still run.</summary>
     private void Guard<T>(T of, Action<T> step)
     {
         try
@@ -192,20 +191,20 @@ public abstract partial class EntityBase
         }
     }
 
-    /// <summary>Inside the death: everything that a corpse no longer does.</summary>
+    /// <summary>Called when the death begins: ends everything that a dead entity no longer does.</summary>
     private void OnDie()
     {
         GameLayer.SetLayer(_SceneObject, GameLayer.IgnoreNPC);
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
-        // Before the listeners are called: one may revive it.
+        // Before the listeners are called, since one of them may revive the entity.
         HudCtrl?.Hide();
         var (life, record) = (_Life, _EntityData);
-        // An error in a listener must not keep the corpse in the scene.
+        // An error in a listener must not keep the dead entity in the scene.
         Guard(this, static entity => entity.OnDieByType());
         ScenesManager.Instance.OnEntityDie(record);
-        // A listener may have put another entity into its object.
+        // A listener may have removed the entity, and its object may serve another one.
         if (_Life != life) return;
         AICtrl?.OnDie();
         SkillCtrl?.OnDie();
@@ -213,8 +212,8 @@ public abstract partial class EntityBase
     }
 }
 
-/// <summary>The birth is over.</summary>
+/// <summary>Called when the birth is over.</summary>
 public delegate void OnBorn();
 
-/// <summary>The death has begun.</summary>
+/// <summary>Called when the death begins.</summary>
 public delegate void OnDie();

@@ -1,23 +1,23 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A part of an entity with one job. It lives as long as the entity object, which is used for one entity after another: whatever
-/// a life changed is back at its start after <see cref="OnReset"/>.
+/// A component of an entity with a single job. It exists as long as the entity object, which is reused for other entities, so
+/// <see cref="OnReset"/> must restore everything that a life changed.
 /// </summary>
 [ForScripts]
 public abstract class EntityCtrlBase
 {
     private EntityBase? _Entity;
 
-    /// <summary>Whose part it is.</summary>
+    /// <summary>The entity to which the component belongs.</summary>
     public EntityBase Entity => _Entity!;
 
     public virtual void OnInitialize(EntityBase entity) => _Entity = entity;
 
-    /// <summary>The entity leaves its scene.</summary>
+    /// <summary>Called when the entity leaves its scene.</summary>
     public virtual void OnDispose() { }
 
-    /// <summary>The object begins a new life.</summary>
+    /// <summary>Called when a new life of the object begins.</summary>
     public abstract void OnReset();
 
     public abstract void OnUpdate(float deltaTime);

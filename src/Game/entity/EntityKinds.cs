@@ -1,8 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>
-/// What each kind of entity consists of and what may be done to it. All have birth, death and a shadow.
-/// </summary>
+/// <summary>The components of each kind of entity, and what can be done to it. All kinds have birth, death and a shadow.</summary>
 internal static class EntityKinds
 {
     /// <summary>The order in which components are reset, updated and disposed.</summary>
@@ -15,7 +13,7 @@ internal static class EntityKinds
         typeof(FootmarkCtrl),
     ];
 
-    private static readonly Func<EntityCtrlBase>[] Everybody =
+    private static readonly Func<EntityCtrlBase>[] CommonComponents =
         [static () => new BornCtrl(), static () => new DeathCtrl(), static () => new ShadowCtrl()];
 
     private static readonly Dictionary<Type, Kind> Kinds = new()
@@ -75,7 +73,7 @@ internal static class EntityKinds
 
     public static int SlotOf(Type ctrl) => Array.IndexOf(Slots, ctrl);
 
-    public static IEnumerable<Func<EntityCtrlBase>> ComponentsOf(Type entity) => Everybody.Concat(Of(entity).Components);
+    public static IEnumerable<Func<EntityCtrlBase>> ComponentsOf(Type entity) => CommonComponents.Concat(Of(entity).Components);
 
     public static EntityTraits TraitsOf(Type entity) => Of(entity).Traits;
 
@@ -86,7 +84,7 @@ internal static class EntityKinds
     private sealed record Kind(EntityTraits Traits, params Func<EntityCtrlBase>[] Components);
 }
 
-/// <summary>What may be done to a kind of entity.</summary>
+/// <summary>What can be done to entities of a kind.</summary>
 [Flags]
 internal enum EntityTraits
 {
@@ -96,7 +94,7 @@ internal enum EntityTraits
     Drained = 4,
     Buffed = 8,
 
-    /// <summary>While its corpse still takes hits.</summary>
+    /// <summary>Hits after death, while the corpse accepts them.</summary>
     HitWhenDead = 16,
     Fighter = Found | Attacked | Drained | Buffed | HitWhenDead,
 }

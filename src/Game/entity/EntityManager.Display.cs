@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What the player's settings show of heroes. A change applies at once to all entities.</summary>
+/// <summary>Which parts of heroes the player's settings show. A change applies at once to all entities.</summary>
 public sealed partial class EntityManager
 {
     public bool EntityDustEffectEnable
@@ -60,6 +60,6 @@ public sealed partial class EntityManager
         }
     } = true;
 
-    /// <summary>All entities, models in panels too, for one "foreach".</summary>
+    /// <summary>All entities, including models in panels, for a single "foreach".</summary>
     internal Walk.Snapshot<EntityBase> AllRegistered => Walk.Over(_UpdateDict.Values);
 }

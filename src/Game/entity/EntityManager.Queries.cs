@@ -1,21 +1,23 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Searches for entities by place and side. Lengths are units, angles degrees. Results are added to the list; the answer is whether
-/// there were any.
+/// Searches for entities by place and camp. Lengths are in units, angles in degrees. Results are added to the list; methods
+/// return whether there were any.
 /// </summary>
 public sealed partial class EntityManager
 {
     private const int TypeBits = 31;
 
-    /// <summary>All entities in the order of the registry, collected anew after one was added or removed.</summary>
+    /// <summary>All entities in the registry's order, collected again after an entity was added or removed.</summary>
     private Standing[] _Standing = [];
     private int _StandingCount = -1;
 
     public static bool IsTargetEntityType(int entityTypeMask, EntityType target) =>
         entityTypeMask == -1 || (entityTypeMask & 1 << ((int)target & TypeBits)) != 0;
 
-    /// <summary>Two of which just one stands on the hostile side are enemies; camp 4 alone, or without any, are friends.</summary>
+    /// <summary>
+    /// Two entities are enemies if one of them is in camp 4 and the other in another camp. An entity with camp 0 has no enemies.
+    /// </summary>
     public static bool IsTargetCamp(int campMask, long selfGid, int selfCamp, long targetGid, int targetCamp)
     {
         if (campMask == EntityCampMask.All) return true;
@@ -28,7 +30,7 @@ public sealed partial class EntityManager
     public static bool IsTargetPower(int powerMask, int targetPower) =>
         powerMask == EntityPowerMask.All || (targetPower & powerMask) == targetPower;
 
-    /// <summary>All entities of these types, camps and powers, the dead and unborn too.</summary>
+    /// <summary>All entities of these types, camps and powers, including dead and unborn ones.</summary>
     [NotForScripts]
     public List<EntityBase> GetUpdateEntity(int typeMask, int campMask, int powerMask, long selfGid, int selfCamp)
     {
@@ -42,7 +44,7 @@ public sealed partial class EntityManager
         return found;
     }
 
-    /// <summary>The nearest one to attack; of two as near, the one who came first.</summary>
+    /// <summary>Finds the nearest entity that can be attacked; of equally near ones the one that entered the scene first.</summary>
     [NotForScripts]
     public bool GetNearestEntity(out EntityTargetData data, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask,
         int entityTypeMask)
@@ -53,7 +55,7 @@ public sealed partial class EntityManager
         EntityBase? nearest = null;
         foreach (ref var standing in AllStanding)
         {
-            // The distance is the cheaper question.
+            // The distance is checked first, since that is cheaper.
             var away = standing.Place.DistanceOnXZSquare(selfPos);
             if (!(away <= best) || (nearest is not null && away == best)) continue;
             var entity = standing.Entity;
@@ -65,9 +67,9 @@ public sealed partial class EntityManager
     }
 
     /// <summary>
-    /// Whether the search below would find an entity. It begins with the one found last, which is mostly still near.
+    /// Whether the search below would find any entity. It first checks the last one found, which mostly is still in range.
     /// </summary>
-    internal bool IsAnybodyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
+    internal bool IsAnyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
     {
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
         var reach = range < 0 ? -1 : range * range;
@@ -81,7 +83,7 @@ public sealed partial class EntityManager
             standing.Place.DistanceOnXZSquare(selfPos) <= reach && who.FindsLivingOrHittable(standing.Entity);
     }
 
-    /// <summary>By the distance to their middles, whatever their size.</summary>
+    /// <summary>Measures the distance to the centres of the entities, regardless of their size.</summary>
     [NotForScripts]
     public bool GetEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
         float maxRange, int campMask, int entityTypeMask) =>
@@ -115,13 +117,13 @@ public sealed partial class EntityManager
         HoldsGround(minY, maxY)
         && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Sector(selfPos, selfDir, angle, minRadius, maxRadius));
 
-    /// <summary>The heights play no part here.</summary>
+    /// <summary>The heights have no effect here.</summary>
     [NotForScripts]
     public bool GetEntityListInRectangle(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
         float width, float minLength, float maxLength, float minY, float maxY, int campMask, int entityTypeMask) =>
         Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Rectangle(selfPos, selfDir, width, minLength, maxLength));
 
-    /// <summary>The entities in an area of a skill; none for an unknown shape.</summary>
+    /// <summary>Finds the entities in the area of a skill; none for an unknown shape.</summary>
     [NotForScripts]
     public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
         int campMask, int entityTypeMask)
@@ -139,7 +141,7 @@ public sealed partial class EntityManager
         return shape is { } place && isAtHeight && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), place);
     }
 
-    /// <summary>Corpses alone, whether or not they still take hits.</summary>
+    /// <summary>Finds only dead entities, whether or not they still accept hits.</summary>
     [NotForScripts]
     public bool GetDieEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
         float maxRange, int campMask, int powerMask)
@@ -154,7 +156,7 @@ public sealed partial class EntityManager
         return list.Count > before;
     }
 
-    /// <summary>The entities in a shape that live or may still be hit.</summary>
+    /// <summary>Finds the entities in a shape that are alive or still accept hits.</summary>
     private bool Collect(List<EntityTargetData> list, in Search who, in Shape shape)
     {
         var before = list.Count;
@@ -180,7 +182,7 @@ public sealed partial class EntityManager
         }
     }
 
-    /// <summary>Boxes have no height, so a band of heights holds all of them or none.</summary>
+    /// <summary>Boxes have no height, so a range of heights contains all of them or none.</summary>
     private static bool HoldsGround(float minY, float maxY) => minY <= 0 && maxY >= 0;
 
     private static EntityTargetData Found(Standing standing, Vector3 from, float distance)
@@ -189,7 +191,9 @@ public sealed partial class EntityManager
         return new EntityTargetData(standing.Entity, direction == Vector3.Zero ? -standing.Entity.forward : direction, distance);
     }
 
-    /// <summary>An entity and its place, which is read again only after a move: searches are far more frequent than moves.</summary>
+    /// <summary>
+    /// An entity and its position, which is read again only after a move: searches are far more frequent than moves.
+    /// </summary>
     private struct Standing(EntityBase entity)
     {
         public readonly EntityBase Entity = entity;
@@ -209,7 +213,7 @@ public sealed partial class EntityManager
         public bool IsIn(in Shape shape, out float distance) => shape.Holds(Place, Entity.boxRadius, out distance);
     }
 
-    /// <summary>The searching entity, and what it looks for.</summary>
+    /// <summary>The entity that searches, and the camps and types that it looks for.</summary>
     private readonly record struct Search(long Gid, int Camp, int CampMask, int TypeMask)
     {
         public bool Finds(EntityBase entity) =>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>The tables behind entities, and the fight states made from them.</summary>
+/// <summary>The tables that describe entities, and the creation of `Charactor` objects from them.</summary>
 public sealed partial class EntityManager
 {
     private static readonly bool forgetsTables = GameReset.Join(static () =>
@@ -64,11 +64,11 @@ public sealed partial class EntityManager
         return null;
     }
 
-    /// <summary>Of a monster of the tables. What a missing row would give keeps its default.</summary>
+    /// <summary>For a monster from the tables. If a row is missing, its values keep their defaults.</summary>
     [NotForScripts]
     public static Charactor GetCharactor(int attrBaseId, int attrId) => GetCharactor(attrBaseId, attrId, null, null);
 
-    /// <summary>Of a player, servant or pet.</summary>
+    /// <summary>For a player, servant or pet.</summary>
     [NotForScripts]
     public static Charactor GetCharactor(int attrBaseId, int attrId, p_player? player)
     {
@@ -85,7 +85,7 @@ public sealed partial class EntityManager
         return charactor;
     }
 
-    /// <summary>Of a monster of the server's record, or without one of the tables.</summary>
+    /// <summary>For a monster from the server's record, or without a record from the tables.</summary>
     [NotForScripts]
     public static Charactor GetCharactor(int attrBaseId, int attrId, p_monster? monster, int[]? addAttribute)
     {
@@ -105,7 +105,7 @@ public static class EntityCommonHelper
     private const int LevelUpEffect = 20003;
     private const float LevelUpSeconds = 6;
 
-    /// <summary>Effect and sound of an entity that reached a level.</summary>
+    /// <summary>Starts the effect and sound for an entity that reached a new level.</summary>
     public static Effect? CreateLevelUpEffect(EntityBase? entity, Vector3 scale)
     {
         if (entity is null) return null;

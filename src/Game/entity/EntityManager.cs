@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Knows every entity by its gid, makes and keeps the objects behind them, and updates them late in each frame. Objects are never
-/// destroyed: those of the dead wait for the next one of their type.
+/// Finds entities by their gid, creates and pools their objects, and updates them late in each frame. Objects are never
+/// destroyed: after the end of an entity its object waits for the next one of the same type.
 /// </summary>
 [ForScripts]
 public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
@@ -12,12 +12,14 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     private readonly Dictionary<EntityType, List<EntityBase>> _EntityPool = [];
 
     /// <summary>
-    /// Freed places are filled again, the last one first, so the order of all walks follows from what came and went.
+    /// Freed places in the dictionary are filled again, the last one first, so the order of enumerations depends on which
+    /// entities were added and removed.
     /// </summary>
     private readonly Dictionary<long, EntityBase> _UpdateDict = [];
 
     /// <summary>
-    /// Entities that were removed during the update of all. They are pooled after it, since their own methods may still run.
+    /// Entities that were removed during the update. They return to their pools after it, since their own
+    /// methods may still be running.
     /// </summary>
     private readonly List<EntityBase> _LeftInTick = [];
 
@@ -25,15 +27,17 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     private EntityRole? _EntityRole;
     private bool _IsTicking;
 
-    /// <summary>Made once the timers stand, since they drive it.</summary>
+    /// <summary>Timers must exist first, since they call the update.</summary>
     public EntityManager() => CTimerManager.GetInstance()?.AddLateUpdateAction(this, OnUpdate);
 
-    /// <summary>The own hero's object; null before the first one.</summary>
+    /// <summary>The object of the own hero; null before the first one is created.</summary>
     public EntityRole? EntityRole => _EntityRole;
 
     public SceneObject EntityTransformParent => _EntityParent;
 
-    /// <summary>Takes an entity of a type from its pool, or makes one; null for a type that has none, or a second hero.</summary>
+    /// <summary>
+    /// Takes an entity of a type from its pool, or creates one; null for a type without a class, and for a second hero.
+    /// </summary>
     [NotForScripts]
     public EntityBase? CreateEntity(EntityType type, long gid, SceneObject? parent = null)
     {
@@ -41,7 +45,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         if (entity is null) return null;
         GameTag.SetTag(entity.sceneObject, GetEntityTag(type));
         GameLayer.SetLayer(entity.sceneObject, GetEntityLayer(type), recursive: true);
-        // Contacts and rays find the entity by this name.
+        // Collisions and ray casts find the entity by this name.
         entity.sceneObject.Name = gid.ToString(CultureInfo.InvariantCulture);
         entity.PooledAs = type;
         entity.OnReset(gid);
@@ -64,10 +68,10 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     public static string GetEntityLayer(EntityType type) => EntityTypes.Of(type).Layer;
 
-    /// <summary>Null for an entity that is not, or no longer, in a scene.</summary>
+    /// <summary>Null for an entity that isn't in a scene, or has left it.</summary>
     public EntityBase? GetUpdateEntity(long gid) => _UpdateDict.GetValueOrDefault(gid);
 
-    /// <summary>Whether all figures have loaded.</summary>
+    /// <summary>Whether the models of all entities have loaded.</summary>
     internal bool HaveLooksArrived
     {
         get
@@ -85,7 +89,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     public List<EntityBase> GetEntityListWithCharID(int charID) =>
         Find(entity => entity.charId == charID && !entity.entityData.isUIEntity);
 
-    /// <summary>Empties the scene; models in panels stay.</summary>
+    /// <summary>Removes all entities from the scene, except models in panels.</summary>
     public void DisposeAllEntity()
     {
         foreach (var entity in AllRegistered)
@@ -102,7 +106,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         }
     }
 
-    /// <summary>Has all entities choose their kind of shadow anew.</summary>
+    /// <summary>Makes all entities choose their kind of shadow again.</summary>
     public void SetActiveEntityShadowVisible()
     {
         foreach (var entity in AllRegistered) entity.SetShadowVisible();
@@ -128,7 +132,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     }
 
     /// <summary>
-    /// Updates all entities that were there when it began and still are. An error ends only the update of that entity.
+    /// Updates all entities that were in the registry at the start and are still there. An error ends
+    /// only the update of that entity.
     /// </summary>
     internal void OnUpdate()
     {
@@ -176,7 +181,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     private void Pool(EntityBase entity)
     {
-        // A figure in a panel may have gone with it.
+        // A model in a panel may have been destroyed together with the panel.
         if (!entity.sceneObject.Exists()) return;
         PoolOf(entity.PooledAs).Add(entity);
         entity.sceneObject.SetParent(_EntityParent);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The side of an entity, seen from another one.</summary>
+/// <summary>The camp of an entity, relative to another entity.</summary>
 public static class EntityCampMask
 {
     public const int All = -1;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// What kind of thing an entity is. Tables, server and masks use the numbers; a mask has bit "1 &lt;&lt; type" for each.
+/// The type of an entity. Tables and server use the same numbers; in masks each type has the bit "1 &lt;&lt; type".
 /// </summary>
 [ForScripts]
 public enum EntityType
@@ -18,7 +18,7 @@ public enum EntityType
     StageGuide = 6,
     Monster = 7,
 
-    /// <summary>Something to pick up that gives a buff.</summary>
+    /// <summary>A buff that lies on the ground for a player to pick up.</summary>
     Buff = 8,
     Drop = 9,
     StageTrigger = 10,
@@ -32,7 +32,7 @@ public enum EntityType
     PlayerMirror = 18,
     RoleMirror = 19,
 
-    /// <summary>A fighter of a player's record that this client moves, pets in fights among them.</summary>
+    /// <summary>A fighter from a player's record that this client moves, such as a pet in a fight.</summary>
     Robot = 20,
     Tower = 21,
     UIModel = 22,

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Which class stands for a type, and the tag and layer that its objects get.</summary>
+/// <summary>The class, tag and layer for each type of entity.</summary>
 internal static class EntityTypes
 {
     private static readonly EntityTypeRow None = new(null, GameTag.Untagged, GameLayer.Default);

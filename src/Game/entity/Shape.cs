@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A place on the ground in which entities are looked for. An entity is in it when its box touches it; angles go by its middle.
+/// An area on the ground in which entities are searched. It contains an entity if it touches the entity's box; angles are
+/// measured to the entity's centre.
 /// </summary>
 public readonly struct Shape
 {
@@ -28,7 +29,7 @@ public readonly struct Shape
     public static Shape Ring(Vector3 centre, float near, float far, bool bySize = true) =>
         new(bySize ? Kind.Ring : Kind.RingOfMiddles, centre, default, near, far, 0);
 
-    /// <param name="angle">The whole opening in degrees.</param>
+    /// <param name="angle">The whole angle of the sector, in degrees.</param>
     public static Shape Sector(Vector3 centre, Vector3 direction, float angle, float near, float far) =>
         new(Kind.Sector, centre, direction, near, far, angle * 0.5f);
 
@@ -37,7 +38,7 @@ public readonly struct Shape
 
     public static Shape Sphere(Vector3 centre, float radius) => new(Kind.Sphere, centre, default, 0, radius, 0);
 
-    /// <summary>Whether it holds something of this radius; the distance counts from the centre.</summary>
+    /// <summary>Whether the shape touches a circle of this radius; `distance` is measured from the shape's centre.</summary>
     public bool Holds(Vector3 point, float radius, out float distance)
     {
         var way = point - Centre;
@@ -54,14 +55,14 @@ public readonly struct Shape
             case Kind.Ring: return distance >= near - radius && distance <= far + radius;
             case Kind.Sector: return distance >= near - radius && distance <= far + radius && AngleTo(way) <= width;
             default:
-                // Entities farther off than the corners are not in a rectangle.
+                // An entity farther away than the corners isn't in the rectangle.
                 if (!(distance <= Math.Abs(far) + Math.Abs(near) + width + 2 * radius)) return false;
                 var (aside, ahead) = MathF.SinCos(AngleTo(way) * Space.DegreesToRadians);
                 return aside * distance <= width + radius && ahead * distance <= far + radius && ahead * distance >= near - radius;
         }
     }
 
-    /// <summary>0 for who stands at the centre.</summary>
+    /// <summary>0 for a point at the centre.</summary>
     private float AngleTo(Vector3 way) =>
         way.LengthSquared() < Space.SameSquaredDistance ? 0 : Space.Angle(direction, way);
 }

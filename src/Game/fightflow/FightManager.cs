@@ -1,9 +1,9 @@
 using BT;
 
-/// <summary>Builds what all fights need, once, on a worker; and keeps the clock of the fight that runs.</summary>
+/// <summary>Initializes what all fights need, once, on a worker thread, and keeps the time of the current fight.</summary>
 public sealed class FightManager : Singleton<FightManager>
 {
-    /// <summary>Read on the worker, which must not touch the assets that they came in.</summary>
+    /// <summary>Tables that the worker reads. Their bytes are copied beforehand, since the worker must not touch assets.</summary>
     private static readonly string[] Tables =
     [
         "SkillBuff", "SkillBuffBase", "SkillInfo", "SkillBase", "Skill", "SkillInfoConfig", "FightFormulaCommon", "FightFormula",
@@ -31,15 +31,15 @@ public sealed class FightManager : Singleton<FightManager>
     private BTNodeStore? mBTNodeStore;
     private float StartTime;
 
-    /// <summary>-1 for a fight without an end.</summary>
+    /// <summary>The end of the fight; -1 without a time limit.</summary>
     private float StopTime = -1;
 
-    /// <summary>What stopped the building, if anything did.</summary>
+    /// <summary>The exception that ended the initialization; null if it succeeded.</summary>
     public static Exception? InitializeException { get; private set; }
 
     public static bool InitializationComplete => Array.TrueForAll(InitializationEntry, static entry => entry.IsReady());
 
-    /// <summary>Seconds that are left, and that have passed.</summary>
+    /// <summary>Seconds until the fight's end; `PassTime` holds those since its start.</summary>
     public float SurplusTime => StopTime > 0 ? StopTime - Now : float.MaxValue;
 
     public float PassTime => Now - StartTime;
@@ -54,7 +54,7 @@ public sealed class FightManager : Singleton<FightManager>
         sLoadThread.Start();
     }
 
-    /// <summary>Waits for the worker; false if it failed.</summary>
+    /// <summary>Waits for the worker; false if the initialization failed.</summary>
     public static bool EndInitialize()
     {
         sLoadThread?.Join();
@@ -80,10 +80,10 @@ public sealed class FightManager : Singleton<FightManager>
         mBTNodeStore?.Dispose();
     }
 
-    /// <summary>A player that the fight waits for has loaded it.</summary>
+    /// <summary>Called when a player that the fight waits for has loaded it.</summary>
     public static void PlayerLoadFinish(bool succ, long role_id) => LoadingManager.Instance.FinishPVPLoadingPanel(role_id);
 
-    /// <summary>All are there: the fight begins.</summary>
+    /// <summary>Starts the fight, once all players have loaded.</summary>
     public static void FightGo()
     {
         if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
@@ -92,10 +92,10 @@ public sealed class FightManager : Singleton<FightManager>
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_GO);
     }
 
-    /// <summary>Takes the seconds that have passed from the server.</summary>
+    /// <summary>Sets the fight's time to the seconds that have passed for the server.</summary>
     public void SyncTime(float pass) => StartTime = Now - pass;
 
-    /// <summary>In the fights of a new player's first minutes the three heroes think as those fights say.</summary>
+    /// <summary>In a new player's first fights, the three heroes get the AIs that the configuration names for them.</summary>
     public static EntityData WrapEntityData(EntityData entityData)
     {
         const int firstHero = 10001;
@@ -110,7 +110,7 @@ public sealed class FightManager : Singleton<FightManager>
             2 => CommonConfigs.CreateRoleFightAI_3,
             _ => [],
         };
-        // The fight's own hero comes first, then the others in order.
+        // The fight's own hero has the first entry, then the others follow in order.
         var place = hero == fight ? 0 : hero < fight ? hero + 1 : hero;
         if (place < minds.Length) entityData.aiId = minds[place];
         return entityData;

@@ -1,11 +1,11 @@
 public sealed partial class FightModel
 {
-    /// <summary>Sends at most one message of a kind in a while, and always the newest.</summary>
+    /// <summary>Sends at most one message of a type within a time span, and always the newest.</summary>
     public sealed class CutSender(Action<BaseToSC> sender)
     {
         private readonly Dictionary<Type, Entry> Datas = [];
 
-        /// <summary>Seconds between two messages of the kind; only kinds named here can be sent.</summary>
+        /// <summary>Sets the seconds between two messages of the type; only types set here can be sent.</summary>
         public void SetExpireTime<T>(float time) where T : BaseToSC
         {
             if (!Datas.TryGetValue(typeof(T), out var entry)) Datas[typeof(T)] = entry = new Entry();
@@ -25,7 +25,7 @@ public sealed partial class FightModel
             foreach (var entry in Datas.Values) entry.Send(sender);
         }
 
-        /// <summary>Forgets what was not sent yet.</summary>
+        /// <summary>Drops messages that were not sent yet.</summary>
         public void MakeDirty()
         {
             foreach (var entry in Datas.Values) entry.SetDirty();

@@ -1,4 +1,4 @@
-/// <summary>What the server says of those who fight.</summary>
+/// <summary>Handlers of the server's messages about the fight's entities.</summary>
 public sealed partial class FightModel
 {
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
@@ -19,7 +19,7 @@ public sealed partial class FightModel
     private static void TocFightPath(m_fight_path_toc toc)
     {
         if (Scene is not { } scene || ScenesManager.FindLed(toc.gid) is not { } entity) return;
-        // The direction in which it went until now would pull it off its way.
+        // The direction of the entity's former walk would pull it off the path.
         entity.SyncMoveParam(entity.position, Vector3.Zero, needSync: false);
         entity.PathTo(scene.GetAPathingPos(toc.epx, toc.epz), null, false);
     }
@@ -43,7 +43,7 @@ public sealed partial class FightModel
             place, dir, autoToTarget);
     }
 
-    /// <summary>Where the server itself casts, its height is a code for what the other fields mean.</summary>
+    /// <summary>Where the server itself casts, the height is a code for the meaning of the other fields.</summary>
     private static (Vector3 Place, Vector3 Dir, bool AutoToTarget) ReadPlaceOfCast(m_fight_skill_toc toc, EntityBase entity)
     {
         const byte byServer = 1, fromWhereItStands = 2;
@@ -72,7 +72,7 @@ public sealed partial class FightModel
     private static void TocFightHit(m_fight_hit_toc toc)
     {
         var hits = toc.hits ?? [];
-        // A target that the new values kill still shows the hit that did it.
+        // Noted before the new values are set, so that a target that dies from them still shows its last hit.
         var deadBefore = hits.Where(static hit => Find(hit.gid) is { IsDead: true }).Select(static hit => hit.gid).ToHashSet();
         foreach (var attr in toc.attr_mins ?? [])
             ScenesManager.Instance.TOCEntityHitChangeAttr(attr.gid, attr.hp, attr.max_hp, attr.armor);
@@ -95,7 +95,7 @@ public sealed partial class FightModel
         foreach (var removal in toc.rems ?? []) ScenesManager.Instance.TOCEntityBuffRem(removal.gid, removal.buff_ids);
     }
 
-    /// <summary>Sets all entities to the server's values, and removes those that it doesn't name.</summary>
+    /// <summary>Sets all entities to the server's values, and removes those that the message doesn't name.</summary>
     private static void TocFightChangeAttrMin(m_fight_attr_change_toc toc)
     {
         if (Scene is not SceneFight scene) return;
@@ -114,7 +114,7 @@ public sealed partial class FightModel
             if (info.pos is { } tile)
             {
                 entity.position = ToAPathPoint(entity, tile.tx, tile.tz);
-                // Where it was on its way to is out of date.
+                // The entity's path is out of date.
                 entity.StopPath();
             }
             named.Add(info.gid);

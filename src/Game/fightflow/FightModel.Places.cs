@@ -1,11 +1,11 @@
-/// <summary>Places and directions, as messages write them.</summary>
+/// <summary>Conversion of positions and directions in messages.</summary>
 public sealed partial class FightModel
 {
-    /// <summary>From here on an angle means no direction.</summary>
+    /// <summary>Angles from here on mean "no direction".</summary>
     private const float NoFace = 1000;
     private const float FaceOfNoDirection = 10001;
 
-    /// <summary>The nearest place to stand on, however far it is.</summary>
+    /// <summary>The nearest point that can be walked on, at any distance.</summary>
     private static Vector3 GetGroundPoint(float x, float z, Vector3 refPoint)
     {
         var point = new Vector3(x, refPoint.Y, z);
@@ -22,7 +22,7 @@ public sealed partial class FightModel
         return Vector3.Cross(Vector3.UnitZ, dir).Y < 0 ? -angle : angle;
     }
 
-    /// <summary>The place of a square; for one that can't be walked on, the entity's present place.</summary>
+    /// <summary>The position of a square; the entity's present position if the square can't be walked on.</summary>
     private static Vector3 ToAPathPoint(EntityBase? entity, int x, int z)
     {
         var point = Scene?.aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);

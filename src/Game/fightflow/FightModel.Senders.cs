@@ -1,4 +1,4 @@
-/// <summary>What the client tells the server of a fight.</summary>
+/// <summary>Messages of the client to the server about a fight.</summary>
 public sealed partial class FightModel
 {
     private CutSender cutSender = new(static _ => { });
@@ -6,7 +6,7 @@ public sealed partial class FightModel
     public void TosFightMove(long gid, Vector3 pos, Vector3 dir) =>
         SendTos(new m_fight_move_tos { gid = gid, x = pos.X, z = pos.Z, face = DirToFace(dir) });
 
-    /// <summary>Only the newest path of a frame is sent.</summary>
+    /// <summary>Only the newest path within a frame is sent.</summary>
     public void TosFightNavMeshPath(long gid, Vector3 pos, Vector3 targetPos)
     {
         var tos = cutSender.GetProto<m_fight_navmesh_path_tos>() ?? new m_fight_navmesh_path_tos();
@@ -36,7 +36,7 @@ public sealed partial class FightModel
 
     public void TosFightLoadFinish() => SendTos(new m_fight_load_finish_tos());
 
-    /// <param name="kill_monsters">How many of each kind fell.</param>
+    /// <param name="kill_monsters">How many monsters of each kind died.</param>
     public void TosFightResult(int victoryCamp, int param, int[]? drop_id_list, IReadOnlyDictionary<int, int>? kill_monsters)
     {
         overSince = Clock.RealTime;

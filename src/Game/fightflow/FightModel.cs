@@ -1,16 +1,18 @@
-/// <summary>The messages of a fight, there and back. What comes while no fight is on the stage waits for one.</summary>
+/// <summary>
+/// Receives and sends the messages of a fight. Messages that arrive before the fight's scene is entered wait for it.
+/// </summary>
 public sealed partial class FightModel : BaseModel<FightModel>
 {
     private readonly Dictionary<Type, Action<BaseToSC>> _HandlerDict = [];
     private readonly Queue<BaseToSC> _CacheDatas = new();
 
-    /// <summary>The message that the fight began with.</summary>
+    /// <summary>The message that started the fight.</summary>
     public m_fight_start_toc? fightInfo { get; private set; }
 
-    /// <summary>Between the server's "go" and its end.</summary>
+    /// <summary>True between the server's "go" and the end of the fight.</summary>
     public bool isGoing { get; private set; }
 
-    /// <summary>The fight that was announced last has neither begun nor ended yet.</summary>
+    /// <summary>True until the fight that was announced last begins or ends.</summary>
     public bool IsWaiting { get; private set; } = true;
 
     private static SceneBase? Scene => ScenesManager.Instance.currentScene;
@@ -70,7 +72,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
         AddTocHandle<T>(toc => HandleOrKeep(toc, handle));
     }
 
-    /// <summary>A message never overtakes those that wait.</summary>
+    /// <summary>Handles a message now, or queues it behind the messages that already wait.</summary>
     private void HandleOrKeep<T>(T toc, Action<T> handle) where T : BaseToSC
     {
         var fight = Scene as SceneFight;

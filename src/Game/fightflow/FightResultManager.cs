@@ -1,4 +1,4 @@
-/// <summary>Tells the server how a fight ended that the client judged itself.</summary>
+/// <summary>Reports the result of a fight that this client judged itself.</summary>
 public sealed class FightResultManager : Singleton<FightResultManager>
 {
     private const int Victory = 1;
@@ -24,7 +24,7 @@ public sealed class FightResultManager : Singleton<FightResultManager>
         FightModel.GetInstance()?.TosFightResult(camp, param, sceneFight.dropLogic.DropMonsters, sceneFight.KillMonsters);
     }
 
-    /// <summary>A draw counts as a victory here.</summary>
+    /// <summary>The server counts a draw as a victory here.</summary>
     public static int GetSingleStageVictoryCamp(int result) => result > 0 ? 1 : 0;
 
     public static int GetSingleStageParam(int result) => result > 0 ? 3 : 0;

@@ -1,4 +1,4 @@
-/// <summary>The kinds of fights, by the numbers of the server and the tables.</summary>
+/// <summary>The kinds of fights, as numbered by the server and the tables.</summary>
 [ForScripts]
 public enum FightType
 {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Fights that a story shows, without the server: both sides come out of the tables.</summary>
+/// <summary>Fights of a story, without the server: both sides come from the tables.</summary>
 [ForScripts]
 public sealed class StoryFightManager : Singleton<StoryFightManager>
 {
@@ -14,14 +14,14 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
     private readonly ConfigSerCsv<ConfigSerDataStoryFight> _fights = new("StoryFight", true);
     private readonly ConfigSerCsv<ConfigSerDataStoryFightRole> _roles = new("StoryFightRole", true);
 
-    /// <summary>From which row each fighter was made.</summary>
+    /// <summary>The row of each fighter.</summary>
     private readonly Dictionary<p_player, ConfigSerDataStoryFightRole> _PlayerToSFRole = new(ReferenceEqualityComparer.Instance);
     private long _GIDOffset;
 
-    /// <summary>The running fight.</summary>
+    /// <summary>The row of the current fight.</summary>
     public ConfigSerDataStoryFight? StoryFightConf { get; set; }
 
-    /// <summary>The first one is the player's own.</summary>
+    /// <summary>Gids of the story's fighters; the first one is the player's own.</summary>
     public long NextGID => RoleGID + _GIDOffset++;
 
     public long RoleGID => Global.Instance.roleId;
@@ -37,14 +37,14 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
 
     public void StopFight() => _PlayerToSFRole.Clear();
 
-    /// <summary>The fight of these has ended. Those of the next one may stand ready already.</summary>
+    /// <summary>Forgets the fighters of a fight that has ended. Fighters of the next fight may exist already.</summary>
     internal void StopFight(p_player?[] fighters)
     {
         foreach (var fighter in fighters)
             if (fighter is not null) _PlayerToSFRole.Remove(fighter);
     }
 
-    /// <summary>Both sides, each hero with companions.</summary>
+    /// <summary>Creates the players of both sides, each hero with companions.</summary>
     public p_player[] InitFightPlayers()
     {
         if (StoryFightConf is not { } fight) return [];
@@ -63,7 +63,7 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
         }
     }
 
-    /// <summary>Null for a row that doesn't exist.</summary>
+    /// <summary>Null if the row is missing.</summary>
     public p_player? GenerateStoryFightRole(int id, int camp, long owner, int ai_type)
     {
         if (_roles.Find(id) is not { } row) return null;
@@ -98,10 +98,10 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
         return player;
     }
 
-    /// <summary>A place for one fighter; the row plays no part.</summary>
+    /// <summary>An empty place for one fighter; the row doesn't matter.</summary>
     public p_player?[] CopyStoryFightHero(ConfigSerDataStoryFight? config) => new p_player?[1];
 
-    /// <summary>What the story knows better than the hero's own tables.</summary>
+    /// <summary>Sets the values that the story's rows hold in place of the hero's own tables.</summary>
     public EntityData WrapEntityData(EntityData entityData, p_player player)
     {
         entityData.isFlying = StoryFightConf is { MoveType: Flying };
@@ -112,7 +112,7 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
         return entityData;
     }
 
-    /// <summary>"9=5000" is a plain value, "30001.2=7" one of several under one number.</summary>
+    /// <summary>Reads attributes: "9=5000" is a plain value, "30001.2=7" one of several values under one number.</summary>
     private static void SetAttributes(p_player player, string[] attributes)
     {
         var simple = new List<p_prop_item_1>();

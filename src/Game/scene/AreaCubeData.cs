@@ -5,7 +5,7 @@ namespace MORV.SceneExt;
 /// <summary>A box that designers marked in a map: the unit cube, scaled, turned and moved.</summary>
 public sealed class AreaCubeData : IJsonRecord
 {
-    /// <summary>The box in which monsters were born last.</summary>
+    /// <summary>The box in which the last monster appeared.</summary>
     public static AreaCubeData? currentMonsterArea;
 
     public Vector3 position;
@@ -15,7 +15,7 @@ public sealed class AreaCubeData : IJsonRecord
     private Matrix4x4 _localMatrix;
     private Matrix4x4 inverse;
 
-    /// <summary>From the unit cube into the world, as the box was when this was first read.</summary>
+    /// <summary>From the unit cube into the world, computed at the first read and kept.</summary>
     public ref readonly Matrix4x4 localMatrix
     {
         get
@@ -27,17 +27,17 @@ public sealed class AreaCubeData : IJsonRecord
         }
     }
 
-    /// <summary>A point of the world as the unit cube has it; no number at all for a box without volume.</summary>
+    /// <summary>A world point in the coordinates of the unit cube; NaN for a box without volume.</summary>
     public Vector3 ToLocal(Vector3 point)
     {
         _ = localMatrix;
         return Vector3.Transform(point, inverse);
     }
 
-    /// <summary>Whether a place lies in the box, at whatever height; its edge belongs to it.</summary>
+    /// <summary>Whether a point lies in the box or on its edge, at any height.</summary>
     public bool Holds(Vector3 point) => ToLocal(point) is { X: >= -0.5f and <= 0.5f, Z: >= -0.5f and <= 0.5f };
 
-    /// <summary>The same without the edge.</summary>
+    /// <summary>Like `Holds`, without the edge.</summary>
     public bool HoldsWithin(Vector3 point) => ToLocal(point) is { X: > -0.5f and < 0.5f, Z: > -0.5f and < 0.5f };
 
     public void VisitFields(JsonFields fields)

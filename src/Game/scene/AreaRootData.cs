@@ -1,11 +1,11 @@
 namespace MORV.SceneExt;
 
-/// <summary>The places that designers marked in a map. Tables count them from 1.</summary>
+/// <summary>The places that designers marked in a map. Tables number them from 1.</summary>
 public sealed class AreaRootData : IJsonRecord
 {
     public int sceneId;
 
-    /// <summary>Where monsters are born and where people speak.</summary>
+    /// <summary>Where monsters appear and where NPCs speak.</summary>
     public List<AreaCubeData> areaPosList { get; } = [];
 
     public List<AreaCubeData> activityPosList { get; } = [];
@@ -13,7 +13,7 @@ public sealed class AreaRootData : IJsonRecord
     /// <summary>Places to walk to, or to wait at.</summary>
     public List<AreaCubeData> movePosList { get; } = [];
 
-    /// <summary>The first one holds the camera.</summary>
+    /// <summary>The first box is the camera's border.</summary>
     public List<AreaCubeData> cameraBorderList { get; } = [];
 
     private (string Key, List<AreaCubeData> Boxes)[] Lists =>

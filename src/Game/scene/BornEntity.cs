@@ -1,8 +1,10 @@
 namespace MORV.SceneExt;
 
-/// <summary>An entity that came into the scene, with the object that it had then; another one may have that object by now.</summary>
+/// <summary>
+/// An entity that came into the scene, and its object at that time. The pool may have given the object to another entity since.
+/// </summary>
 internal readonly record struct BornEntity(EntityData Data, EntityBase Entity)
 {
-    /// <summary>The entity is still there, and not dead.</summary>
+    /// <summary>Whether the entity is still in the scene and not dead.</summary>
     public bool IsAlive => Entity.gid == Data.gid && Entity.IsRegistered && !Entity.IsDead;
 }

@@ -1,7 +1,7 @@
 namespace MORV.SceneExt;
 
-/// <summary>A choice among all entities that came into the scene.</summary>
-/// <param name="FirstGroup">0 with all groups.</param>
+/// <summary>A filter for the entities that came into the scene.</summary>
+/// <param name="FirstGroup">0 for all groups.</param>
 internal readonly record struct BornFilter(
     int TypeMask, int CampMask, int PowerMask, long SelfGid, int SelfCamp, int FirstGroup, int LastGroup)
 {

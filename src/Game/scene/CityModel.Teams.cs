@@ -1,11 +1,11 @@
 namespace MORV.SceneExt;
 
-/// <summary>Teams walk in line behind their captain.</summary>
+/// <summary>Teams: the members walk in line behind their captain.</summary>
 public sealed partial class CityModel
 {
     private const int CaptainJob = 1;
 
-    /// <summary>The state of a member that walks alone.</summary>
+    /// <summary>The team state of a member that walks alone.</summary>
     private const int OutOfLine = 2;
 
     private readonly Dictionary<int, EntityTeamData> m_EntityTeamDataDic = [];

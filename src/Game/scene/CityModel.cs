@@ -8,7 +8,7 @@ public sealed partial class CityModel : Singleton<CityModel>
 {
     private const int MemberJob = 2;
 
-    /// <summary>As they came: the first may be seen first.</summary>
+    /// <summary>In the order of arrival: the first ones are the first to be visible.</summary>
     private readonly OrderedDictionary<long, SceneLuaToCs> m_PlayerDataDic = [];
 
     /// <summary>The own player. The record stays when the city is left.</summary>
@@ -42,7 +42,7 @@ public sealed partial class CityModel : Singleton<CityModel>
         CoreDispatcher.Dispatch(CoreEvent.PLAYER_MOVE, known);
     }
 
-    /// <summary>A member leaves the team's line; a captain keeps the first place.</summary>
+    /// <summary>Takes a member out of the team's line; a captain keeps the first place.</summary>
     public void TocPlayerQuit(SceneLuaToCs data)
     {
         if (!m_PlayerDataDic.TryGetValue(data.id, out var known)) return;
@@ -63,7 +63,7 @@ public sealed partial class CityModel : Singleton<CityModel>
         m_PlayerDataDic[data.id] = data;
     }
 
-    /// <summary>Puts a player elsewhere at once, without a walk.</summary>
+    /// <summary>Moves a player to another place at once, without a walk.</summary>
     public void TocMapFlyTo(SceneLuaToCs data)
     {
         if (data.id == Global.Instance.roleId) SelfData?.pos = data.pos;
@@ -71,12 +71,12 @@ public sealed partial class CityModel : Singleton<CityModel>
         CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO, data);
     }
 
-    /// <summary>What the scripts know of a player.</summary>
+    /// <summary>The scripts' data of a player.</summary>
     public object?[]? GetRoleData(long id) => LuaScrManager.Instance.CallFunction("GetLuaData", (int)GetLuaDataType.ROLE_DATA, id);
 
     public Vector3 GetSelfPos() => EntityManager.Instance.EntityRole?.position ?? Vector3.Zero;
 
-    /// <summary>The city is left.</summary>
+    /// <summary>Called when the city is left.</summary>
     public void Clear()
     {
         m_PlayerDataDic.Clear();

@@ -6,7 +6,7 @@ public enum HUD_SCENE_TYPE
 {
     MAIN = 1,
 
-    /// <summary>A fight that runs on this client alone.</summary>
+    /// <summary>A fight that runs on this client, without the server.</summary>
     COPY,
     PVE,
     PVP,

@@ -1,4 +1,4 @@
-/// <summary>One change of scene: where it leads, what the new scene is told, and who is called when it has loaded.</summary>
+/// <summary>One change of scene: its target, the parameters of the new scene, and the callback for the end of the load.</summary>
 [ForScripts]
 public sealed class LoadingData
 {
@@ -8,14 +8,14 @@ public sealed class LoadingData
     public SceneType preSceneType = SceneType.None;
     public SceneType sceneType = SceneType.None;
 
-    /// <summary>The engine scene that is being left; empty when there is none to give back.</summary>
+    /// <summary>The engine scene that is being left; empty when there is none to unload.</summary>
     public string preSceneName = "";
 
     /// <summary>The engine scene to enter.</summary>
     public string sceneName = "";
     public int sceneId;
 
-    /// <summary>Which of several equal places it is: for a guild's scene the guild.</summary>
+    /// <summary>Tells equal scenes apart: the guild's id for a guild's scene.</summary>
     public long mapParam;
 
     /// <summary>For fights: seed, fighters, extra numbers, kind of fight, whether the server runs it, extra texts.</summary>
@@ -36,6 +36,6 @@ public sealed class LoadingData
     /// <summary>Whether the server runs the fight.</summary>
     public bool isSync => addParams is { Length: > SyncPlace } && addParams[SyncPlace] is true;
 
-    /// <summary>The row of the fight that was asked for, which waits with its request.</summary>
+    /// <summary>The "FightMake" row of the requested fight.</summary>
     internal CustomDataFightMake? fightMake;
 }

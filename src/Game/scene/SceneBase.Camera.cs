@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>How the camera stands to the scene. Lists of another length than a mode takes change nothing.</summary>
+/// <summary>Camera settings of the scene. A list whose length doesn't match its mode is ignored.</summary>
 public partial class SceneBase
 {
     private const int FollowValues = 16;
@@ -8,7 +8,7 @@ public partial class SceneBase
     private const int FirstDamping = 13;
     private const float _CameraFollowGap = 0.25f;
 
-    /// <summary>For the short way from one place of the same scene to another.</summary>
+    /// <summary>Dampings for a short move within the same scene.</summary>
     private static readonly float[] SoftDampings = [0.8f, 2, 2];
 
     private float _CameraFollowTick;
@@ -31,7 +31,7 @@ public partial class SceneBase
         if (arguments.Length >= FollowValues) Cameras?.SetCameraFollowInAir(arguments);
     }
 
-    /// <summary>Shows the last hit from around a target; without one, around the hero.</summary>
+    /// <summary>Shows the last hit from around the target; without a target, from around the hero.</summary>
     public virtual void SetCameraFocusKill(float[] arguments, SceneObject? target)
     {
         if (arguments.Length != FocusKillValues) return;
@@ -40,7 +40,7 @@ public partial class SceneBase
             timeScale: arguments[5], factor: arguments[8], amount: (int)arguments[9], center: new Vector2(arguments[6], arguments[7]), null);
     }
 
-    /// <summary>Places the camera behind the role, once the scene is there to be seen.</summary>
+    /// <summary>Lets the camera follow the role, with the values of the scene's row.</summary>
     public virtual void InitCameraFollow()
     {
         if (EntityManager.Instance.EntityRole is not { } role || Cameras is not { } cameras) return;
@@ -64,7 +64,7 @@ public partial class SceneBase
         }
     }
 
-    /// <summary>The soft way is over.</summary>
+    /// <summary>Returns to the scene's own camera values when the soft move ends.</summary>
     private void UpdateCameraFollow(float deltaTime)
     {
         if (_CameraFollowTick <= 0 || (_CameraFollowTick -= deltaTime) > 0) return;

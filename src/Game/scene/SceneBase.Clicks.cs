@@ -7,7 +7,7 @@ public partial class SceneBase
 {
     private const float Reach = 50;
 
-    /// <summary>The finger came down on the interface.</summary>
+    /// <summary>The touch began on the interface.</summary>
     private bool isPointUI;
 
     /// <summary>The layers that can be clicked, by priority; the ground comes last.</summary>
@@ -29,7 +29,7 @@ public partial class SceneBase
         }
     }
 
-    /// <summary>A finger that has just gone up and had not come down on the interface.</summary>
+    /// <summary>Whether a touch has just ended that didn't begin on the interface.</summary>
     private bool IsClickOrTouch()
     {
         if (Input.Touches is not [var touch, ..]) return false;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What designers wrote for the place. Each text is read once in the process.</summary>
+/// <summary>The texts that designers wrote for the scene. Each is read once in the process.</summary>
 public partial class SceneBase
 {
     private static readonly Dictionary<int, ChapterRoot> _ChapterConfDict = [];
@@ -21,22 +21,22 @@ public partial class SceneBase
     /// <summary>Decides which entity drops what.</summary>
     public DropLogic dropLogic { get; private set; } = new();
 
-    /// <summary>What all minds of the scene share.</summary>
+    /// <summary>The blackboard that all AIs of the scene share.</summary>
     public GlobalBlackBoard BlackBoard { get; } = new();
 
-    /// <summary>The marked places; null for a map without any.</summary>
+    /// <summary>The map's marked places; null for a map without any.</summary>
     public AreaRootData? areaRoot { get; private set; }
 
     public APathingConfig? aPathing { get; private set; }
 
-    /// <summary>A place that the server gave. Without a height it is a square.</summary>
+    /// <summary>The world position of a point from the server. Without a height, x and z are a square of the grid.</summary>
     public Vector3 GetAPathingPos(float x, float y, float z)
     {
         const int noHeight = -1000;
         return (int)y == noHeight ? GetAPathingPos((int)x, (int)z) : new Vector3(x, y, z);
     }
 
-    /// <summary>The place of a square. Where the grid knows no height, the map's own ground counts.</summary>
+    /// <summary>The world position of a square. Where the grid has no height, the map's ground gives it.</summary>
     public Vector3 GetAPathingPos(int x, int z)
     {
         var place = aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);
@@ -50,7 +50,7 @@ public partial class SceneBase
         return areas.movePosList[areaId - 1].position;
     }
 
-    /// <summary>Lets the chapter begin anew the next time the scene is entered.</summary>
+    /// <summary>Resets the chapter, so that it starts from its beginning when the scene is entered again.</summary>
     public void DisposeChapter()
     {
         _ChapterRoot?.OnDispose();
@@ -61,7 +61,7 @@ public partial class SceneBase
     {
         if (_ChapterRoot is not { finish: false } chapter) return;
         chapter.OnUpdate(CTimerManager.Instance.unscaledDeltaTime);
-        // One of its own steps may have led out of the scene, and what it did then must not be missing the next time.
+        // A step of the chapter may have left the scene. Reset once more, since the step was marked as done only afterwards.
         if (_ChapterRoot != chapter) chapter.OnDispose();
     }
 
@@ -85,7 +85,7 @@ public partial class SceneBase
         var name = _loadingData.sceneName.Replace("Scene", "AreaConfs_");
         areaRoot = ReadOnce(_AreaConfDict, name, name, static (areas, json) => areas.DeSerialize(json));
         if (areaRoot is null) TellMissing("缺少场景区域数据，可以通过场景编辑器创建，场景模版 -- 打开 -- 第二个场景即是");
-        // Without a border of its own the place must not keep the last one's.
+        // Without a border of its own, the scene must not keep the previous one's.
         CameraSmoothManager.GetInstance()?.SetCameraFollowBorder(areaRoot?.cameraBorderList is [var border, ..] ? border.localMatrix : default);
     }
 
@@ -101,7 +101,7 @@ public partial class SceneBase
         if (this is SceneFight) GameLogManager.Instance.LogError(GameLogDefine.Default, message);
     }
 
-    /// <summary>Null where there is no text.</summary>
+    /// <summary>Null if the text is missing.</summary>
     private static T? ReadOnce<TKey, T>(Dictionary<TKey, T> read, TKey key, string textName, Action<T, JsonNode> fill)
         where TKey : notnull where T : class, new()
     {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace MORV.SceneExt;
 
 /// <summary>
-/// Who comes into the scene and who leaves it. Those who belong to the place wait in line, and one comes in a frame.
+/// Entities that come into the scene and leave it. Those of the map's own tables wait in a queue, and one is added a frame.
 /// </summary>
 public partial class SceneBase
 {
@@ -11,24 +11,24 @@ public partial class SceneBase
 
     private readonly Queue<object> _AddEntityTemp = [];
 
-    /// <summary>By the row that placed them.</summary>
+    /// <summary>Gids by the row of "SceneEntity".</summary>
     private readonly Dictionary<int, long> _localEntityDic = [];
     private bool _isFinishInitEntity;
 
     private Dictionary<(int Module, int Self), DynamicEntityParam>? DynamicHere =>
         SceneDynamicEntityManager.Instance.GetEntityParamsByMap(sceneId, mapParam.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>The next id of our own; the server's are positive.</summary>
+    /// <summary>The next gid for an entity of this client: negative, since the server's are positive.</summary>
     public static long GID => --_gid;
 
-    /// <summary>The one way into the scene; null for an unknown type, and for an entity that is here already.</summary>
+    /// <summary>Adds every entity of the scene; null for an unknown type, and for an entity that is here already.</summary>
     [NotForScripts]
     public EntityBase? AddEntity(EntityData data)
     {
         if (data.gid == 0) data.gid = GID;
         if (EntityManager.Instance.GetUpdateEntity(data.gid) is { } present)
         {
-            // Only the dead make room for their next life.
+            // Only a dead entity is replaced by a new one of the same gid.
             if (!present.IsDead) return null;
             RemoveEntity(present);
         }
@@ -41,14 +41,14 @@ public partial class SceneBase
         return entity;
     }
 
-    /// <summary>An entity that can die dies first.</summary>
+    /// <summary>Kills the entity first, if it can die.</summary>
     public void RemoveEntity(EntityBase? entity)
     {
         if (entity is null) return;
         var gid = entity.gid;
         OnRemoveEntity(entity);
         if (FightHelper.CanKill(entity) && !entity.IsDead) entity.Kill();
-        // A listener to the death may have put another entity into the object.
+        // A listener to the death may have given the object to another entity.
         if (entity.gid == gid) entity.OnDispose();
     }
 
@@ -102,7 +102,7 @@ public partial class SceneBase
         RemoveEntity(entity);
     }
 
-    /// <summary>In another guild's place all other players are enemies.</summary>
+    /// <summary>In another guild's scene all other players are enemies.</summary>
     public string? ProcessName(string? name) =>
         ScenesManager.Instance.IsInOtherGang ? $"<color=red>{name}(敌方)</color>" : name;
 
@@ -114,7 +114,9 @@ public partial class SceneBase
     /// <summary>Turns an entity back to its first facing.</summary>
     public void ResetLocalEntityRotate(int configId) => GetLocalEntityByConfigId(configId)?.RotateResetImme();
 
-    /// <summary>The server leads people on their rounds, unless the player leads a team that they follow.</summary>
+    /// <summary>
+    /// Moves an NPC along the server's patrol; ignored while the player is a team's captain, since the NPC may follow the team.
+    /// </summary>
     [NotForScripts]
     public void SyncPatrol(m_map_npc_move_toc toc)
     {
@@ -122,7 +124,7 @@ public partial class SceneBase
     }
 
     /// <summary>
-    /// Adds an entity from the queue, unless it was taken back meanwhile. Scenes with other queued records override this.
+    /// Adds an entity from the queue, unless it was removed from there meanwhile. Scenes with other queued records override this.
     /// </summary>
     protected virtual void AddEntityByObject(object waiting)
     {
@@ -133,7 +135,7 @@ public partial class SceneBase
         else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true
             && SceneDynamicEntityManager.Instance.GetGid(param.moduleId, param.selfId) == 0)
         {
-            // Taken back and placed again meanwhile, it may be here already.
+            // Removed and added again meanwhile, the entity may be here already.
             AddDynamicEntity(param);
         }
     }
@@ -175,7 +177,7 @@ public partial class SceneBase
         foreach (var param in DynamicHere?.Values ?? Enumerable.Empty<DynamicEntityParam>()) AddToLine(param);
     }
 
-    /// <summary>Whether all who belong here from the start stand with their looks.</summary>
+    /// <summary>Whether all entities that the scene starts with are there, with their looks loaded.</summary>
     internal bool IsPeopled => _isFinishInitEntity && _AddEntityTemp.Count == 0 && EntityManager.Instance.HaveLooksArrived;
 
     private void AddWaitingEntity()

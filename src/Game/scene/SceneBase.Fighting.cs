@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What only fights and cities answer.</summary>
+/// <summary>Operations that only fights and cities override.</summary>
 public partial class SceneBase
 {
     public virtual bool RoleUseSkilll(int skillId, int skillLv, int skillPos) => false;
@@ -8,14 +8,14 @@ public partial class SceneBase
     /// <summary>Whether the hero's casts go to the nearest enemy.</summary>
     public virtual bool RoleSkillLockTarget() => false;
 
-    /// <summary>The chapter has decided: 0 lost, 1 won, 2 neither.</summary>
+    /// <summary>Called when the chapter has a result: 0 lost, 1 won, 2 neither.</summary>
     [NotForScripts]
     public virtual void FightFinish(int result) { }
 
     [NotForScripts]
     public virtual void OnEntityDie(EntityData entityData) { }
 
-    /// <summary>In a crowd only some are seen.</summary>
+    /// <summary>False for entities that are hidden because of the limit of visible players.</summary>
     [NotForScripts]
     public virtual bool IsEntityVisible(long gid, EntityType type) => true;
 

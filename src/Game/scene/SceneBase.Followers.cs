@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>People of the place who walk behind the player's team, one after the other.</summary>
+/// <summary>NPCs that walk behind the player's team, one after the other.</summary>
 public partial class SceneBase
 {
     private const float _TeamFollowGap = 0.2f;

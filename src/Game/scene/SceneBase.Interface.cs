@@ -2,7 +2,7 @@ using MORV.InputExt;
 
 namespace MORV.SceneExt;
 
-/// <summary>What the player steers with. It is made once and outlives every scene.</summary>
+/// <summary>The joystick and the main panels. They are created once and outlive every scene.</summary>
 public partial class SceneBase
 {
     private const string JoyStickPath = "Prefab/UI/JoyStick/Joystick";
@@ -10,7 +10,7 @@ public partial class SceneBase
     private static SceneObject? _goJoyStick;
     private static bool isJoyStickShown;
 
-    /// <summary>The main panels are open.</summary>
+    /// <summary>Whether the main panels are open.</summary>
     public static bool m_initMainUI { get; private set; }
 
     public void ShowJoyStick(bool isShow)

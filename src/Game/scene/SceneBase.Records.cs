@@ -1,11 +1,11 @@
 namespace MORV.SceneExt;
 
-/// <summary>What is known of those who came in, also after they have left.</summary>
+/// <summary>Records of all entities that came into the scene, kept after they have left.</summary>
 public partial class SceneBase
 {
     private readonly Dictionary<long, BornEntity> _EntityDataDict = [];
 
-    /// <summary>The last monster of each kind that the chapter sent.</summary>
+    /// <summary>The last monster of each number that the chapter sent.</summary>
     private readonly Dictionary<int, BornEntity> _ChapterEntityDataDict = [];
     private readonly Dictionary<long, EntityData> _EntityPortalDataDict = [];
     private EntityData? _EntityRoleData;
@@ -17,7 +17,7 @@ public partial class SceneBase
     [NotForScripts]
     public bool GetEntityBornData(int protoId, out EntityData? data) => (data = _ChapterEntityDataDict.GetValueOrDefault(protoId).Data) is not null;
 
-    /// <summary>All of these kinds, camps and powers, and of one node's groups unless that is 0.</summary>
+    /// <summary>Finds entities by type, camp and power; with a `groupID` other than 0, only those of that node's groups.</summary>
     [NotForScripts]
     public void GetEntityBornData(List<EntityData> list, int typeMask, int campMask, int powerMask, long selfGid, int selfCamp, int groupID)
     {

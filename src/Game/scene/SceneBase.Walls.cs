@@ -12,13 +12,13 @@ public partial class SceneBase
         if (_SceneWallDic?.TryGetValue(id.ToString(CultureInfo.InvariantCulture), out var wall) == true) wall.SetActiveExt(value);
     }
 
-    /// <summary>Opens all these ways.</summary>
+    /// <summary>Opens the ways that these walls close.</summary>
     public void SetSceneWallSwitch(int[] ids)
     {
         foreach (var id in ids) SetSceneWallSwitch(id, false);
     }
 
-    /// <summary>All ways are open at first but for those that the scene's row closes.</summary>
+    /// <summary>Opens all ways, except those that the scene's row closes.</summary>
     private void InitSceneWall()
     {
         if (World.Find(_loadingData.sceneName + "/SceneWall") is not { } walls) return;

@@ -1,26 +1,26 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// One kind of scene, entered and left many times. It builds itself from the request that led to it and takes everything down again
-/// when it is left. Here stands the order in which that happens; each step has its own file.
+/// One kind of scene, entered and left many times. It sets itself up from a `LoadingData` and takes everything down when it is
+/// left. This file holds the order of the steps; each step has its own file.
 /// </summary>
 [ForScripts]
 public partial class SceneBase
 {
-    /// <summary>Updates between the moment when all players stand and the scene's action on it.</summary>
+    /// <summary>Updates between `_isInit` and `DoLoadFinishAction`.</summary>
     private const int FramesBeforeLoadFinish = 3;
 
     private readonly SceneAssetWrap _SceneAssetWrap = new();
     private LoadingData _loadingData = new();
     private int _waitFrame;
 
-    /// <summary>Set by scenes that create their hero and players themselves, once they have.</summary>
+    /// <summary>Set by scenes that create their hero and players themselves, once these exist.</summary>
     protected bool _isInit;
 
-    /// <summary>Between being entered and being left.</summary>
+    /// <summary>True from `OnInitialize` to `OnDestory`.</summary>
     public bool isActive { get; private set; }
 
-    /// <summary>Stops the scene's time and what it stages; who comes in and the surroundings go on.</summary>
+    /// <summary>Stops the scene's time and its chapter; entities still arrive, and the surroundings still move.</summary>
     public bool isPause { get; set; }
 
     /// <summary>Seconds since the scene was entered, pauses left out.</summary>
@@ -30,7 +30,7 @@ public partial class SceneBase
 
     public long mapParam { get; set; }
 
-    /// <summary>The request that led here.</summary>
+    /// <summary>The request with which the scene was entered.</summary>
     public LoadingData GetLoadingData() => _loadingData;
 
     public virtual void OnInitialize(LoadingData loadingData)
@@ -81,7 +81,7 @@ public partial class SceneBase
         WeatherManager.Instance.Render();
     }
 
-    /// <summary>Does nothing for a scene that was left already: what stands now belongs to another one.</summary>
+    /// <summary>Does nothing if the scene was left already: the current objects belong to another scene.</summary>
     public virtual void OnDestory()
     {
         if (!isActive) return;
@@ -103,20 +103,20 @@ public partial class SceneBase
         _SceneWallDic = null;
     }
 
-    /// <summary>Light and shadow of the place, by hand.</summary>
+    /// <summary>Sets the weight of the scene's lightmap by hand.</summary>
     public void ForceSceneLightmap(bool force, float weight) => _SceneAssetWrap.ForceLightmap(force, weight);
 
     public void SetSceneLightmapManully(float weight) => _SceneAssetWrap.SetLightmapManully(weight);
 
     public void SetSceneAssetLevel(int level) => _SceneAssetWrap.SetSceneAssetLevel(level);
 
-    /// <summary>What a kind of scene builds beyond the rest.</summary>
+    /// <summary>Sets up what is special to this kind of scene.</summary>
     protected virtual void OnInitializeByType(LoadingData loadingData) { }
 
-    /// <summary>Called once, a little after the scene said that its players stand.</summary>
+    /// <summary>Called once, a few updates after `_isInit`.</summary>
     protected virtual void DoLoadFinishAction() { }
 
-    /// <summary>In a battle royale the light shows who is still protected.</summary>
+    /// <summary>In a battle royale the lightmap shows whether the hero is still protected.</summary>
     private void ForceLightOfBattleRoyale()
     {
         if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>Makes people of the city's records and keeps them as those say.</summary>
+/// <summary>Creates entities from the city's player records and updates them.</summary>
 public partial class SceneCity
 {
     private static readonly Vector3 UsualSize = new(0.5f, 2, 0.5f);
@@ -29,7 +29,7 @@ public partial class SceneCity
         CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
     }
 
-    /// <summary>A player that left the city meanwhile is not added; one that changed is added with the present data.</summary>
+    /// <summary>Skips a player that has left the city meanwhile, and reads the present record of one that changed.</summary>
     protected override void AddEntityByObject(object waiting)
     {
         base.AddEntityByObject(waiting);
@@ -58,7 +58,7 @@ public partial class SceneCity
         if (FindPlayer(player.id) is { Following: false } entity) entity.SyncPathTo(entity.position, player.pos);
     }
 
-    /// <summary>Puts a player somewhere and ends the player's walk.</summary>
+    /// <summary>Moves a player to another place at once and ends the player's walk.</summary>
     private static void FlyTo(SceneLuaToCs player)
     {
         if (EntityManager.Instance.GetUpdateEntity(player.id) is not { } entity) return;

@@ -8,7 +8,7 @@ public partial class SceneCity
     /// <summary>The visible players, with their teams.</summary>
     private readonly Dictionary<long, int> _PlayerVisibleList = [];
 
-    /// <summary>How many of them belong to the player's team.</summary>
+    /// <summary>How many of the visible players belong to the player's team.</summary>
     private int _PlayerInRoleTeamCount;
 
     private int StrangersShown => _PlayerVisibleList.Count - _PlayerInRoleTeamCount;
@@ -17,7 +17,7 @@ public partial class SceneCity
 
     public override bool IsEntityVisible(long gid, EntityType type) => type != EntityType.Player || _PlayerVisibleList.ContainsKey(gid);
 
-    /// <summary>Chooses anew among all who are here.</summary>
+    /// <summary>Chooses the visible players anew.</summary>
     public override void UpdateEntityVisibleInfo()
     {
         ForgetVisible();
@@ -45,7 +45,7 @@ public partial class SceneCity
         _PlayerVisibleList[gid] = team;
     }
 
-    /// <summary>A player joined the own team or left it.</summary>
+    /// <summary>A player joined the player's team or left it.</summary>
     private void UpdatePlayerVisible(EntityPlayer player, int team)
     {
         if (!_PlayerVisibleList.TryGetValue(player.gid, out var before))
@@ -62,7 +62,7 @@ public partial class SceneCity
         player.SetModelVisible();
     }
 
-    /// <summary>Those who waited take the place of one who left.</summary>
+    /// <summary>Removes a player; hidden players take the free place.</summary>
     private void RemovePlayerVisible(long gid)
     {
         if (_PlayerVisibleList.Remove(gid, out var team) && IsInRoleTeam(team)) _PlayerInRoleTeamCount--;

@@ -1,15 +1,15 @@
 namespace MORV.SceneExt;
 
-/// <summary>A place where players meet: the hero, the other players, and what the server hears of the hero's way.</summary>
+/// <summary>A scene where players meet: the hero, the other players, and the reports of the hero's position.</summary>
 public partial class SceneCity : SceneBase
 {
-    /// <summary>Seconds between two reports, and units that are worth one.</summary>
+    /// <summary>Seconds between two reports, and also the distance that the hero must have moved for one.</summary>
     private const float m_PosGap = 1;
     private const float GapOfScripts = 0.5f;
 
     private float m_PosTick = m_PosGap;
 
-    /// <summary>What the server and the scripts heard last.</summary>
+    /// <summary>The positions that the server and the scripts were told last.</summary>
     private Vector3 m_Pos_1, m_Pos_2;
 
     public override void OnInitialize(LoadingData loadingData)
@@ -45,7 +45,7 @@ public partial class SceneCity : SceneBase
         base.OnDestory();
     }
 
-    /// <summary>Only a way worth telling is told.</summary>
+    /// <summary>Reports the hero's position to the server and to the scripts, each only if the hero moved far enough.</summary>
     public void SyncRolePosition()
     {
         if (GetEntityRole() is not { position: var place }) return;

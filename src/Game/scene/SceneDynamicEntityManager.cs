@@ -3,7 +3,7 @@ using System.Globalization;
 namespace MORV.SceneExt;
 
 /// <summary>
-/// The people that scripts place in maps. They are added whenever their map is entered, until the scripts take them back.
+/// The entities that scripts place in maps. They are added whenever their map is entered, until the scripts remove them.
 /// </summary>
 [ForScripts]
 public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityManager>
@@ -58,7 +58,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
 
     public DynamicEntityParam? GetEntityParam(int moduleId, int selfId) => _dynamicDataDic.GetValueOrDefault((moduleId, selfId));
 
-    /// <summary>0 for an entity that is not here.</summary>
+    /// <summary>0 for an entity that is not in the current scene.</summary>
     public long GetGid(int moduleId, int selfId) => _keyDic.GetValueOrDefault((moduleId, selfId));
 
     public string GetGidForLua(int moduleId, int selfId) => GetGid(moduleId, selfId).ToString(CultureInfo.InvariantCulture);
@@ -72,7 +72,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
 
     public void Say(int moduleId, int selfId, string content) => GetEntityBase(moduleId, selfId)?.Say(content, 0, SecondsOfSpeech);
 
-    /// <summary>They have left with their scene, and will come again with it.</summary>
+    /// <summary>Called when the scene is left. The entities are added again when their map is entered.</summary>
     public void ClearGidDic()
     {
         _gidDic.Clear();
@@ -86,7 +86,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
         _dynamicDataByMapDic.Clear();
     }
 
-    /// <summary>Each module hears of its own people only.</summary>
+    /// <summary>Reports an event only to the script module that placed the entity.</summary>
     private void Tell(string whatHappened, long gid)
     {
         if (_gidDic.TryGetValue(gid, out var data)) CoreDispatcher.DispatchToLua($"{whatHappened}_{data.moduleId}", data.selfId);

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Lets the whole place pulse between two colours.</summary>
+/// <summary>Lets the colour of the whole scene pulse between two colours.</summary>
 public sealed class SceneEffectManager : Singleton<SceneEffectManager>, ITimer
 {
     public const string GLOBAL_SCENE_COLOR = "_GlobalSceneColor";
@@ -15,8 +15,8 @@ public sealed class SceneEffectManager : Singleton<SceneEffectManager>, ITimer
 
     public SceneEffectManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
 
-    /// <summary>Begins anew, whatever pulses.</summary>
-    /// <param name="frequency">Ways between the colours in a second; 0 holds the main one.</param>
+    /// <summary>Starts a new pulse in place of a running one.</summary>
+    /// <param name="frequency">Changes between the colours in a second; 0 holds the main colour.</param>
     public void BlackOut(Color color, float time, int frequency, Color refColor) =>
         (_mainColor, _refColor, _timer, _frequency) = (color, refColor, time, frequency);
 

@@ -1,9 +1,9 @@
 namespace MORV.SceneExt;
 
-/// <summary>Keeps fights fair, or at least short: stronger enemies for the weak, and more damage as time goes by.</summary>
+/// <summary>Balance of fights: stronger enemies for weak players, and more damage as time passes.</summary>
 public partial class SceneFight
 {
-    /// <summary>Whose strength speaks for a side: the best one's, the weakest one's, or a part of it.</summary>
+    /// <summary>How the power of a side is computed: the strongest player's, the weakest one's, or a part of it.</summary>
     public const int TEAM_POWER_BEST = 1;
     public const int TEAM_POWER_LOWEST = 2;
     public const int TEAM_POWER_MODE1 = 3;
@@ -17,7 +17,9 @@ public partial class SceneFight
         FightAttrId.Hit, FightAttrId.Crit, FightAttrId.UnCrit,
     ];
 
-    /// <summary>The pets that may be revived in the fight against a world boss.</summary>
+    /// <summary>
+    /// Records of the pets and companions in a fight against a world boss, from which `ClientRelive` adds them again.
+    /// </summary>
     private readonly List<EntityData> _relivePetList = [];
     private bool _isRelive;
     private float _PVPBalanceTick;
@@ -25,10 +27,10 @@ public partial class SceneFight
     private IEnumerable<int> TeamPowers =>
         Players.Where(player => player?.camp == RoleCamp).Select(static player => player!.fight_power);
 
-    /// <summary>Strength plays no part there.</summary>
+    /// <summary>Always 0: power plays no part in a race.</summary>
     public int GetPower_RACE_MAP(long roleId) => 0;
 
-    /// <summary>The player's power; the next three compare the players of the own side.</summary>
+    /// <summary>The player's own power; the next three compare the players of the own side.</summary>
     public int GetTeamPower() => Global.Instance.fp;
 
     public int GetTeamBestPower() => TeamPowers.DefaultIfEmpty().Max();

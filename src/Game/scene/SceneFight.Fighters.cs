@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Makes fighters of the server's records.</summary>
+/// <summary>Creates fighters from the server's records.</summary>
 public partial class SceneFight
 {
     private const int UsualAI = 10001;
@@ -13,7 +13,7 @@ public partial class SceneFight
     private static readonly int[] DISPALY_DEFAULT = [1, 1, 1, 1, 1, 1];
     private static readonly int[] DISPALY_NO_NAME = [0, 1, 1, 1, 1, 1];
 
-    /// <summary>Whose hits this client tells the server.</summary>
+    /// <summary>Players whose hits this client reports to the server.</summary>
     private readonly HashSet<long> _TakeOvers = [];
 
     public EntityBase? AddEntity(p_player player)
@@ -93,7 +93,7 @@ public partial class SceneFight
         return AddEntity(data);
     }
 
-    /// <summary>From now on the taker answers for the hits of these.</summary>
+    /// <summary>The client of `take_over_roleid` reports the hits of these entities from now on.</summary>
     public void TakeOverHit(long take_over_roleid, long[]? roleids)
     {
         foreach (var gid in roleids ?? [])
@@ -123,11 +123,11 @@ public partial class SceneFight
         var left = EntityManager.Instance.GetUpdateEntity(roleId);
         if (left is EntityPlayer)
         {
-            // Here the tips' names are meant the other way round.
+            // The tips' keys are swapped: the text for a friend who left is called `Enemy`.
             TellOf(left, FightTipHelper.Halfway_Exit_Fight_Player_Enemy, FightTipHelper.Halfway_Exit_Fight_Player_Friend);
         }
         RemoveEntity(left);
-        // Companions that joined later, too.
+        // The player's companions leave too, also those that joined later.
         var companions = new List<EntityData>();
         GetEntityBornData(companions, 1 << (int)EntityType.Robot, EntityCampMask.All, EntityPowerMask.All, 0, 0, 0);
         foreach (var companion in companions)
@@ -183,7 +183,7 @@ public partial class SceneFight
         }
     }
 
-    /// <summary>Servants and pets have looks and attributes of tables of their own.</summary>
+    /// <summary>Servants and pets have tables of their own for looks and attributes.</summary>
     private static void SetFigure(EntityData data, p_player player)
     {
         if (FightHelper.IsRobot(player) && ScenesManager.Instance.GetConfigServant(player.hero_type) is { } servant)
@@ -215,7 +215,7 @@ public partial class SceneFight
             data.bodySize = CustomDataChar.SizeOf(ScenesManager.GetConfigChar(data.charId)?.BodySize, data.bodySize);
             return;
         }
-        // A servant's number is no hero's.
+        // A servant's `hero_type` is no row of "Hero".
         if (ConfigHelper<ConfigSerDataHero>.Default.Find(player.hero_type) is not { } hero)
         {
             data.skinValue = HeroSkin;
@@ -235,7 +235,7 @@ public partial class SceneFight
         return data;
     }
 
-    /// <summary>Where one can walk to from here.</summary>
+    /// <summary>A random place around the centre that can be walked on.</summary>
     private static Vector3 PlaceAround(Vector3 centre)
     {
         var distance = RandomSource.Range(LeastDragonDistance, MostDragonDistance + 1);
@@ -246,6 +246,6 @@ public partial class SceneFight
         return ground.FindNearest(place, distance, out var near) ? near : centre;
     }
 
-    /// <summary>An id as a group's number.</summary>
+    /// <summary>Folds an id into a group's number.</summary>
     private static int Folded(long id) => (int)id ^ (int)(id >> 32);
 }

@@ -18,14 +18,14 @@ public partial class SceneFight : SceneBase
     private readonly Dictionary<int, int> _KillMonsters = [];
     private IFakeFight? _FakeFight;
 
-    /// <summary>The entity that the camera followed has fallen.</summary>
+    /// <summary>The entity that the camera followed has died.</summary>
     private bool _FollowChange;
     private long _FollowGId;
 
-    /// <summary>The camp that the server gave the player.</summary>
+    /// <summary>The player's camp in the server's count.</summary>
     protected int RoleCamp { get; private set; }
 
-    /// <summary>The server runs the fight.</summary>
+    /// <summary>Whether the server runs the fight.</summary>
     public bool NeedSyncServer { get; private set; }
 
     public FightType FightType { get; private set; }
@@ -33,18 +33,18 @@ public partial class SceneFight : SceneBase
     [NotForScripts]
     public p_player?[] Players { get; private set; } = [];
 
-    /// <summary>What else the start of the fight said.</summary>
+    /// <summary>Further values from the message that started the fight.</summary>
     [NotForScripts]
     public IEnumerable<p_kvi> Extras => (ParameterAt<p_kvi?[]>(GetLoadingData(), ExtraPlace) ?? []).OfType<p_kvi>();
 
-    /// <summary>How many of each kind fell.</summary>
+    /// <summary>How many monsters of each kind died.</summary>
     [NotForScripts]
     public IReadOnlyDictionary<int, int> KillMonsters => _KillMonsters;
 
-    /// <summary>No message of the fight counts any more.</summary>
+    /// <summary>Set when the fight is over: messages of the server are ignored, and no more monsters appear.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>It is known who won.</summary>
+    /// <summary>Set when the result is known.</summary>
     public bool IsFightFinish { get; private set; }
 
     public override void OnInitialize(LoadingData loadingData)
@@ -145,7 +145,7 @@ public partial class SceneFight : SceneBase
         }
     }
 
-    /// <summary>A broken record costs the fight one fighter.</summary>
+    /// <summary>A broken record is logged and skipped, so that the fight goes on without this fighter.</summary>
     private void AddFighter(p_player player)
     {
         try
@@ -158,7 +158,7 @@ public partial class SceneFight : SceneBase
         }
     }
 
-    /// <summary>Without the base's listeners: only the fight's own messages bring entities in.</summary>
+    /// <summary>Leaves out the base's listeners: only the fight's own messages add entities.</summary>
     protected override void AddEventListener()
     {
         CoreDispatcher.AddEventListener<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
@@ -177,7 +177,7 @@ public partial class SceneFight : SceneBase
         CoreDispatcher.RemoveEventListener<object>(CoreEvent.ENTITY_KILL_MONSTER_ADD_EXP, OnKillMonsterAddExp);
     }
 
-    /// <summary>Who plays the server; null where there is one, or none is needed.</summary>
+    /// <summary>Stands in for the server; null if the fight has a server or needs none.</summary>
     protected virtual IFakeFight? CreateFakeFight() => FightType == FightType.FIGHT_TYPE_MONI_3V3 ? new PvPFakeFight() : null;
 
     private bool IsBossOfAll => FightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
@@ -205,7 +205,7 @@ public partial class SceneFight : SceneBase
         if (IsBossOfAll && entity is EntityMonster or EntityHero) CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);
     }
 
-    /// <summary>Tries again in every frame until there is an entity to follow.</summary>
+    /// <summary>Runs in every frame until there is an entity for the camera to follow.</summary>
     private void FollowAnother()
     {
         EntityBase? next = null;

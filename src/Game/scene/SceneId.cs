@@ -7,6 +7,6 @@ public static class SceneId
     public const int Login = 1;
     public const int DragonSafe = 30001;
 
-    /// <summary>The safe floors of the trial tower, filled while scenes are looked up.</summary>
+    /// <summary>The safe floors of the trial tower, collected while the table is read.</summary>
     public static List<int> ShiLianSafe { get; set; } = [];
 }

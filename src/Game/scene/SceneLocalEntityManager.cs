@@ -1,7 +1,7 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// The people that the design tables place in each map: their entities, and the players whose looks some of them show.
+/// The NPCs that the design tables place in each map: their entities, and the players whose looks some of them show.
 /// </summary>
 [ForScripts]
 public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
@@ -25,7 +25,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
         if (OnAddEntity(configId) is { } config) CoreDispatcher.Dispatch(CoreEvent.ADD_LOACAL_ENTITY, config);
     }
 
-    /// <summary>Those who are always there can't be sent away, but for those who hide in a transfer.</summary>
+    /// <summary>NPCs with `AutoLoad` can't be removed, except those that hide in a transfer.</summary>
     public void RemoveEntity(int configId)
     {
         if (GetConfig(configId) is not { } config || (config.AutoLoad <= 0 && config.HideInTransfer != 1)) return;
@@ -48,7 +48,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
 
     public List<ConfigSerDataSceneEntity>? GetConfigsByTypeForLua(int mapId, int type) => GetConfigsByType(mapId, (EntityType)type);
 
-    /// <summary>The "Char" row of a townsman, which may differ by the hero's class.</summary>
+    /// <summary>The "Char" row of an NPC, which may depend on the hero's class.</summary>
     public int GetCharId(int configId)
     {
         if (GetConfig(configId)?.CharIdArr is not { Length: > 0 } ids) return 0;
@@ -59,7 +59,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     public string? GetNpcName(int configId) =>
         _npcFashionDic.GetValueOrDefault(configId)?.name is { Length: > 0 } name ? name + "(玩家)" : GetConfig(configId)?.Name;
 
-    /// <summary>The look of the player that a townsman shows; null for its own look.</summary>
+    /// <summary>The look of the player that an NPC shows; null for the NPC's own look.</summary>
     public p_fashion_style? GetNpcFashionStyle(int configId) => _npcFashionDic.GetValueOrDefault(configId)?.fashion_style;
 
     [NotForScripts]
@@ -105,7 +105,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
             if (config.AutoLoad == 0) OnAddEntity(config.ID);
     }
 
-    /// <summary>The row, if it wasn't there yet.</summary>
+    /// <summary>The row that was added; null if it was there already or is missing.</summary>
     private ConfigSerDataSceneEntity? OnAddEntity(int configId)
     {
         if (GetConfig(configId) is not { } config) return null;

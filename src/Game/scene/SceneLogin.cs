@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Where the player logs in and chooses a role; the scripts' panels do the rest.</summary>
+/// <summary>The scene of the login and the choice of a role; panels of the scripts do the rest.</summary>
 public sealed class SceneLogin : SceneBase
 {
     public override void OnInitialize(LoadingData loadingData)

@@ -33,7 +33,7 @@ public sealed class SceneLuaToCs
     public int title_id;
     public int team_id;
 
-    /// <summary>1 leads, 2 follows.</summary>
+    /// <summary>1 for the captain, 2 for a member.</summary>
     public int team_job;
     public int team_state;
     public string gang_id = "0";
@@ -51,7 +51,7 @@ public sealed class SceneLuaToCs
 
     public SceneLuaToCs() { }
 
-    /// <summary>Copies what other players see, without the rank in the guild and the stage of the class.</summary>
+    /// <summary>Copies the fields that other players see, without the rank in the guild and the stage of the class.</summary>
     public SceneLuaToCs(SceneLuaToCs target)
     {
         (id, configId, name, pos, addition) = (target.id, target.configId, target.name, target.pos, target.addition);

@@ -1,17 +1,15 @@
 namespace MORV.SceneExt;
 
-/// <summary>
-/// A fight out of a story: it waits until the player knows what it is about, and its heroes are dressed as the story says.
-/// </summary>
+/// <summary>A fight of a story: it starts after its introduction, and its heroes wear what the story sets.</summary>
 public sealed class SceneStoryFight : SceneFight
 {
-    // Bits that say who turns to the other; 3 is both.
+    // Bits: which side turns to the other; 3 is both.
     private const int HeroLooks = 1;
     private const int EnemyLooks = 2;
 
     private ConfigSerDataStoryFight? _StoryFight;
 
-    /// <summary>The gid of the enemy that the hero looks at, until it has left.</summary>
+    /// <summary>The gid of the enemy that the hero looks at; 0 once that enemy has left.</summary>
     private long _LookAtEntity;
 
     public override void OnInitialize(LoadingData loadingData)

@@ -4,15 +4,15 @@ using MORV.InputExt;
 namespace MORV.SceneExt;
 
 /// <summary>
-/// What scripts ask of the scene's entities, which they name by the id as a text. For an entity that isn't there nothing happens, and
-/// the answer is null, 0 or false.
+/// Commands of the scripts to entities, which they name by the gid as a text. For an unknown entity nothing happens, and the
+/// result is null, 0 or false.
 /// </summary>
 public sealed partial class ScenesManager
 {
     private const float SecondsOfSpeech = 5;
     private const int ShakeSideways = 1;
 
-    /// <summary>The slowest that time can go, and for how long: until it is told otherwise.</summary>
+    /// <summary>The slowest time scale, and its duration: until `Continue`.</summary>
     private const float StandStill = 0.001f;
     private const float WithoutEnd = int.MaxValue;
 
@@ -86,7 +86,7 @@ public sealed partial class ScenesManager
     public void SetDynamicEntityBattleState(int moduleId, int seqId, int battleState) =>
         SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, seqId)?.state = battleState;
 
-    /// <summary>A press on one of the hero's buttons.</summary>
+    /// <summary>Called by a press on one of the hero's skill buttons.</summary>
     public bool RoleUseSkill(int skillId, int skillLv, int skillPos) =>
         entityRole is { } role && !CTimerManager.Instance.isPause && role.RoleUseSkill(skillId, skillLv, skillPos);
 
@@ -120,7 +120,7 @@ public sealed partial class ScenesManager
 
     public void SetJoysticPause(bool pause) => JoystickManager.GetInstance()?.Pause = pause;
 
-    /// <summary>Holds the game, whatever slows it.</summary>
+    /// <summary>Stops the game's time, whatever else slows it.</summary>
     public void Pause() => CTimerManager.Instance.SetTimeScale(StandStill, WithoutEnd, false, true);
 
     public void Continue() => CTimerManager.Instance.ResetTimeScale();

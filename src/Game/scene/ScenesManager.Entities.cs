@@ -1,9 +1,9 @@
 namespace MORV.SceneExt;
 
-/// <summary>Makes the records that entities are created from, out of the rows of the design tables.</summary>
+/// <summary>Creates entity records from the rows of the design tables.</summary>
 public sealed partial class ScenesManager
 {
-    /// <summary>The bare figure; null for a row that doesn't exist.</summary>
+    /// <summary>The record of a figure that doesn't fight; null if the row is missing.</summary>
     public static EntityData? WrapCharToEntityData(int charConfigId)
     {
         if (GetConfigChar(charConfigId) is not { } row) return null;
@@ -32,13 +32,13 @@ public sealed partial class ScenesManager
         if (data.entityType == EntityType.Building) data.display = new int[6];
         if (Instance.currHudSceneType == HUD_SCENE_TYPE.PVE)
         {
-            // The server moves them: they must not push each other here.
+            // The server moves these entities, so they must not push each other here.
             data.bodySize = EntityBase.SYNC_BODY_SIZE with { Y = data.bodySize.Y };
         }
         return data;
     }
 
-    /// <summary>A fighter; null for a row that doesn't exist.</summary>
+    /// <summary>The record of a fighter; null if the row is missing.</summary>
     public static EntityData? GetSceneEntityConfig(int configId)
     {
         if (_chapterEntityConfDict is null) return null;
@@ -66,7 +66,7 @@ public sealed partial class ScenesManager
     public EntityData? WrapGroupToEntityData(int groupId, int roleLevel) =>
         CustomDataMonsterGroup.GetData(GetConfigMonsterGroup(groupId)) is { } group ? WrapGroupToEntityData(group, roleLevel) : null;
 
-    /// <summary>One of a group, drawn by lot.</summary>
+    /// <summary>The record of a random monster of the group.</summary>
     public EntityData? WrapGroupToEntityData(CustomDataMonsterGroup monsterGroup, int roleLevel)
     {
         var configId = monsterGroup.monsterIDData.RandomValue();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>Changes between the maps of the city world: the server is asked, and answers with a change of scene.</summary>
+/// <summary>Changes between the maps of the city world: a request goes to the server, which answers with a change of scene.</summary>
 public sealed partial class ScenesManager
 {
     private LuaFunction? _stopChangeMapFun;
@@ -11,7 +11,7 @@ public sealed partial class ScenesManager
 
     public void ChangeMap1(int mapId, string? paramStr) => ChangeMap2(mapId, paramStr, 1);
 
-    /// <param name="paramStr">Which of several equal maps; one that is no number asks for nothing.</param>
+    /// <param name="paramStr">The `mapParam` of the map, as a text. A text that is no number sends no request.</param>
     public void ChangeMap2(int mapId, string? paramStr, int pointIndex)
     {
         if (!CheckChangeMap(mapId, paramStr)) return;
@@ -21,13 +21,13 @@ public sealed partial class ScenesManager
         NetAppLayer.Instance.SendTos(new m_map_change_map_tos { change_id = mapId, param = param, point_index = pointIndex });
     }
 
-    /// <summary>Only from a city to another place, and only if the scripts do not object.</summary>
+    /// <summary>Whether the map can be changed: only from a city to another map, and only if the scripts agree.</summary>
     public bool CheckChangeMap(int mapId, string? param)
     {
         if (!IsInCity || (mapId == GetCurrentSceneID() && ReadId(param) == GetCurrentMapParam())) return false;
         return _stopChangeMapFun is not { IsPresent: true } allows || allows.AskFor<bool>(mapId);
     }
 
-    /// <summary>Lets the scripts decide about every change of map.</summary>
+    /// <summary>Sets the script function that can forbid a change of map.</summary>
     public void SetCheckChangeMap(LuaFunction? fun) => _stopChangeMapFun = fun;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>What the server says of a fight's entities. Unknown ids are ignored.</summary>
+/// <summary>Orders of the server to a fight's entities. Unknown gids are ignored.</summary>
 public sealed partial class ScenesManager
 {
     private SceneFight? FightScene => currentScene as SceneFight;
@@ -48,7 +48,7 @@ public sealed partial class ScenesManager
         coming.MoveSpeed = attr.move_speed;
     }
 
-    /// <summary>A place on the ground that gives buffs to the entities in it.</summary>
+    /// <summary>Adds an area on the ground that gives buffs to the entities in it.</summary>
     public void TocFightAddSceneBuff(m_fight_add_scene_buff_toc toc)
     {
         if (currentScene is not { } scene) return;
@@ -85,14 +85,14 @@ public sealed partial class ScenesManager
         foreach (var gid in toc.gid ?? []) RemoveEntity(gid);
     }
 
-    /// <summary>Nothing: the entities of a path message are led by their model.</summary>
+    /// <summary>Does nothing: `FightModel` handles the message's path.</summary>
     public void TocFightPath(m_fight_path_toc toc) { }
 
     public void TocFightDrop(m_fight_drop_toc toc) => FightScene?.SyncDrop(toc);
 
     public void ClientRelive() => FightScene?.ClientRelive();
 
-    /// <summary>Those who died come back, or come anew.</summary>
+    /// <summary>Revives dead entities, and adds those that are missing.</summary>
     public void TOCEntityRelive(m_fight_relive_char_toc toc)
     {
         if (FightScene is not { } fight) return;
@@ -125,6 +125,6 @@ public sealed partial class ScenesManager
 
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
-    /// <summary>The entity, if it is alive and the server controls it; others ignore such orders.</summary>
+    /// <summary>The entity, if it is alive and the server controls it; all others ignore such orders.</summary>
     internal static EntityBase? FindLed(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
 }

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What plates and numbers ask about their entities.</summary>
+/// <summary>What name plates and damage numbers ask about their entities.</summary>
 public sealed partial class ScenesManager
 {
     public SceneObject? GetEntityHud(long gid) => EntityManager.Instance.GetUpdateEntity(gid)?.hudPoint;
@@ -16,7 +16,7 @@ public sealed partial class ScenesManager
 
     public bool IsMyPet(EntityBase? entity) => entity is not null && entity.entityData.ownerId == Global.Instance.roleId;
 
-    /// <summary>Only damage that the player or the own pets deal or take shows a number.</summary>
+    /// <summary>Only damage that the player or the player's pets deal or take shows a number.</summary>
     public bool IsSelfPopDam(EntityBase? atk, EntityBase? def) =>
         _currSceneType == SceneType.Fight && (IsSelf(atk) || IsSelf(def) || IsMyPet(atk) || IsMyPet(def));
 

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What a fight's entities do goes to the server from here, if there is a fight.</summary>
+/// <summary>Sends the actions of a fight's entities to the server, if there is a fight.</summary>
 public sealed partial class ScenesManager
 {
     private static FightModel? Fight => Instance._currSceneType == SceneType.Fight ? FightModel.GetInstance() : null;

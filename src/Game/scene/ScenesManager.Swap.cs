@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>
-/// Changes of scene. One loads at a time and the others wait in order; of those that waited only the last is entered.
-/// </summary>
+/// <summary>Changes of scene. One loads at a time, the others wait in order, and only the last of those is entered.</summary>
 public sealed partial class ScenesManager
 {
     private const string LoginSceneName = "SceneLogin";
@@ -17,7 +15,7 @@ public sealed partial class ScenesManager
 
     private bool IsBusy => IsLoading || loadingQuene.Count > 0;
 
-    /// <summary>Changes to a scene, or to the scene of a fight that is given by its row.</summary>
+    /// <summary>Changes to a scene, or to the scene of a fight that is named by its row.</summary>
     public void SwapScene(int sceneId) => SwapScene(sceneId, 0, null);
 
     public void SwapScene(int sceneId, string mapParam) => SwapScene(sceneId, ReadId(mapParam), null);
@@ -41,7 +39,7 @@ public sealed partial class ScenesManager
         return true;
     }
 
-    /// <summary>Starts a request, or lets it wait for those before it.</summary>
+    /// <summary>Starts a change of scene, or queues it behind the running one.</summary>
     public void SwapSceneByData(LoadingData data)
     {
         if (IsBusy)
@@ -53,7 +51,7 @@ public sealed partial class ScenesManager
         DoSwap(data);
     }
 
-    /// <summary>Starts a request at once. One that was loading is given up.</summary>
+    /// <summary>Starts a change of scene at once and gives up a running one.</summary>
     public void DoSwap(LoadingData data)
     {
         var loading = LoadingManager.Instance;
@@ -76,7 +74,7 @@ public sealed partial class ScenesManager
         }
         catch
         {
-            // A change that fails must not hold up those after it.
+            // A change that fails must not block the queue.
             loading.StopLoad();
             IsLoading = false;
             SwapToNext();
@@ -86,7 +84,7 @@ public sealed partial class ScenesManager
 
     public bool IsNeedLoadScene(string newSceneName) => Scenes.Current != newSceneName;
 
-    /// <summary>What a request calls when it has loaded.</summary>
+    /// <summary>Called when everything for the new scene has loaded.</summary>
     public void EnterScene(LoadingData data)
     {
         GameLogManager.Instance.LogFormat("Scene", "进入{0}", data.sceneName);
@@ -144,12 +142,12 @@ public sealed partial class ScenesManager
         }
         else
         {
-            // The scene stays up until its last picture covers the change.
+            // The old scene stays until its last picture covers the change.
             loading.StartFightLoading(data);
         }
     }
 
-    /// <summary>Starts the change that has waited longest; false when none waits.</summary>
+    /// <summary>Starts the change that has waited longest; false if the queue is empty.</summary>
     private bool SwapToNext()
     {
         if (!loadingQuene.TryDequeue(out var next)) return false;
@@ -167,7 +165,10 @@ public sealed partial class ScenesManager
     private static long ReadId(string? text) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
-    /// <summary>False for a scene that can't be entered. The first scene is always the login: no table is there yet.</summary>
+    /// <summary>
+    /// Finds the row of the scene; false if the scene can't be entered. The first scene is always the login, since no table is
+    /// read yet.
+    /// </summary>
     private bool FindTarget(LoadingData data)
     {
         if (isFirstEnterScene)
@@ -182,7 +183,7 @@ public sealed partial class ScenesManager
             EngineLog.Error($"The scene {row.ID} is of a kind that does not exist: type {row.Type}, subtype {row.SubType}.");
             return false;
         }
-        // One that cannot be read is an error here, while the player still stands somewhere.
+        // Check now that the scene's file can be read, while the player still has a scene to stay in.
         if (!IsNeedLoadScene(row.SceneName) || ResourceManager.Instance.CanLoadScene(row.SceneName)) return true;
         Alert.ShowSingleBtn("场景资源已损坏，请重新启动游戏", null);
         return false;

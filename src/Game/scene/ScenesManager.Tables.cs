@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>The tables of scenes and of who is in them. They are there once the first scene was entered.</summary>
+/// <summary>The tables of scenes and of their entities. They are read when the first scene is entered.</summary>
 public sealed partial class ScenesManager
 {
     private static readonly bool forgetsTables = GameReset.Join(static () =>
@@ -60,6 +60,6 @@ public sealed partial class ScenesManager
 
     public ConfigSerDataServant? GetConfigServant(int type_id) => _ServantDict?[type_id];
 
-    /// <summary>Also asked with the ids of scenes, so a missing row is no error.</summary>
+    /// <summary>Null for a missing row, which is no error: callers also pass the ids of scenes.</summary>
     public CustomDataFightMake? GetFightMake(int fightMakeId) => CustomDataFightMake.GetData(_fightMakeDic?.Find(fightMakeId));
 }

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What the server says of life, armor, states and all other values of a fight's entities.</summary>
+/// <summary>HP, armor, states and other values of a fight's entities, as the server sends them.</summary>
 public sealed partial class ScenesManager
 {
     public void TOCEntityHitChangeAttr(long gid, int hp, int maxHp, int armor)
@@ -11,7 +11,7 @@ public sealed partial class ScenesManager
         entity.SetHp(hp - entity.Hp, true);
     }
 
-    /// <summary>Shows a hit that the server worked out.</summary>
+    /// <summary>Shows a hit that the server computed.</summary>
     public void TOCEntityDamage(long gid, long atkGid, int[]? type, int buffBaseId, int changeHp)
     {
         if (Find(atkGid) is not { } attacker || Find(gid) is not { } target) return;
@@ -31,7 +31,7 @@ public sealed partial class ScenesManager
                 break;
         }
         target.OnBeHitAfter(attacker, buffBaseId, changeHp);
-        // A skill's hits bear its number with a minus.
+        // For a skill's hit, `buffBaseId` is the skill's id, negated.
         if (buffBaseId < 0 && SkillCfgMgr.Instance.GetSkillCfg(-buffBaseId, 1) is { } level)
             ComputeProcesser.ProcessDeadHitBack(attacker, target, level);
     }
@@ -55,7 +55,7 @@ public sealed partial class ScenesManager
         if (Find(gid) is { IsDead: false } entity) RemoveBuffs(entity, buff_ids);
     }
 
-    /// <summary>Takes buffs off the dead too.</summary>
+    /// <summary>Removes buffs from dead entities too.</summary>
     public void TOCEntityBuffRemove(m_fight_buff_remove_toc toc)
     {
         if (Find(toc.gid) is not { } entity) return;
@@ -87,7 +87,7 @@ public sealed partial class ScenesManager
             if (Find(notice.gid) is { } entity) Notice(entity, notice.type, notice.pars ?? []);
     }
 
-    /// <summary>The values that every fighter has. HP change as by a hit, so that all listeners hear of it.</summary>
+    /// <summary>Sets the values that every fighter has. HP change as by a hit, so that all listeners are told.</summary>
     public void TOCEntityAttrMin(EntityBase entity, p_attr_min? attr_min)
     {
         if (attr_min is null || entity.Charactor.mData is not { } fight) return;
@@ -98,7 +98,7 @@ public sealed partial class ScenesManager
         entity.SetHp(attr_min.hp - attr_min.max_hp, true);
     }
 
-    /// <summary>What is too short, or of an unknown kind, says nothing.</summary>
+    /// <summary>Applies one value of an entity. A list that is too short, or of an unknown type, is ignored.</summary>
     private static void Notice(EntityBase entity, int type, int[] pars)
     {
         const int temporaryHp = 1, mp = 2, clearing = 3, tired = 4, attribute = 5, counteractHp = 6;

@@ -17,21 +17,21 @@ public sealed partial class ScenesManager : ITimer
 
     private static ScenesManager? instance;
 
-    /// <summary>The game's camera, once a scene was entered.</summary>
+    /// <summary>The game's camera; null before the first scene.</summary>
     public static Camera? _MainCamera;
 
-    /// <summary>Seconds by the server's clock when the last change of scene was asked for.</summary>
+    /// <summary>The server's time in seconds at the last request for a change of scene.</summary>
     public static int startSwapSceneTime;
 
-    /// <summary>For the scripts alone.</summary>
+    /// <summary>Only the scripts read and write it.</summary>
     public static bool forceJoyStickVisable;
 
-    /// <summary>The engine scene that was loaded last.</summary>
+    /// <summary>The name of the engine scene that was loaded last.</summary>
     public string currSceneName = "";
     public SceneType _currSceneType = SceneType.None;
     public SubSceneType _currSubSceneType;
 
-    /// <summary>Every scene is made once and entered again and again.</summary>
+    /// <summary>Every scene object is created once and used again.</summary>
     private readonly Dictionary<(SceneType, SubSceneType), SceneBase> _SceneDict = new()
     {
         [(SceneType.Login, SubSceneType.None)] = new SceneLogin(),
@@ -59,11 +59,13 @@ public sealed partial class ScenesManager : ITimer
         timers?.AddLateUpdateAction(this, OnLateUpdate);
     }
 
-    /// <summary>It goes with the timers that drive it: a client that starts anew in the same process begins at its login.</summary>
+    /// <summary>
+    /// The instance is replaced when its timers are gone: after a restart within the process, the client begins at its login.
+    /// </summary>
     public static ScenesManager Instance =>
         instance is not null && instance.timers.Exists() ? instance : instance = new ScenesManager();
 
-    /// <summary>The scene that was entered, while it stands.</summary>
+    /// <summary>The current scene; null if none is active.</summary>
     public SceneBase? currentScene => _CurrScene is { isActive: true } ? _CurrScene : null;
 
     public SceneType currSceneType => _currSceneType;
@@ -72,7 +74,7 @@ public sealed partial class ScenesManager : ITimer
 
     public HUD_SCENE_TYPE currHudSceneType { get; private set; } = HUD_SCENE_TYPE.MAIN;
 
-    /// <summary>From the start of a change until the new scene is entered.</summary>
+    /// <summary>True from the start of a change until the new scene is entered.</summary>
     public bool IsLoading { get; private set; }
 
     public bool IsInCity => !IsLoading && _currSceneType == SceneType.City;
@@ -113,7 +115,7 @@ public sealed partial class ScenesManager : ITimer
 
     public int preFightMakeId => preFightMake?.ID ?? 0;
 
-    /// <summary>How richly scenes are furnished.</summary>
+    /// <summary>How much decoration scenes show.</summary>
     public int AssetLevel
     {
         get;
@@ -149,7 +151,7 @@ public sealed partial class ScenesManager : ITimer
 
     public long GetCurrentMapParam() => currentScene?.mapParam ?? 0;
 
-    /// <summary>The music that belongs to the current scene; 0 without one.</summary>
+    /// <summary>The music of the current scene; 0 without a scene.</summary>
     public int GetCurSceneBgMusicId()
     {
         if (currentScene is not { } scene) return 0;

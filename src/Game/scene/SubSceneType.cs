@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>The numbers stand in the "Scene" table.</summary>
+/// <summary>The numbers are used in the "Scene" table.</summary>
 [ForScripts]
 public enum SubSceneType
 {

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What heroes become as they rise.</summary>
+/// <summary>The stages that a hero's class can rise to.</summary>
 [ForScripts]
 public sealed class TransferManager : Singleton<TransferManager>
 {
@@ -8,6 +8,6 @@ public sealed class TransferManager : Singleton<TransferManager>
 
     public ConfigSerDataTransferType? GetConfigTransferType(int transferType) => _transferTypeConfigs.Find(transferType);
 
-    /// <summary>How far up; 0 for who hasn't risen.</summary>
+    /// <summary>The number of the stage; 0 for an unknown one.</summary>
     public int GetTranferNum(int transferType) => GetConfigTransferType(transferType)?.TransferNum ?? 0;
 }

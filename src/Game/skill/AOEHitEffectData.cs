@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a hit looks and sounds like.</summary>
+/// <summary>The effects and sounds of a hit.</summary>
 public struct AOEHitEffectData
 {
     public bool hasHitEffect;

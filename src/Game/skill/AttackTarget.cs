@@ -1,11 +1,12 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The entity or place that a cast aims at. A target that has left the scene is gone, also when its object serves another entity.
+/// The entity or place that a cast aims at. A target that has left the scene is gone, even if another
+/// entity now uses the same object.
 /// </summary>
 public sealed class AttackTarget(EntityBase attacker)
 {
-    private static readonly List<EntityTargetData> Nobody = [];
+    private static readonly List<EntityTargetData> None = [];
 
     private EntityBase? _TEntity;
 
@@ -15,25 +16,25 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public Vector3? TPoint { get; private set; }
 
-    /// <summary>0 without a target.</summary>
+    /// <summary>The target's gid; 0 without a target.</summary>
     public long TGId { get; private set; }
 
     public long SGId => attacker.gid;
 
-    /// <summary>Where the target stood when it was chosen, and where it stands.</summary>
+    /// <summary>The place of the target when it was chosen, and its place now.</summary>
     public Vector3 InitialPoint { get; private set; }
 
     public Vector3 CurPoint => TEntity?.position ?? InitialPoint;
 
     public Vector3 CurDir => TEntity?.forward ?? attacker.forward;
 
-    /// <summary>All possible targets, while the cast looks for where to turn.</summary>
-    public List<EntityTargetData> TargetList { get; private set; } = Nobody;
+    /// <summary>All possible targets, while the cast chooses its direction.</summary>
+    public List<EntityTargetData> TargetList { get; private set; } = None;
 
-    /// <summary>The one who is named, or else the nearest of the list.</summary>
+    /// <summary>Chooses the named target, or else the nearest of the list.</summary>
     public void SetTarget(long targetId, Vector3? targetPos, List<EntityTargetData>? targetList)
     {
-        TargetList = targetList ?? Nobody;
+        TargetList = targetList ?? None;
         if (TargetList.Count > 1) TargetList.Sort();
         var target = targetId != 0 || TargetList.Count == 0 ? EntityManager.Instance.GetUpdateEntity(targetId) : TargetList[0].entity;
         TPoint = targetPos;
@@ -44,12 +45,12 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public void SetTarget(EntityBase target) => SetTarget(target.gid, null, null);
 
-    public void ForgetList() => TargetList = Nobody;
+    public void ForgetList() => TargetList = None;
 
     public void Clear()
     {
         (TPoint, TGId, _TEntity, InitialPoint) = (null, 0, null, Vector3.Zero);
-        TargetList = Nobody;
+        TargetList = None;
     }
 
     public Vector3? GetPoint(SKILL_POS_TYPE type) => type switch
@@ -61,7 +62,7 @@ public sealed class AttackTarget(EntityBase attacker)
         _ => null,
     };
 
-    /// <summary>Where the caster turns when the cast begins.</summary>
+    /// <summary>The direction into which the caster turns when the cast begins.</summary>
     public Vector3 GetDir(SKILL_DIR_TYPE type, int faceType)
     {
         var forward = attacker.forward;
@@ -79,7 +80,9 @@ public sealed class AttackTarget(EntityBase attacker)
         }
     }
 
-    /// <summary>Where an event of the cast points.</summary>
+    /// <summary>
+    /// The direction of an event of the cast; null if the event's type needs a target or point that the cast lacks.
+    /// </summary>
     public Vector3? GetDir(SKILL_DIR_TYPE2 type) => type switch
     {
         SKILL_DIR_TYPE2.CasterForward => attacker.forward,
@@ -93,14 +96,14 @@ public sealed class AttackTarget(EntityBase attacker)
         _ => null,
     };
 
-    /// <summary>The direction to the target that is nearest to the given direction.</summary>
+    /// <summary>The direction to the target that deviates least from the given direction.</summary>
     public Vector3 CalcFaceFront(Vector3 forward)
     {
         var best = float.MaxValue;
         var found = forward;
         foreach (var target in TargetList)
         {
-            // The attacker can be among them.
+            // The list may contain the attacker.
             if (target.entity == attacker) continue;
             var angle = Space.Angle(forward, target.horDir);
             if (angle >= best) continue;
@@ -109,7 +112,7 @@ public sealed class AttackTarget(EntityBase attacker)
         return found;
     }
 
-    /// <summary>The direction to the target that is most in the middle of all.</summary>
+    /// <summary>The direction to the target that is closest to the average direction of all targets.</summary>
     public Vector3 CalcFaceMore(Vector3 defaultForward)
     {
         var sum = Vector3.Zero;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>A buff that lies on the ground for the first player who comes.</summary>
+/// <summary>A buff that lies on the ground for the first player who reaches it.</summary>
 public sealed class EntityBuff : EntityBase
 {
     private int _bufferId;

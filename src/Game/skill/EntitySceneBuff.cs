@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>An area that gives its buffs to the entities in it, and takes them back when they leave or the area ends.</summary>
+/// <summary>An area that gives its buffs to the entities in it, and removes them when an entity leaves or the area ends.</summary>
 public sealed class EntitySceneBuff : EntityBase
 {
     private readonly Dictionary<EntityBase, List<BuffData>> _ApplyBufferDict = [];
@@ -11,7 +11,7 @@ public sealed class EntitySceneBuff : EntityBase
     private ConfSkillLevel? _ConfSkill;
     private int _ConfigId;
 
-    /// <summary>Of the areas of one number its owner may have only so many.</summary>
+    /// <summary>The caster may have only a limited number of areas with the same id.</summary>
     public int LimitId { get; private set; }
 
     public override void OnBoxEnter(Collider other)

@@ -1,6 +1,5 @@
 namespace MORV.EntityExt;
 
-/// <summary>A skill that an entity has.</summary>
 [ForScripts]
 public struct EntitySkillData
 {

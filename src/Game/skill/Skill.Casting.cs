@@ -9,13 +9,16 @@ public sealed partial class Skill
     private SkillLogicCombo? _LogicCombo;
     private SkillLogicState? _LogicState;
 
-    /// <summary>Another one whenever the timeline begins anew, so that nothing of an ended cast goes on.</summary>
+    /// <summary>Changes whenever the timeline restarts, so that code can tell that its cast has ended.</summary>
     internal int castNumber { get; private set; }
 
-    /// <summary>It drives its caster.</summary>
+    /// <summary>Whether the cast controls its caster.</summary>
     public bool isExecuting { get; private set; }
 
-    /// <summary>Its timeline rests. One that was interrupted may still run, without doing anything, to be taken up again.</summary>
+    /// <summary>
+    /// Whether the timeline has stopped. An interrupted chain may still run, but without its events, so
+    /// that the player can continue it.
+    /// </summary>
     public bool isFinish { get; private set; } = true;
 
     public bool waitComboLink { get; private set; }
@@ -33,12 +36,12 @@ public sealed partial class Skill
 
     public int currentLogicValue => _LogicState?.logicStateValue ?? 0;
 
-    /// <summary>The button shows the cooldown, not the next combo.</summary>
+    /// <summary>Whether the button shows the cooldown instead of the next combo.</summary>
     public bool isSkillButtonCD => isFinish || (_LogicCombo is not null && LinksByItself) || IsLastCombo;
 
     public bool hasNextCombo => !ForceAutoCombo && !IsLastCombo && ComboAt(comboIndex) is { linkMode: SKILL_COMBO_LINK_MODE.Manual };
 
-    /// <summary>The one that a press would start; an interrupted combo begins anew.</summary>
+    /// <summary>The combo that a press would start; an interrupted combo starts again.</summary>
     public int nextComboIndex
     {
         get
@@ -54,7 +57,7 @@ public sealed partial class Skill
 
     public bool VerifyComboIndex(int index) => (uint)index < (uint)_ProgressList.Count;
 
-    /// <param name="again">The same combo once more, free of charge.</param>
+    /// <param name="again">Whether to play the same combo once more, free of charge.</param>
     public void UseSkill(bool forceAutoCombo, int comboId, bool again)
     {
         if (comboId == 0 || again) Stop(keepsChain: false);
@@ -77,7 +80,7 @@ public sealed partial class Skill
         StartCooldown();
     }
 
-    /// <param name="runNode">Plays the second combo, which ends it.</param>
+    /// <param name="runNode">Whether to play the second combo, which closes the skill.</param>
     public void CloseSkill(bool tired, bool runNode)
     {
         Stop(keepsChain: false);
@@ -131,7 +134,7 @@ public sealed partial class Skill
         }
         var cast = castNumber;
         _ProgressList[comboIndex].OnUpdate(deltaTime);
-        // An event may have ended the cast, and even have begun another.
+        // An event may have ended the cast, and even have started another one.
         if (cast != castNumber) return;
         if (_LogicState is { logicStateType: SKILL_LOGIC_STATE_TYPE.Recovery })
         {
@@ -139,7 +142,7 @@ public sealed partial class Skill
         }
         else if (_LogicState is { logicStateType: SKILL_LOGIC_STATE_TYPE.End })
         {
-            // A combo without a recovery still gives the player a moment to go on.
+            // A combo without a recovery phase still leaves the player a moment to continue the chain.
             if (before is SKILL_LOGIC_STATE_TYPE.Recovery or SKILL_LOGIC_STATE_TYPE.End) Break();
             else waitComboLink = true;
         }
@@ -152,10 +155,12 @@ public sealed partial class Skill
         if (VerifyComboIndex(combo)) _ProgressList[combo].Dispose(release: false);
     }
 
-    /// <param name="keepsChain">A chain with manual links runs on without its events, so that the player can take it up again.</param>
+    /// <param name="keepsChain">
+    /// Whether a chain with manual links runs on without its events, so that the player can continue it.
+    /// </param>
     private void Stop(bool keepsChain)
     {
-        // Beside another cast it has nothing to take back: that one's states are the caster's.
+        // While another cast controls the caster, the caster's states belong to that cast.
         if (isExecuting && !ctrl.IsHeldBesides(this)) ctrl.ClearCastStates();
         BreakWhatCanBreak();
         isExecuting = false;

@@ -1,26 +1,26 @@
 namespace MORV.EntityExt;
 
-/// <summary>When a skill can be used again, and what it takes.</summary>
+/// <summary>Cooldown, charges, fatigue and costs of a skill.</summary>
 public sealed partial class Skill
 {
-    /// <summary>How long fatigue at least lasts for entities under the server's control, in milliseconds.</summary>
+    /// <summary>The shortest fatigue in fights that the server runs, in milliseconds, if the server names no time.</summary>
     private const int UsualTiredOver = 10000;
 
     private float cooldown;
 
-    /// <summary>What buffs take off it.</summary>
+    /// <summary>The seconds that buffs take off the cooldown.</summary>
     private float reduction;
     private float tiredOverLeft;
 
-    /// <summary>The running cooldown is the one after too much fatigue.</summary>
+    /// <summary>Whether the running cooldown is the one for too much fatigue.</summary>
     private bool isTiredCD;
 
-    /// <summary>The target that was in range last, by its place in the registry.</summary>
+    /// <summary>The last target that was in range, by its index in the registry.</summary>
     private int lastInRange;
 
     public bool isCDing => CDTick > 0;
 
-    /// <summary>What is left of the cooldown, and how long it is.</summary>
+    /// <summary>The remaining cooldown, and its full length.</summary>
     public float CD => CDTick;
 
     public float CDTime => isTiredCD ? TiredCD : cooldown;
@@ -29,7 +29,7 @@ public sealed partial class Skill
 
     private float TiredCD => skillCfg.TiredValueCD / Constants.UnitOfTime;
 
-    /// <summary>Skills with charges, which come back one by one.</summary>
+    /// <summary>Whether the skill has charges, which return one by one.</summary>
     public bool HasUseNum => skillCfg.UseNumCD > 0;
 
     public int UseNum { get; private set; }
@@ -38,7 +38,7 @@ public sealed partial class Skill
 
     public float UseNumCD => skillCfg.UseNumCD / Constants.UnitOfTime;
 
-    /// <summary>Until the next one.</summary>
+    /// <summary>Seconds until the next charge returns.</summary>
     public float UseNumCdTime { get; private set; }
 
     public int CostHP => skillCfg.CostHP is not [var value, var ratio, _, ..] ? 0
@@ -56,7 +56,7 @@ public sealed partial class Skill
 
     public bool IsTiredOver { get; private set; }
 
-    /// <summary>As seen in the last frame.</summary>
+    /// <summary>Whether a target was in range in the last frame.</summary>
     public bool HasTargetInRange
     {
         get;
@@ -69,7 +69,10 @@ public sealed partial class Skill
         set => Note(ref field, value);
     }
 
-    /// <summary>Takes the length from the attributes again. A shorter cooldown also ends sooner.</summary>
+    /// <summary>
+    /// Computes the cooldown from the attributes again. If it is shorter than before, a running cooldown
+    /// ends sooner by the difference.
+    /// </summary>
     public void ReloadCD()
     {
         var added = AttrOfAll(FightAttrId.SkillCDAdd) / Constants.UnitOfTime;
@@ -108,11 +111,11 @@ public sealed partial class Skill
 
     public bool CheckCostArmor() => skillCfg.CostArmor == 0 || CostArmor < caster.Armor;
 
-    /// <summary>The caster must keep at least 1 HP, and more than the rate that the skill names.</summary>
+    /// <summary>The caster must keep at least 1 HP, and must have more than the share of HP that the skill names.</summary>
     public bool CheckCostHP() =>
         skillCfg.CostHP is not [_, _, var floor, ..] || (caster.GetHpRate() > floor / Constants.UnitOfPercent && CostHP < caster.Hp);
 
-    /// <summary>What the caster lacks; none if nothing.</summary>
+    /// <summary>The first resource that the caster lacks for the skill; `None` if there is enough of all.</summary>
     internal SkillResult FindLack()
     {
         if (!CheckCostMP()) return SkillResult.LackMP;
@@ -122,7 +125,10 @@ public sealed partial class Skill
         return MaxTiredValue >= 1 && caster.TiredValue >= MaxTiredValue ? SkillResult.OverflowTired : SkillResult.None;
     }
 
-    /// <summary>Tired for a while, longer at least by this many milliseconds where the server runs the caster.</summary>
+    /// <summary>
+    /// Makes the caster tired for the time of its attribute; where the server runs the fight, for at
+    /// least this many milliseconds.
+    /// </summary>
     public void MakeTiredOver(int time)
     {
         if (!IsTiredOver)
@@ -135,7 +141,7 @@ public sealed partial class Skill
         OnStateChanged();
     }
 
-    /// <summary>An attribute for this skill, and the same with what holds for all.</summary>
+    /// <summary>The caster's value of an attribute for this skill; `AttrOfAll` adds the value for all skills.</summary>
     internal int AttrOf(FightAttrId id) => caster.GetAttrValue(id, skillId);
 
     internal int AttrOfAll(FightAttrId id) => AttrOf(id) + caster.GetAttrValue(id, 0);
@@ -174,7 +180,7 @@ public sealed partial class Skill
     /// <summary>Stores, for buttons and AI, whether a target is in range and whether the costs can be paid.</summary>
     private void LookAround()
     {
-        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnybodyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,
+        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,
             skillCfg.MaxAtkRange, skillCfg.Focus, Constants.AttackableEntityTypeMask);
         HasEnoughCost = CheckCostMP() && CheckCostArmor() && CheckCostHP();
     }

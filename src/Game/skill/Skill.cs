@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>One skill of one entity: its cooldown and charges, and its cast while it runs. Times are seconds.</summary>
+/// <summary>One skill of one entity: its cooldown and charges, and its cast while it runs. Times are in seconds.</summary>
 [ForScripts]
 public sealed partial class Skill
 {
@@ -36,7 +36,7 @@ public sealed partial class Skill
 
     public bool IsAttack0 => baseConfig.IsAttack0();
 
-    /// <summary>One that stays open until it is used again.</summary>
+    /// <summary>Whether the skill stays open until it is used again.</summary>
     public bool IsSwitch => baseConfig.HasSkillSign(SkillSign.Switch);
 
     public bool IsNonSustain => baseConfig.HasSkillSign(SkillSign.NonSustain);
@@ -49,7 +49,7 @@ public sealed partial class Skill
 
     public int GetMaxClearFixed => skillCfg.GetMaxClearFixed();
 
-    /// <summary>Buffs that the timeline gave and will take back.</summary>
+    /// <summary>Buffs that the timeline gave and will remove.</summary>
     [NotForScripts]
     public List<BuffData> MarkBuffers { get; } = [];
 

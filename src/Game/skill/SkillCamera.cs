@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Lets a cast have the camera, and gives it back as it was before.</summary>
+/// <summary>Changes the camera for a cast, and restores it afterwards.</summary>
 public sealed class SkillCamera
 {
     private bool _IsSavedConfig;

@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>From the wish to use a skill to its cast.</summary>
+/// <summary>The way from a request to use a skill to its cast.</summary>
 public sealed partial class SkillCtrl
 {
     /// <summary>How long a cast waits for the server's answer.</summary>
     private const float SENDED_TIMEOUT = 5;
 
-    /// <summary>The server packs how often a cast is played again over the number of its combo.</summary>
+    /// <summary>The server sends one number for both: repetitions of the cast × 1000 + the combo.</summary>
     private const int AgainUnit = 1000;
     private const float SightHeight = 5;
     private const int FaceNearestToFront = 1;
@@ -28,7 +28,7 @@ public sealed partial class SkillCtrl
             if (running != skill && running.currentLogicValue >= skill.comboLogicValue) return SkillResult.CannotBreak;
         }
         if (skill.IsSwitch && skill.IsOpen) return skill.isCDing ? SkillResult.CDing : SkillResult.None;
-        // A chain goes on while it cools down.
+        // A chain can be continued during its cooldown.
         if (skill.isCDing && (!skill.hasNextCombo || skill.isFinish)) return SkillResult.CDing;
         if (ComboToStart(skill) == 0)
         {
@@ -40,7 +40,7 @@ public sealed partial class SkillCtrl
         return FindEnemy(skill, lockRange: 0) ? SkillResult.None : SkillResult.NoTarget;
     }
 
-    /// <summary>Doesn't check again what <see cref="CanUseSkill"/> has checked.</summary>
+    /// <summary>Uses a skill without the checks of <see cref="CanUseSkill"/>.</summary>
     [NotForScripts]
     public SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, bool lockTarget)
     {
@@ -62,7 +62,7 @@ public sealed partial class SkillCtrl
         return SkillResult.None;
     }
 
-    /// <summary>A cast that the server tells of.</summary>
+    /// <summary>Starts a cast that the server reports.</summary>
     [NotForScripts]
     public void SyncUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex)
     {
@@ -105,11 +105,14 @@ public sealed partial class SkillCtrl
         {
             skill.OpenSkill();
         }
-        // Who shows a skill in a panel does so for as long as it is open, whatever it takes in a fight.
+        // An entity that only shows skills in a panel pays no costs.
         if (comboIndex == 0 && IsLocal && Entity is not EntitySkillShow) PayFor(skill);
     }
 
-    /// <summary>After the last combo, and wherever the running one would only begin again, the chain starts over and costs anew.</summary>
+    /// <summary>
+    /// The combo to start. After the last combo, and when the running one would only repeat, the chain
+    /// starts over and costs again.
+    /// </summary>
     private int ComboToStart(Skill skill)
     {
         var next = skill.nextComboIndex;
@@ -130,7 +133,7 @@ public sealed partial class SkillCtrl
         ScenesManager.Instance.TOSEntityUseSkill(Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
     }
 
-    /// <summary>The own hero turns to the target that is nearest to its facing, all others turn as their skill says.</summary>
+    /// <summary>The own hero turns to the target that is nearest to its facing, other entities turn as their skill says.</summary>
     private Vector3 FacingOf(Skill skill, bool lockTarget)
     {
         var facing = Entity.forward;
@@ -140,7 +143,9 @@ public sealed partial class SkillCtrl
         return wanted.LengthSquared() > 0 ? wanted : facing;
     }
 
-    /// <summary>Collects the entities that the skill may aim at, within the given range; with 0 within the skill's own.</summary>
+    /// <summary>
+    /// Collects the entities that the skill may aim at, within the given range, or with 0 within the skill's own range.
+    /// </summary>
     private bool FindEnemy(Skill skill, int lockRange)
     {
         Candidates.Clear();
@@ -152,7 +157,7 @@ public sealed partial class SkillCtrl
         return Candidates.Count > 0;
     }
 
-    /// <summary>Rolls how often the cast will be played again.</summary>
+    /// <summary>Draws how often the cast will be repeated.</summary>
     private void CalcAgainCount(Skill skill)
     {
         (AgainCounter, _againCounterMax) = (0, 0);

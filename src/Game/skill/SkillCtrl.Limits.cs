@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>Projectiles and areas of which only so many may be at once.</summary>
+/// <summary>Projectiles and scene buffs whose number at a time is limited.</summary>
 public sealed partial class SkillCtrl
 {
     private readonly List<SkillBulletData> _LimitBullets = [];
     private readonly List<long> _LimitSceneBuff = [];
 
-    /// <summary>The oldest of the same limit ends for one too many.</summary>
+    /// <summary>If there are too many projectiles with the same limit id, the oldest one ends.</summary>
     internal void AddLimitBullet(int limitId, int limitCount, long bulletGId)
     {
         if (limitId <= 0) return;
@@ -30,7 +30,7 @@ public sealed partial class SkillCtrl
         _LimitBullets.Add(new SkillBulletData(limitId, limitCount, bulletGId));
     }
 
-    /// <summary>Calls back those of a limit that still fly.</summary>
+    /// <summary>Calls back the flying projectiles with the event's limit id.</summary>
     internal void Backtrace(SkillEventBulletBacktrace order)
     {
         foreach (var flying in Walk.Over(_LimitBullets))

@@ -1,15 +1,15 @@
 namespace MORV.EntityExt;
 
-/// <summary>Which skills there are, and which of them stand for others.</summary>
+/// <summary>The skills of the entity, and the skills that replace others.</summary>
 public sealed partial class SkillCtrl
 {
     private readonly Dictionary<int, SkillMapData> _SkillMaps = [];
 
-    /// <summary>The skill that stands for this one now; null for none.</summary>
+    /// <summary>The skill that replaces this one, or else this one itself; null for an unknown skill.</summary>
     public Skill? GetSkill(int skillId) => _SkillMaps.TryGetValue(skillId, out var map)
         ? GetPrimitiveSkill(map.DestId, map.DestLv) : GetPrimitiveSkill(skillId, 0);
 
-    /// <summary>Made at the first use, and then of that level; 0 for the entity's own.</summary>
+    /// <summary>Creates the skill at its first use, at the given level; 0 stands for the entity's own level.</summary>
     public Skill? GetPrimitiveSkill(int skillId, int skillLv)
     {
         if (_SkillDict.TryGetValue(skillId, out var known)) return known;
@@ -25,7 +25,7 @@ public sealed partial class SkillCtrl
         var skill = new Skill(Entity, this, levelConf, baseConf, info);
         _SkillDict.Add(skillId, skill);
         _Skills.Add(skill);
-        // After the skill was added, since the listeners ask for it here.
+        // After the skill was added, since the listeners look it up.
         skill.ReloadCD();
         return skill;
     }
@@ -55,7 +55,7 @@ public sealed partial class SkillCtrl
         if (_SkillMaps.Remove(sourceId, out var map)) OnChangedSkillMap(map.DestId, sourceId);
     }
 
-    /// <summary>What stands for a skill now, and what a skill stands for.</summary>
+    /// <summary>The skill that replaces the given one, and, in `GetOriginalSkillId`, the skill that the given one replaces.</summary>
     public int GetMapSkillId(int id) => _SkillMaps.TryGetValue(id, out var map) ? map.DestId : id;
 
     public int GetOriginalSkillId(int skillId)
@@ -65,7 +65,7 @@ public sealed partial class SkillCtrl
         return skillId;
     }
 
-    /// <summary>Takes the lengths of cooldowns from the attributes again.</summary>
+    /// <summary>Computes all cooldowns from the attributes again.</summary>
     public void ReloadCD()
     {
         // By index, since a listener may add a skill.
@@ -76,7 +76,7 @@ public sealed partial class SkillCtrl
 
     public void ChangeCD(int skillId, int ratioValue, int fixedValue) => GetPrimitiveSkill(skillId, 0)?.ChangeCD(ratioValue, fixedValue);
 
-    /// <summary>Runs the events of one kind at once.</summary>
+    /// <summary>Runs all events of one type now, whatever their time in the timeline.</summary>
     [NotForScripts]
     public void DoSkillEventType(int skillId, int comboIndex, SKILL_LOGIC_STATE_TYPE stateType, SKILL_EVENT_TYPE eventType) =>
         GetPrimitiveSkill(skillId, 0)?.DoSkillEventType(comboIndex, stateType, eventType);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a cast does to its caster, and takes back at its end.</summary>
+/// <summary>The states that a cast gives its caster, and takes back at its end.</summary>
 public sealed partial class SkillCtrl
 {
     private bool _isMoveSilence;
@@ -8,10 +8,10 @@ public sealed partial class SkillCtrl
     private bool _isInvincible;
     private bool _isSuperArmor;
 
-    /// <summary>Only stored: it hides nothing.</summary>
+    /// <summary>Only stored: the model stays visible.</summary>
     private bool _hideModel;
 
-    /// <summary>How many want the caster to pass through others.</summary>
+    /// <summary>The number of requests to let the caster pass through other entities.</summary>
     private int _ignoreCollision;
 
     /// <summary>The marked place to return to.</summary>
@@ -40,12 +40,12 @@ public sealed partial class SkillCtrl
         static int Change(bool before, bool now) => (now ? 1 : 0) - (before ? 1 : 0);
     }
 
-    /// <param name="force">Drops the requests that were made before.</param>
+    /// <param name="force">Whether to drop all earlier requests.</param>
     internal void SetIgnoreCollision(bool ignore, bool force)
     {
         var before = _ignoreCollision;
         _ignoreCollision = Math.Max(force ? ignore ? 1 : 0 : before + (ignore ? 1 : -1), 0);
-        // A corpse keeps the layer without collisions, whatever cast it died in.
+        // A dead entity keeps the layer without collisions, whatever cast it died in.
         if (_ignoreCollision > 0 == before > 0 || Entity.IsDead) return;
         Entity.sceneObject.Layer = GameLayer.GetLayer(_ignoreCollision > 0 ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
     }
@@ -78,10 +78,10 @@ public sealed partial class SkillCtrl
         else Entity.position = place;
     }
 
-    /// <summary>The cast is over: takes back what it did to the caster's states.</summary>
+    /// <summary>Takes back what the finished cast did to the caster's states.</summary>
     internal void ClearCastStates()
     {
-        // Before the counts, one of which the dash may hold.
+        // First, since the dash may hold one of the requests to ignore collisions.
         StopMove();
         (_isMoveSilence, _isRotateSilence, _hideModel) = (false, false, false);
         SetFightState(false, false);
@@ -89,7 +89,7 @@ public sealed partial class SkillCtrl
         ResetCamera();
     }
 
-    /// <summary>A new life begins: its counts are at 0 already.</summary>
+    /// <summary>Only the flags: in a new life the counters of the states are at 0 already.</summary>
     private void ForgetStates()
     {
         (_isMoveSilence, _isRotateSilence, _hideModel) = (false, false, false);

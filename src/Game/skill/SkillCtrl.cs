@@ -1,23 +1,24 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// An entity's skills. One of them may drive the entity at a time; skills that stay open until they are used again run beside it.
+/// An entity's skills. Only one cast at a time controls the entity; skills that stay open until they
+/// are used again run beside it.
 /// </summary>
 public sealed partial class SkillCtrl : EntityCtrlBase
 {
     private readonly Dictionary<int, Skill> _SkillDict = [];
 
-    /// <summary>The same in the order of their first use, so that a walk survives whatever a skill does.</summary>
+    /// <summary>The skills in the order of their first use. A walk by index isn't disturbed if a skill adds another one.</summary>
     private readonly List<Skill> _Skills = [];
     private Skill? _ExecutingSkill;
     private SkillMove _SkillMove = null!;
     private SkillCamera _SkillCamera = null!;
     private AttackTarget _AttackTarget = null!;
 
-    /// <summary>Until then hits count as one row; negative while none do.</summary>
+    /// <summary>Seconds until the count of hits in a row starts over; negative while nothing is counted.</summary>
     private float _ComboTimer;
 
-    /// <summary>How often the cast may be played again, and how often it was.</summary>
+    /// <summary>How often the cast may be repeated, and how often it was.</summary>
     private int _againCounterMax;
 
     /// <summary>Hits in a row, as the fight panel counts them.</summary>
@@ -36,7 +37,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     [NotForScripts]
     public AttackTarget Target => _AttackTarget;
 
-    /// <summary>Neither the server nor another client pays for its casts.</summary>
+    /// <summary>Whether this client computes the entity's casts and their costs.</summary>
     internal bool IsLocal => !Entity.isNeedSync && !Entity.isServerCtrl;
 
     private bool IsOwnHero => Entity.entityType == EntityType.Role;
@@ -70,7 +71,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     public override void OnDispose()
     {
         _SkillMove.Stop();
-        // The next entity with this object would give back a camera that it never took.
+        // Otherwise the next entity with this object would restore a camera mode that it never changed.
         ResetCamera();
         _ExecutingSkill = null;
         foreach (var skill in _Skills) skill.Release();
@@ -81,7 +82,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         _Substitute = null;
     }
 
-    /// <summary>A corpse casts nothing.</summary>
+    /// <summary>A dead entity casts nothing.</summary>
     public void OnDie()
     {
         _ExecutingSkill = null;
@@ -90,7 +91,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         ClearCastStates();
     }
 
-    /// <summary>Ends the running cast if it resists less than this; true when it did.</summary>
+    /// <summary>Ends the running cast if its `UnBreak` is lower than <paramref name="breakValue"/>; true if it was ended.</summary>
     public bool Break(int breakValue, bool force)
     {
         if (_ExecutingSkill is not { isFinish: false } running || (!force && running.skillCfg.UnBreak >= breakValue)) return false;
@@ -119,7 +120,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
 
     public Skill? GetCurrentSkill() => _ExecutingSkill;
 
-    /// <summary>Whether another cast than this one drives the entity.</summary>
+    /// <summary>Whether a cast of another skill controls the entity.</summary>
     internal bool IsHeldBesides(Skill skill) => _ExecutingSkill is { isExecuting: true } running && running != skill;
 
     private void CountHits(int count)
@@ -152,7 +153,9 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         VisionProcesser.PopUseSkillAgain(Entity);
     }
 
-    /// <summary>Too much fatigue ends the first skill that it is too much for.</summary>
+    /// <summary>
+    /// Makes skills tired whose limit of fatigue is reached, up to the first one with a second combo, which is then played.
+    /// </summary>
     private void OverflowTired()
     {
         if (_ExecutingSkill is { waitComboLink: false }) return;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A dash, leap or step back that a cast makes its caster do.</summary>
+/// <summary>A dash, leap or step back of the caster during a cast.</summary>
 public sealed class SkillMove(SkillCtrl ctrl)
 {
     /// <summary>Presses the caster to the ground.</summary>
@@ -15,7 +15,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
     private bool _IgnoreGravity;
     private bool _IgnoreCollision;
 
-    /// <param name="movePow">1 at one speed, above it slow at first, below it fast at first.</param>
+    /// <param name="movePow">1 for an even speed; above 1 the move is slow at first, below 1 fast at first.</param>
     public void MoveTo(Vector3 beginPos, Vector3 offset, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision)
     {
         Stop();

@@ -1,15 +1,17 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The entry for every hit of a skill. A batch is opened for the hit, filled with its targets, and computed when it is closed. That
-/// computation may open the next batch.
+/// The entry for every hit of a skill. A batch is opened for the hit, filled with its targets, and computed when it is closed.
+/// The computation may open the next batch.
 /// </summary>
 public static class SkillProcesser
 {
     private static ComputeContext? _Context;
 
-    /// <param name="passConfigs">The first one is the section of the skill that counts. Without any the batch hits nothing.</param>
-    /// <param name="extArg">The damage of a bomb of poison.</param>
+    /// <param name="passConfigs">
+    /// The first number is the section of the skill that counts. Without any number the batch hits nothing.
+    /// </param>
+    /// <param name="extArg">The damage of a poison bomb.</param>
     public static void OnBeginHit(long atkId, int skillId, int skillLv, Vector3 atkPos, Vector3 atkDir, int[]? passConfigs,
         in AOEHitEffectData hitEffectData, EntityBase? trigger, DamageSourceType sourceType, int extArg)
     {
@@ -23,7 +25,7 @@ public static class SkillProcesser
         if (sourceType == DamageSourceType.DuBao) _Context.ExtFinal = extArg;
     }
 
-    /// <summary>True when the entity joined the batch.</summary>
+    /// <summary>True if the entity was added to the batch.</summary>
     public static bool OnHit(EntityTargetData target)
     {
         var entity = target.entity;
@@ -41,7 +43,7 @@ public static class SkillProcesser
     {
         using var context = _Context;
         _Context = null;
-        // Without targets, as when a projectile still touches the one that it has hit, there is no attack to count.
+        // Without targets there is no attack to count, as when a projectile still touches the target that it has hit.
         if (context is { Defenders.Count: > 0 }) ComputeProcesser.Process(context, context.Defenders);
     }
 }

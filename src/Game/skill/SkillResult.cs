@@ -1,10 +1,10 @@
 namespace MORV.EntityExt;
 
-/// <summary>The answer to a wish to use a skill. Tips and sounds go by the numbers.</summary>
+/// <summary>The answer to a request to use a skill. Tips and sounds depend on the numbers.</summary>
 [ForScripts]
 public enum SkillResult
 {
-    /// <summary>It can be used, or was.</summary>
+    /// <summary>The skill can be used, or was used.</summary>
     None,
     NoTarget,
     CannotBreak,
@@ -18,9 +18,9 @@ public enum SkillResult
     WaitingCombo,
     WaitingServer,
 
-    /// <summary>There is no such skill.</summary>
+    /// <summary>The entity has no such skill.</summary>
     Null,
 
-    /// <summary>The fighter can't use any now.</summary>
+    /// <summary>The entity can't use any skill now.</summary>
     Unknown,
 }

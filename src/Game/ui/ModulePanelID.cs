@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>The scripts' panels. Scripts and core must mean the same panel by a number, so none is ever given to another one.</summary>
+/// <summary>The numbers of the scripts' panels. Scripts and core share them, so a number is never reused.</summary>
 public static class ModulePanelID
 {
     public const int

@@ -2,7 +2,7 @@ using Lui;
 
 namespace com.game.uiBase;
 
-/// <summary>Scripts name a class of components by a key. A widget's keys stand here beside the others.</summary>
+/// <summary>Adds and finds components by the names that scripts use.</summary>
 public static partial class UtilsForUI
 {
     private static readonly Dictionary<string, Func<SceneObject, Component>> Addable = new()
@@ -22,7 +22,7 @@ public static partial class UtilsForUI
         ["LRichText"] = Add<LRichText>,
         ["LTableView"] = Add<LTableView>,
         ["RichText"] = Add<RichText>,
-        // Some elements bring theirs, and an object has one at most.
+        // Some elements add a rectangle themselves, and an object can have only one.
         ["UiRect"] = static to => to.GetOrAdd<UiRect>(),
         ["Image"] = Add<UiImage>,
         ["UiRaycaster"] = Add<UiRaycaster>,
@@ -67,7 +67,7 @@ public static partial class UtilsForUI
         ["UiRaycaster"] = Get<UiRaycaster>,
         ["UiVerticalLayout"] = Get<UiVerticalLayout>,
         ["MeshRenderer"] = Get<MeshRenderer>,
-        // An object's place is its own.
+        // A script that asks for the transform gets the object itself.
         ["Transform"] = static at => at,
         ["UiGroup"] = Get<UiGroup>,
         ["UiRectMask"] = Get<UiRectMask>,

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace com.game.uiBase;
 
-/// <summary>Numbers made of pictures.</summary>
+/// <summary>Numbers shown as pictures.</summary>
 public static partial class UtilsForUI
 {
-    /// <summary>The decimal digits, the highest first. Those of a negative number are negative.</summary>
+    /// <summary>The decimal digits, highest first. Those of a negative number are negative.</summary>
     public static int[] DataValueToArray(int value)
     {
         var count = 1;
@@ -16,8 +16,7 @@ public static partial class UtilsForUI
     }
 
     /// <summary>
-    /// Shows a number by one child for each digit, copied from a template as far as they are missing. Children beyond the last digit
-    /// stay as they are.
+    /// Shows a number with one child for each digit; missing children are copied from a template. Surplus children stay as they are.
     /// </summary>
     public static void SetImageData(SceneObject unit, string imageName, string prefix, int number, SceneObject parent)
     {

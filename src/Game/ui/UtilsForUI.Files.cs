@@ -2,10 +2,10 @@ using System.Text;
 
 namespace com.game.uiBase;
 
-/// <summary>Whole text files. Scripts go on without one that fails.</summary>
+/// <summary>Reads and writes text files. Errors are logged, so that scripts go on.</summary>
 public static partial class UtilsForUI
 {
-    /// <summary>Replaces the file, in UTF-8.</summary>
+    /// <summary>Writes the file in UTF-8, replacing an existing one.</summary>
     public static void WriteText2(string path, string content, bool withBom)
     {
         try
@@ -18,7 +18,7 @@ public static partial class UtilsForUI
         }
     }
 
-    /// <summary>Empty when the file cannot be read. A byte-order mark is skipped whether one is expected or not.</summary>
+    /// <summary>Empty if the file can't be read. A byte-order mark is skipped, whatever `withBom` says.</summary>
     public static string ReadText2(string path, bool withBom)
     {
         try

@@ -1,17 +1,17 @@
 namespace com.game.uiBase;
 
-/// <summary>Sizes and places of elements, and areas on the ground.</summary>
+/// <summary>Sizes and positions of elements, and areas on the ground.</summary>
 public static partial class UtilsForUI
 {
     private static readonly Vector3[] SquareCorners = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)];
 
-    /// <summary>Arranges at once what a scroll view holds, where the next frame would.</summary>
+    /// <summary>Arranges the content of a scroll view now instead of in the next frame.</summary>
     public static void ScrollRebuild(UiScrollView scroll) => UiLayout.LayOutNow(scroll.Object.Rect!);
 
-    /// <summary>The drop-down shows it when it next shows its options.</summary>
+    /// <summary>Adds an option, which the drop-down shows when it is opened again.</summary>
     public static void AddDropdownOptions(UiDropDown dropDown, DropDownOption option) => dropDown.Options.Add(option);
 
-    /// <summary>The rectangle grows or shrinks about its pivot.</summary>
+    /// <summary>Sets the size; the pivot stays in its place.</summary>
     public static void RectTransformResize(UiRect rect, Vector2 newSize) => rect.Size = newSize;
 
     public static Vector3 TransformPoint(UiRect rect, Vector3 point) => TransformPoint2(rect.Object, point);
@@ -28,7 +28,7 @@ public static partial class UtilsForUI
         return distance <= maxDistance ? end : start + (end - start) * (maxDistance / distance);
     }
 
-    /// <summary>The upright area round the object's unit square on the ground: least x and z, greatest x and z.</summary>
+    /// <summary>The bounding box of the object's unit square on the ground: least x and z, then greatest x and z.</summary>
     public static float[] GetChildWorldPosition(SceneObject? tf)
     {
         if (tf is null) return new float[4];
@@ -37,7 +37,9 @@ public static partial class UtilsForUI
         return [area.Min.X, area.Min.Z, area.Max.X, area.Max.Z];
     }
 
-    /// <summary>Whether a point lies on the object's unit square on the ground. The area round it tells most of them apart.</summary>
+    /// <summary>
+    /// Whether a point lies on the object's unit square on the ground. `bounds`, the bounding box, excludes most points quickly.
+    /// </summary>
     public static bool CheckChildLocalPosition(SceneObject? tf, float[] bounds, Vector3 point)
     {
         if (tf is null || point.X < bounds[0] || point.X > bounds[2] || point.Z < bounds[1] || point.Z > bounds[3]) return false;
@@ -45,7 +47,7 @@ public static partial class UtilsForUI
         return MathF.Abs(local.X) <= 0.5f && MathF.Abs(local.Z) <= 0.5f;
     }
 
-    /// <summary>Darkens an area and keeps touches from what lies below it.</summary>
+    /// <summary>Covers an area with a dark image that blocks touches.</summary>
     public static SceneObject AddMask(SceneObject parent, Vector2 position, Vector2 size)
     {
         var mask = new SceneObject("blackMask");

@@ -3,18 +3,18 @@ using GameBase.LogExt;
 
 namespace com.game.uiBase;
 
-/// <summary>Texts as the core counts them, in 16-bit units: the scripts' own operations would count bytes.</summary>
+/// <summary>Text operations that count 16-bit units, as the core does; the scripts' own operations count bytes.</summary>
 public static partial class UtilsForUI
 {
-    /// <summary>Splits at one of these characters only: , / { } ; _ and at commas when another one is given.</summary>
+    /// <summary>Splits at `separator` if it is one of / { } ; _ and at commas otherwise.</summary>
     public static string[]? StringSplit(string? text, string separator) =>
         string.IsNullOrEmpty(text) ? null : text.Split(separator is "/" or "{" or "}" or ";" or "_" ? separator[0] : ',');
 
-    /// <summary>Splits at each of the characters.</summary>
+    /// <summary>Splits at each character of `separators`.</summary>
     public static string[]? StringSplit2(string? text, string separators) =>
         string.IsNullOrEmpty(text) ? null : text.Split(separators.ToCharArray());
 
-    /// <summary>Plain text, no patterns.</summary>
+    /// <summary>Replaces plain text; `old` is no pattern.</summary>
     public static string StringReplace(string text, string old, string replacement) => text.Replace(old, replacement);
 
     public static string StringGsub(string text, string old, string replacement) => StringReplace(text, old, replacement);
@@ -29,7 +29,7 @@ public static partial class UtilsForUI
 
     public static string TrimString(string text) => text.Trim();
 
-    /// <summary>-1 and an error line for what is no number.</summary>
+    /// <summary>Reads a number; a text that is none gives -1 and an error in the log.</summary>
     public static int StringToInt32(string? text)
     {
         try
@@ -43,11 +43,11 @@ public static partial class UtilsForUI
         }
     }
 
-    /// <summary>Up to eight hexadecimal digits; -1 for anything else.</summary>
+    /// <summary>Reads up to eight hexadecimal digits; -1 for any other text.</summary>
     public static int HexStrToInt32(string? text) =>
         int.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number) ? number : -1;
 
-    /// <summary>Two digits each for red, green and blue, without a sign before them; white when one is none.</summary>
+    /// <summary>Reads two hexadecimal digits each for red, green and blue, without a leading "#"; white for any other text.</summary>
     public static Color HexStrToColor(string text)
     {
         var (red, green, blue) = (Part(0), Part(2), Part(4));
@@ -60,7 +60,7 @@ public static partial class UtilsForUI
     public static int[] GetArrayStringToInt(string text) =>
         Array.ConvertAll(text[1..^1].Split(','), static part => int.Parse(part, CultureInfo.InvariantCulture));
 
-    /// <summary>Now, as a part of file names.</summary>
+    /// <summary>The present date and time for use in file names.</summary>
     public static string GetDateTimeStr()
     {
         var now = DateTime.Now.ToString("yyMMdd_HHmmss", CultureInfo.InvariantCulture);
@@ -68,6 +68,6 @@ public static partial class UtilsForUI
         return now;
     }
 
-    /// <summary>For scripts that try how bytes reach them.</summary>
+    /// <summary>Sample bytes with which scripts test how they receive binary data.</summary>
     public static byte[] GetTestData() => [1, 2, 3, 4, 5, 6];
 }

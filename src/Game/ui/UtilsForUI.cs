@@ -3,13 +3,13 @@ using Lui;
 
 namespace com.game.uiBase;
 
-/// <summary>Small operations on the interface for the core's panels and the scripts'.</summary>
+/// <summary>Interface helpers for panels of the core and of the scripts.</summary>
 [ForScripts]
 public static partial class UtilsForUI
 {
     private static SceneObject? m_Recycle;
 
-    /// <summary>Puts the child into the parent's middle, unturned, unscaled and on its layer.</summary>
+    /// <summary>Moves the child to the parent's centre, with no rotation, scale 1 and the parent's layer.</summary>
     [return: NotNullIfNotNull(nameof(child))]
     public static SceneObject? AddChild(SceneObject? parent, SceneObject? child)
     {
@@ -20,7 +20,7 @@ public static partial class UtilsForUI
         return child;
     }
 
-    /// <summary>Puts a panel below the parent and stretches it over all of it.</summary>
+    /// <summary>Adds a panel to the parent and stretches it over the whole parent.</summary>
     [return: NotNullIfNotNull(nameof(panel))]
     public static SceneObject? AddPanel(SceneObject? parent, SceneObject? panel)
     {
@@ -29,10 +29,10 @@ public static partial class UtilsForUI
         return panel;
     }
 
-    /// <summary>The copy lies in the middle of the original's parent.</summary>
+    /// <summary>Copies an object; the copy lies in the centre of the same parent.</summary>
     public static SceneObject? CopySceneObject(SceneObject? source) => AddChild(source?.Parent, source?.Copy(source.Parent));
 
-    /// <summary>Puts an object away below the scene's "Recycle", if there is one.</summary>
+    /// <summary>Moves an object below the scene's object "Recycle", if there is one.</summary>
     public static SceneObject? RecycleSceneObject(SceneObject? sceneObject)
     {
         m_Recycle = m_Recycle.IfExists() ?? World.Find("Recycle");
@@ -41,7 +41,7 @@ public static partial class UtilsForUI
 
     public static SceneObject? GetChildObject(SceneObject? parent, string path) => parent?.Find(path);
 
-    /// <summary>An active object of the scene by its name or path.</summary>
+    /// <summary>Finds an active object of the scene by name or path.</summary>
     public static SceneObject? GetChildObjectInRoot(string path) => World.Find(path);
 
     public static void RemoveAllChildren(SceneObject sceneObject)
@@ -56,7 +56,7 @@ public static partial class UtilsForUI
         }
     }
 
-    /// <summary>The layer on which an object lies, by the object's path from the interface's root.</summary>
+    /// <summary>The canvas of the layer that holds an object, given the object's path from the interface's root.</summary>
     public static Canvas? GetCanvas(string path) =>
         path.Split('/') is [_, var layer, ..] ? World.Find($"UIRootCanvas/{layer}")?.Get<Canvas>() : null;
 
@@ -66,12 +66,12 @@ public static partial class UtilsForUI
     public static T? GetElementComponent<T>(ElementList list, int index) where T : class =>
         GetElementSceneObject(list, index)?.Get<T>();
 
-    /// <summary>Tells rich texts where their letters and pictures come from. All texts share the letters of the game's font from now on.</summary>
+    /// <summary>Sets the font and sprites that rich texts use.</summary>
     public static void InitLRichText()
     {
         var resources = ResourceManager.Instance;
         var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
-        // A package without a font of its own uses the system's.
+        // A package without a font of its own uses the system's font.
         var key = (font + ResURL.AB_EXTENSION).ToLowerInvariant();
         var isPacked = ResURL.IsResInApk(key) || ResURL.IsResInUpgradeFolder(key);
         LRichText.DefaultFont = null;

@@ -1,13 +1,13 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// The root of the interface with its layers. A layer's canvas is created with the first request for it; the layer alone
-/// decides what is drawn over what and what a finger meets first.
+/// The root of the interface with its layers. A layer's canvas is created when it is first requested. The layers' order alone
+/// decides what is drawn on top and which element gets a touch.
 /// </summary>
 [ForScripts]
 public class ViewTree
 {
-    /// <summary>The depth of the layers from the second up.</summary>
+    /// <summary>The depth of the layers from `SecondUICanvas` on.</summary>
     private const int OffsetZ = -500;
     private const float MaskAlpha = 0.5f;
 
@@ -42,7 +42,7 @@ public class ViewTree
 
     public static SceneObject AlertUICanvas => Canvas(ref _alertUICanvas, "AlertUICanvas", ViewLayers.AlertBaseLayer, OffsetZ);
 
-    /// <summary>The layer of the loading panels.</summary>
+    /// <summary>The canvas of the loading panels.</summary>
     public static SceneObject LoadingMaskCanvas =>
         Canvas(ref _loadingUICanvas, "LoadingUICanvas", ViewLayers.MaskLoadingBaseLayer, OffsetZ);
 
@@ -59,13 +59,13 @@ public class ViewTree
 
     public static SceneObject AlertUIMask => Mask(ref _alertUIMask, "AlertUIMask", AlertUICanvas, MaskAlpha);
 
-    /// <summary>Stops touches without darkening anything.</summary>
+    /// <summary>Blocks touches without darkening the screen.</summary>
     public static SceneObject ClickUIMask => Mask(ref _clickUIMask, "ClickMask", AlertUICanvas, 0);
 
     public static SceneObject ImportantEntityUIMask =>
         Mask(ref _importantEntityUIMask, "ImportantEntityUIMask", ImportantEntityUICanvas, 0);
 
-    /// <summary>Takes the copied root template; the layers come below it later.</summary>
+    /// <summary>Sets the root, a copy of the template; the layers are added to it later.</summary>
     public static void Init(SceneObject root)
     {
         UIRootCanvas = root;
@@ -94,10 +94,10 @@ public class ViewTree
 
     public static void ShowQuickTipsMask(bool isShow) => QuickTipsMask!.Active = isShow;
 
-    /// <summary>Asks the scripts to open a panel.</summary>
+    /// <summary>Tells the scripts to open a panel.</summary>
     public static void ShowView(int panelId) => CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, panelId);
 
-    /// <summary>Asks the scripts to close a panel.</summary>
+    /// <summary>Tells the scripts to close a panel.</summary>
     public static void CloseView(int panelId) => CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_CLOSE_WINDOW, panelId);
 
     public static void ClearImportantEntityUI()
@@ -127,7 +127,7 @@ public class ViewTree
     private static SceneObject CreateMask(string name, SceneObject parent, float alpha)
     {
         var mask = CreateStretched(name, parent);
-        // Every panel of the layer lies over it.
+        // The mask lies below every panel of its layer.
         mask.SiblingIndex = 0;
         mask.Add<UiImage>().Color = new Color(0, 0, 0, alpha);
         return mask;

@@ -1,21 +1,21 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A way that bends aside and upwards and yet ends where it aims, wherever that goes meanwhile. Aims that come nearer are reached
-/// sooner, on a flatter way.
+/// A path that bends sideways and upwards, but ends at its target even if the target moves. A near target is
+/// reached sooner, on a flatter path.
 /// </summary>
 internal readonly record struct BulgingCurve(Vector3 Start, float Width, float Height)
 {
-    /// <summary>How much of the way lies before the bend, and how sharp that is.</summary>
+    /// <summary>The share of the path before the bend, and how sharp the bend is.</summary>
     public float Center { get; init; } = 0.5f;
 
     public float Power { get; init; } = 2;
 
-    /// <summary>Only what is nearer than this is near; 0 for nothing.</summary>
+    /// <summary>Targets nearer than this shorten and flatten the path; 0 for no such effect.</summary>
     public float RefRange { get; init; }
 
-    /// <param name="share">How much of its time is over. Counts as more for near aims.</param>
-    /// <param name="hasArrived">There is no more to come.</param>
+    /// <param name="share">The share of the time that has passed. It counts more for near targets.</param>
+    /// <param name="hasArrived">Whether the path has reached its target.</param>
     public Vector3 At(Vector3 aim, float share, out bool hasArrived)
     {
         var way = aim - Start;
@@ -25,7 +25,7 @@ internal readonly record struct BulgingCurve(Vector3 Start, float Width, float H
         var bulge = (side * Width + up * Height) / nearness;
         var t = float.IsNaN(share) ? 1 : Math.Clamp(nearness * share, 0, 1);
         hasArrived = t >= 1;
-        // A bend at the very start or end leaves one half alone.
+        // With the bend at the very start or end, only one half of the path exists.
         if (t <= Center && Center > 0) return Start + way * t + bulge * MathF.Pow(t / Center, 1 / Power);
         return Start + way * t + bulge * (1 - MathF.Pow((t - Center) / (1 - Center), Power));
     }

@@ -2,25 +2,25 @@ using System.Runtime.InteropServices;
 
 namespace MORV.EntityExt;
 
-/// <summary>An asset or a copy of one, for one user at a time.</summary>
+/// <summary>An asset, or a copy of it, for one user at a time.</summary>
 internal interface IAssetHandle<in TAsset>
 {
     int Id { get; }
 
-    /// <summary>A handle that is lent out can lose its object: a panel or scene that is destroyed takes along what stood in it.</summary>
+    /// <summary>Whether the handle's object still exists: a panel or scene that is destroyed takes its objects along.</summary>
     bool Exists { get; }
 
-    /// <summary>False when the asset lacks what its kind must have; nothing of it may be left then.</summary>
+    /// <summary>False if the asset lacks required parts; the method must then leave nothing behind.</summary>
     bool Init(TAsset asset, int id);
 
-    /// <summary>Its user is done with it; the next one finds it as if it were new.</summary>
+    /// <summary>Called when the user returns the handle. The next user must find it like new.</summary>
     void Park();
 
     void Dispose();
 }
 
 /// <summary>
-/// Lends out assets by their numbers. What comes back waits for the next user until a scene begins that doesn't name it. Each handle
+/// Lends out assets by their ids. Returned handles are reused until a scene begins that doesn't list their asset. Each handle
 /// holds one load of its asset.
 /// </summary>
 internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorPrefix)
@@ -30,10 +30,12 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
     private readonly Dictionary<int, List<THandle>> idle = [];
     private readonly HashSet<int> unknown = [];
 
-    /// <summary>Lent or idle.</summary>
+    /// <summary>All handles, lent or idle.</summary>
     public List<THandle> All { get; } = [];
 
-    /// <summary>Answers inside the call if it can, and never when there is no such asset: that is logged.</summary>
+    /// <summary>
+    /// Calls back before returning if an idle handle exists. Without such an asset it logs an error and never calls back.
+    /// </summary>
     public void Get(int id, Action<THandle> callback)
     {
         var waiting = IdleOf(id);
@@ -58,14 +60,14 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
         IdleOf(handle.Id).Add(handle);
     }
 
-    /// <summary>Takes out the handles whose object was destroyed, also those that never come back.</summary>
+    /// <summary>Removes the handles whose object was destroyed, including lent ones that will never return.</summary>
     public void ForgetDestroyed()
     {
         for (var i = All.Count - 1; i >= 0; i--)
             if (!All[i].Exists) Forget(All[i]);
     }
 
-    /// <summary>Frees what waits and is not named, then sees to it that one of each named kind waits.</summary>
+    /// <summary>Frees idle handles that aren't listed, then loads one idle handle for each listed id.</summary>
     public void Preload(List<int>? ids, ReadOnlySpan<int> kept = default)
     {
         ForgetDestroyed();
@@ -84,7 +86,7 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
             if (IdleOf(id).Count == 0) Load(id, Reclaim);
     }
 
-    /// <summary>Gives back the handle's load, once.</summary>
+    /// <summary>Removes the handle and unloads its asset, once.</summary>
     private void Forget(THandle handle)
     {
         if (All.Remove(handle)) ResourceManager.Instance.UnloadAsset(type, NameOf(handle.Id));
@@ -103,7 +105,7 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
         if (IsKnown(id)) LoadKnown(id, callback);
     }
 
-    /// <summary>Apart, so that asking for what is missing leaves no garbage.</summary>
+    /// <summary>A method of its own, so that a request for an unknown asset allocates no closure.</summary>
     private void LoadKnown(int id, Action<THandle> callback) =>
         ResourceManager.Instance.LoadAsset<TAsset>(type, NameOf(id), asset =>
         {
@@ -118,7 +120,9 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
             callback(handle);
         });
 
-    /// <summary>Whether a file list names it. What is missing is asked for again and again, so it is reported once.</summary>
+    /// <summary>
+    /// Whether a file list contains the asset. A missing asset is requested again and again, but reported only once.
+    /// </summary>
     private bool IsKnown(int id)
     {
         if (unknown.Contains(id)) return false;

@@ -1,27 +1,26 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something that runs for a while and is then used again. Its id is new each time.</summary>
+/// <summary>An object that runs for a while and is then reused, each time with a new id.</summary>
 internal interface IRunning
 {
     long gid { get; set; }
 
-    /// <summary>From its start to its end.</summary>
+    /// <summary>True from its start to its end.</summary>
     bool IsRunning { get; }
 
     void OnUpdate(float deltaTime);
 
-    /// <summary>Ends it; once more changes nothing.</summary>
+    /// <summary>Ends the run; further calls do nothing.</summary>
     void OnDispose();
 }
 
 /// <summary>
-/// All effects, projectiles or areas that run. They may begin and end each other at any time: an item that is added during a step
-/// runs
-/// from the next one on, and an error in one of them ends that one alone.
+/// All running effects, projectiles or areas. They may start and end each other at any time: an item that is added during a step
+/// runs from the next step on, and an error in an item ends only that item.
 /// </summary>
 internal sealed class RunningSet<T> where T : class, IRunning, new()
 {
-    /// <summary>The id of those that wait to be used again.</summary>
+    /// <summary>The id of items that wait to be reused.</summary>
     private const long Free = -1;
 
     private readonly Stack<T> free = [];
@@ -30,7 +29,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
     private long lastGid;
     private bool isStepping;
 
-    /// <summary>One with an id that no other had. It runs once it was added.</summary>
+    /// <summary>Returns an item with a new id. It runs only after `Add`.</summary>
     public T Create()
     {
         var item = free.TryPop(out var used) ? used : new T();
@@ -44,7 +43,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
         if (item.gid != Free && byGid.TryAdd(item.gid, item)) running.Add(item);
     }
 
-    /// <summary>Null once it has ended.</summary>
+    /// <summary>Null if the item has ended.</summary>
     public T? Find(long gid) => byGid.TryGetValue(gid, out var item) && item.IsRunning ? item : null;
 
     public void Step(float deltaTime)
@@ -59,7 +58,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
     public void EndAll()
     {
         for (var i = 0; i < running.Count; i++) End(running[i]);
-        // One of them may have ended the whole scene in its own step.
+        // An item may have called this method during its own step.
         if (!isStepping) Reclaim();
     }
 

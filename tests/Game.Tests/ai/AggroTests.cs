@@ -1,6 +1,6 @@
 namespace Game.Tests.Ai;
 
-public sealed class AggroTests : MindTest
+public sealed class AggroTests : AiTest
 {
     private readonly EntityBase monster;
     private readonly AICtrl mind;
@@ -11,7 +11,7 @@ public sealed class AggroTests : MindTest
         first = Add(new Vector3(3, 0, 0), EntityCampMask.Friend);
         second = Add(new Vector3(0, 0, -3), EntityCampMask.Friend);
         monster = Add(Vector3.Zero, change: static d => (d.leaveRange, d.aiAggroGroupId) = (6000, 2));
-        mind = GiveMind(monster, new ConfigSerDataAI { AggroCheckTime = 1000 });
+        mind = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 1000 });
     }
 
     /// <summary>The target after some hits: "1+5" is a hit of the first enemy with an aggro of 5.</summary>
@@ -46,7 +46,7 @@ public sealed class AggroTests : MindTest
     {
         var mate = Add(new Vector3(-4, 0, 0), change: static d => (d.leaveRange, d.aiAggroGroupId) = (6000, 2));
         var stranger = Add(new Vector3(-4, 0, -4), change: static d => d.leaveRange = 6000);
-        var (mateMind, strangerMind) = (GiveMind(mate, new ConfigSerDataAI()), GiveMind(stranger, new ConfigSerDataAI()));
+        var (mateMind, strangerMind) = (GiveAi(mate, new ConfigSerDataAI()), GiveAi(stranger, new ConfigSerDataAI()));
 
         mind.OnBeHitAfter(first, 10);
         mind.OnBeHitAfter(second, 1);
@@ -90,7 +90,7 @@ public sealed class AggroTests : MindTest
         var early = Add(new Vector3(2, 0, -2), EntityCampMask.Friend, Named);
         var friend = Add(new Vector3(2, 0, 1), EntityCampMask.Enemy, Named);
         var hater = Add(new Vector3(1, 0, -1), change: static d => d.leaveRange = 9000);
-        var hatred = GiveMind(hater, new ConfigSerDataAI { InitAggro = [1001, 5, 1001, 2] });
+        var hatred = GiveAi(hater, new ConfigSerDataAI { InitAggro = [1001, 5, 1001, 2] });
         Assert.Equal((early.gid, 7), (hatred.AggroSet!.Aggros.Single().Target.GID, hatred.AggroSet.Aggros[0].Aggro));
 
         var late = Add(new Vector3(2, 0, -3), EntityCampMask.Friend, Named);
@@ -110,7 +110,7 @@ public sealed class AggroTests : MindTest
         Remove(monster);
 
         var next = Add(Vector3.Zero, change: static d => d.aiAggroGroupId = 2);
-        var nextMind = GiveMind(next, new ConfigSerDataAI());
+        var nextMind = GiveAi(next, new ConfigSerDataAI());
 
         Assert.NotSame(forgotten, nextMind.AggroSet);
         Assert.Null(nextMind.AggroSet!.Biggest);
@@ -120,11 +120,11 @@ public sealed class AggroTests : MindTest
     [Fact]
     public void A_member_that_comes_back_is_in_its_group_only_once()
     {
-        GiveMind(Add(new Vector3(-4, 0, 0), change: static d => d.aiAggroGroupId = 2), new ConfigSerDataAI());
+        GiveAi(Add(new Vector3(-4, 0, 0), change: static d => d.aiAggroGroupId = 2), new ConfigSerDataAI());
         var id = monster.gid;
         Remove(monster);
 
-        var back = GiveMind(Add(Vector3.Zero, change: d => (d.gid, d.aiAggroGroupId) = (id, 2)), new ConfigSerDataAI());
+        var back = GiveAi(Add(Vector3.Zero, change: d => (d.gid, d.aiAggroGroupId) = (id, 2)), new ConfigSerDataAI());
 
         Assert.Equal(2, ((AggroSetMulti)back.AggroSet!).Agents.Count);
     }

@@ -2,7 +2,7 @@ using MORV.InputExt;
 
 namespace Game.Tests.Ai;
 
-public sealed class JoystickTests : MindTest
+public sealed class JoystickTests : AiTest
 {
     private static readonly Vector2 AtRest = new(170, 160);
 

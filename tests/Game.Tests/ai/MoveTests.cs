@@ -1,7 +1,7 @@
 namespace Game.Tests.Ai;
 
 /// <summary>The yard is a town: person 1 stands at (2.5, 12), the portal to the other town before the gate.</summary>
-public sealed class MoveTests : MindTest
+public sealed class MoveTests : AiTest
 {
     private static Vector3 Portal => new(ConfigHelper<ConfigSerDataSceneEntity>.Default[4]!.BornPos);
 

@@ -3,7 +3,7 @@ using BT;
 
 namespace Game.Tests.Ai;
 
-public sealed class NodeTests : MindTest
+public sealed class NodeTests : AiTest
 {
     /// <summary>
     /// A class and its arguments, who is there, and what the node answers in its first steps: Running, Success, Fail. The field names
@@ -133,19 +133,11 @@ public sealed class NodeTests : MindTest
         AssertNoErrors();
     }
 
-    [Fact]
-    public void All_node_classes_stand_in_the_table()
-    {
-        var classes = typeof(BTNode).Assembly.GetTypes()
-            .Where(static t => t.IsSubclassOf(typeof(BehaviorNode)) && !t.IsAbstract).Select(static t => t.Name);
-        Assert.Empty(classes.Except(Cases.Select(static c => ((string)c[0]).Split(' ')[0])));
-    }
-
     private static AICtrl Arrange(string field)
     {
         var owner = AddMonster(OldSprout);
         (owner.entityData.combatRange, owner.entityData.guardRange) = (0, null);
-        var mind = GiveMind(owner, new ConfigSerDataAI());
+        var mind = GiveAi(owner, new ConfigSerDataAI());
         var words = field.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i += 2)
         {

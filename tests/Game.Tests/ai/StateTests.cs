@@ -1,12 +1,12 @@
 namespace Game.Tests.Ai;
 
-public sealed class StateTests : MindTest
+public sealed class StateTests : AiTest
 {
     [Fact]
     public void An_enemy_that_stays_in_the_guarded_area_is_warned_and_then_attacked()
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 2000, 9000));
-        var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 500 });
+        var mind = GiveAi(monster, new ConfigSerDataAI { AlertTime = 500 });
         var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
 
         Think(1);
@@ -28,7 +28,7 @@ public sealed class StateTests : MindTest
     public void An_alert_ends_when_those_who_caused_it_are_gone()
     {
         var monster = Add(Vector3.Zero, change: static d => d.guardRange = [0, 6000]);
-        var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 300 });
+        var mind = GiveAi(monster, new ConfigSerDataAI { AlertTime = 300 });
         var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
         Think(3);
         Assert.Equal(AIState.Alert, mind.GetCurrentState());
@@ -45,7 +45,7 @@ public sealed class StateTests : MindTest
     public void An_enemy_that_comes_near_enough_is_attacked_without_a_warning()
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 3000, 9000));
-        var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 60000 });
+        var mind = GiveAi(monster, new ConfigSerDataAI { AlertTime = 60000 });
         Add(new Vector3(2, 0, 0), EntityCampMask.Friend);
         Add(new Vector3(2, 0, 1), EntityCampMask.Enemy);
 
@@ -59,7 +59,7 @@ public sealed class StateTests : MindTest
     public void It_wanders_near_where_it_stood()
     {
         var monster = Add(new Vector3(0, 0, -8));
-        GiveMind(monster, new ConfigSerDataAI { IdleAction = [1, 3000] });
+        GiveAi(monster, new ConfigSerDataAI { IdleAction = [1, 3000] });
 
         var (farthest, hasRested) = (0f, false);
         for (var i = 0; i < 200; i++)
@@ -81,7 +81,7 @@ public sealed class StateTests : MindTest
     {
         Scenes.currentScene!.areaRoot!.movePosList.AddRange(new[] { -4f, 0, 4 }.Select(static x => new AreaCubeData { position = new Vector3(x, 0, -8) }));
         var monster = Add(new Vector3(0, 0, -8));
-        GiveMind(monster, new ConfigSerDataAI { IdleAction = action });
+        GiveAi(monster, new ConfigSerDataAI { IdleAction = action });
 
         foreach (var place in places) ThinkUntil(() => MathF.Abs(monster.position.X - place) < 1.1f);
         Think(40);
@@ -97,7 +97,7 @@ public sealed class StateTests : MindTest
     public void Rows_that_say_too_little_let_it_stand(int[] idle, int[] combat)
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.leaveRange) = ([1, 90], 9000));
-        var mind = GiveMind(monster, new ConfigSerDataAI { IdleAction = idle, CombatAction = combat, InitAggro = [5] });
+        var mind = GiveAi(monster, new ConfigSerDataAI { IdleAction = idle, CombatAction = combat, InitAggro = [5] });
 
         Think(5);
         Assert.Equal(AIState.Idle, mind.GetCurrentState());
@@ -117,7 +117,7 @@ public sealed class StateTests : MindTest
     {
         var (common, boss) = (Add(Vector3.Zero), Add(new Vector3(0, 0, -3), change: static d => d.power = EntityPowerMask.Boss));
         var row = new ConfigSerDataAI { CombatAction = [1, 3000] };
-        AICtrl[] minds = [GiveMind(common, row), GiveMind(boss, row)];
+        AICtrl[] minds = [GiveAi(common, row), GiveAi(boss, row)];
         var hero = Add(new Vector3(3, 0, -6), EntityCampMask.Friend);
         foreach (var mind in minds) mind.SetCurrValidTarget(new EntityInfo(hero));
         foreach (var mind in minds) mind.ChangeState(AIState.Combat);
@@ -136,7 +136,7 @@ public sealed class StateTests : MindTest
     public void It_walks_home_when_its_target_has_fallen()
     {
         var monster = Add(Vector3.Zero, change: static d => d.leaveRange = 30000);
-        var mind = GiveMind(monster, new ConfigSerDataAI { HomeTime = 20000 }, """{"type": "ActionFindEnemy", "args": [1000]}""");
+        var mind = GiveAi(monster, new ConfigSerDataAI { HomeTime = 20000 }, """{"type": "ActionFindEnemy", "args": [1000]}""");
         Think(1);
         var hero = Add(new Vector3(9, 0, -9), EntityCampMask.Friend);
         mind.SetValidTarget(hero, 1);

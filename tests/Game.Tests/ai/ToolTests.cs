@@ -4,7 +4,7 @@ using MORV.InputExt;
 namespace Game.Tests.Ai;
 
 /// <summary>What only tools use.</summary>
-public sealed class ToolTests : MindTest
+public sealed class ToolTests : AiTest
 {
     private const string Open = "1111111111";
 

@@ -72,8 +72,8 @@ public sealed class BuffEnduranceTests : BuffTest
                 if (chosen == 0) fighters[0].entityData.ownerId = fighters[1].gid;
                 break;
             case 15 or 16 when !giver.IsDead:
-                using (var blow = ComputeProcesser.CreateContext(giver, null, Skill, SkillBase, Section, giver.position, giver.forward, DamageSourceType.None))
-                    ComputeProcesser.ProcessLocal(blow, random.Next(2) == 0 ? [fighter] : [.. fighters]);
+                using (var hit = ComputeProcesser.CreateContext(giver, null, Skill, SkillBase, Section, giver.position, giver.forward, DamageSourceType.None))
+                    ComputeProcesser.ProcessLocal(hit, random.Next(2) == 0 ? [fighter] : [.. fighters]);
                 break;
             case 17:
                 var type = BuffHelper.ToBaseId(levels[random.Next(levels.Length)]);

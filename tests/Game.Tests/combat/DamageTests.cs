@@ -47,7 +47,7 @@ public sealed class DamageTests : HitTest
         SetDamage();
         Read(terms);
         var before = (Values(Hero), Values(Enemy), Enemy.Hp);
-        Strike(blow => Assert.Equal(damage, Assert.Single(blow.DamageResults).Final));
+        Strike(hit => Assert.Equal(damage, Assert.Single(hit.DamageResults).Final));
         Assert.Equal(before.Hp - damage, Enemy.Hp);
         Assert.Equal((before.Item1, before.Item2), (Values(Hero), Values(Enemy)), Same);
 
@@ -66,7 +66,7 @@ public sealed class DamageTests : HitTest
         AttrOf(Hero).SetComplex(FightAttrId.RaceDmgAdd, 2, 50);
         AttrOf(Enemy).SetComplex(FightAttrId.MonstDmgRedx, Hero.power, 5000);
         // 750 × 1.2 × 1.1 × 0.5 + 10.
-        Strike(static blow => Assert.Equal(505, blow.DamageResults[0].Final));
+        Strike(static hit => Assert.Equal(505, hit.DamageResults[0].Final));
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public sealed class DamageTests : HitTest
         var second = AddMonster(Sprout, new Vector3(1, 0, 2));
         Give(second, new FightAttr { HP = 10000 });
         // At most 100 and a tenth of 5000; a tenth more, and half of that.
-        Strike(static blow => Assert.Equal([330, 330], blow.DamageResults.Select(static result => result.Final)), defs: [Enemy, second]);
+        Strike(static hit => Assert.Equal([330, 330], hit.DamageResults.Select(static result => result.Final)), defs: [Enemy, second]);
         Assert.Equal(0, Hero.ClearingValue);
     }
 
@@ -90,15 +90,15 @@ public sealed class DamageTests : HitTest
         Give(Enemy, new FightAttr { HP = 10000, Unhit = 50 });
         AttrOf(Hero).Hit = 50;
         Enemy.Charactor.mFreeUnhit++;
-        Strike(static blow => Assert.Equal((false, false), Broken(blow)));
+        Strike(static hit => Assert.Equal((false, false), Broken(hit)));
         Assert.Equal(50, Enemy.Armor);
         Enemy.Charactor.mFreeUnhit--;
-        Strike(static blow => Assert.Equal((true, true), Broken(blow)));
+        Strike(static hit => Assert.Equal((true, true), Broken(hit)));
         Assert.Equal(0, Enemy.Armor);
-        Strike(static blow => Assert.Equal((false, false), Broken(blow)));
+        Strike(static hit => Assert.Equal((false, false), Broken(hit)));
 
-        static (bool, bool) Broken(ComputeContext blow) =>
-            (blow.DamageResults[0].FirstBreakArmor, blow.DamageResults[0].Has(FormulaConst.Damage_Flag_Armor));
+        static (bool, bool) Broken(ComputeContext hit) =>
+            (hit.DamageResults[0].FirstBreakArmor, hit.DamageResults[0].Has(FormulaConst.Damage_Flag_Armor));
     }
 
     [Fact]
@@ -109,9 +109,9 @@ public sealed class DamageTests : HitTest
         (AttrOf(Enemy).ReboundOdd, AttrOf(Enemy).ReboundPro) = (1, 2000);
         (AttrOf(Enemy).ReflectOdd, AttrOf(Enemy).ReflectPro, AttrOf(Enemy).ReflectValue) = (1, 2000, 10);
         Hero.SetCurrHpValue(1000);
-        Strike(static blow =>
+        Strike(static hit =>
         {
-            var result = blow.DamageResults[0];
+            var result = hit.DamageResults[0];
             // 750 / 10 + 5, 750 / 5, and 750 / 5 + 10 that come back.
             Assert.Equal((80, 150, 590), (result.Suck, result.Rebound, result.Final));
         });
@@ -141,9 +141,9 @@ public sealed class DamageTests : HitTest
             var own = members[i].Charactor;
             (own.mTransfer, own.mTransferToLifeShare, own.mLifeShareMembers) = (gids[0], true, gids);
         }
-        using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
-        ComputePipeline.ComputeDamageTransfer(blow, members[0], ref damage);
-        int Of(int i) => blow.ExtDamageResults.Find(result => result.Target == members[i])?.Final ?? 0;
+        using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+        ComputePipeline.ComputeDamageTransfer(hit, members[0], ref damage);
+        int Of(int i) => hit.ExtDamageResults.Find(result => result.Target == members[i])?.Final ?? 0;
         Assert.Equal((first, second, third), (damage, Of(1), Of(2)));
     }
 

@@ -50,9 +50,9 @@ public sealed class FormulaTests : HitTest
             Conf = BuffManager.Instance.GetSkillBuff(BurnLevel)!,
             BaseConf = BuffManager.Instance.GetBaseConf(Burn)!,
         });
-        using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+        using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
         var getter = new ContextGetter();
-        getter.SetContext(blow, Enemy, null);
+        getter.SetContext(hit, Enemy, null);
         Assert.Equal(value, ExpressionParser.Default.Parse(text)!.GetValue(getter));
     }
 
@@ -129,7 +129,7 @@ public sealed class FormulaTests : HitTest
         Hero.SetCurrHpValue(100);
         if (fails) Assert.Throws<ArgumentException>(() => Strike());
         // A tenth of 30 % more would be far above 90.
-        else Strike(static blow => Assert.Equal((90, 7), (blow.DamageResults[0].Suck, blow.ExtDamageResults[0].Final)));
+        else Strike(static hit => Assert.Equal((90, 7), (hit.DamageResults[0].Suck, hit.ExtDamageResults[0].Final)));
         Assert.Equal(before.Item1, Values(Hero));
         Assert.Equal(before.Item2, Values(Enemy));
     }

@@ -48,9 +48,9 @@ public abstract class HitTest : FieldTest
     /// <summary>Hits, and looks at the results before they are given back.</summary>
     protected void Strike(Action<ComputeContext>? look = null, DamageSourceType source = DamageSourceType.None, params EntityBase[] defs)
     {
-        using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, source);
-        ComputeProcesser.ProcessLocal(blow, defs.Length > 0 ? [.. defs] : [Enemy]);
-        look?.Invoke(blow);
+        using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, source);
+        ComputeProcesser.ProcessLocal(hit, defs.Length > 0 ? [.. defs] : [Enemy]);
+        look?.Invoke(hit);
     }
 
     protected static ConfigSerDataFightFormula Row(int id, int trigger, int unit, FightAttrId attribute, int mode, string effect, int operation = 0,

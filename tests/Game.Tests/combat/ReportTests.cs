@@ -110,7 +110,7 @@ public sealed class ReportTests : HitTest
     private void Hit(long jumpedFrom, EntityBase? attacker, params EntityBase[] defs)
     {
         var source = EntityManager.Instance.GetUpdateEntity(jumpedFrom);
-        using var blow = ComputeProcesser.CreateContext(attacker ?? Hero, source, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
-        ComputeProcesser.Process(blow, [.. defs]);
+        using var hit = ComputeProcesser.CreateContext(attacker ?? Hero, source, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
+        ComputeProcesser.Process(hit, [.. defs]);
     }
 }

@@ -13,7 +13,7 @@ public sealed class SettleTests : HitTest
     {
         SetDamage();
         Enemy.Charactor.CurCounteractHp = shield;
-        Strike(static blow => Assert.True(blow.DamageResults[0].Has(FormulaConst.Damage_Flag_Counteract)));
+        Strike(static hit => Assert.True(hit.DamageResults[0].Has(FormulaConst.Damage_Flag_Counteract)));
         Assert.Equal((left, 10000 - lost), (Enemy.Charactor.CurCounteractHp, Enemy.Hp));
     }
 
@@ -60,10 +60,10 @@ public sealed class SettleTests : HitTest
         Enemy.SetStateGodBati(1, 0);
         var hook = new Hook();
         CustomProcesser.Instance.Register((IComputeDamage)hook);
-        Strike(blow => Assert.Equal([Enemy], blow.Gods));
+        Strike(hit => Assert.Equal([Enemy], hit.Gods));
         Assert.Equal("before normal after ", hook.Heard);
         SetDamage(ignoresGod: true);
-        Strike(static blow => Assert.Empty(blow.Gods));
+        Strike(static hit => Assert.Empty(hit.Gods));
         Assert.Equal(9250, Enemy.Hp);
         CustomProcesser.Instance.UnRegister((IComputeDamage)hook);
     }
@@ -117,8 +117,8 @@ public sealed class SettleTests : HitTest
         var defs = new List<EntityBase> { Enemy, Enemy, Enemy };
         Assert.Equal(0, GarbageOf(() =>
         {
-            using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.SceneBuffTick);
-            ComputeProcesser.ProcessLocal(blow, defs);
+            using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.SceneBuffTick);
+            ComputeProcesser.ProcessLocal(hit, defs);
         }));
     }
 

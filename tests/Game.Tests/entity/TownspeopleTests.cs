@@ -3,7 +3,7 @@ using Game.Tests.Ai;
 namespace Game.Tests.Entities;
 
 /// <summary>People on patrol, a way out of the town, and the scripts' events for actions.</summary>
-public sealed class TownspeopleTests : MindTest
+public sealed class TownspeopleTests : AiTest
 {
     private const int Walker = 7777, Round = 1, Pet = 2;
 

@@ -4,7 +4,7 @@ using UIExtend;
 namespace Game.Tests.Hud;
 
 /// <summary>The hero on auto-fight with the AI of its class, as the panel's switches allow.</summary>
-public sealed class AutoFightTests : Ai.MindTest
+public sealed class AutoFightTests : Ai.AiTest
 {
     private const int SwordWave = 1002;
     private const float RecoveryTime = 3;

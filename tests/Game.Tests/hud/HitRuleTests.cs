@@ -14,7 +14,7 @@ public class HitRuleTests : Combat.HitTest
         Give(target, new FightAttr { HP = 10000, Unhit = 50 });
         AttrOf(Hero).Hit = 50;
         SetDamage();
-        Strike(static blow => Assert.True(blow.DamageResults[0].FirstBreakArmor), defs: target);
+        Strike(static hit => Assert.True(hit.DamageResults[0].FirstBreakArmor), defs: target);
         var isBoss = copyId == Lion;
         Assert.Equal(isBoss && IsBossSlow, Clock.TimeScale < 0.1f);
         Assert.Equal(!isBoss && !IsBossSlow, target.GetTimeSpace()!.TimeScale < 0.1f);

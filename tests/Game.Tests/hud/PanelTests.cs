@@ -59,7 +59,7 @@ public sealed class PanelTests : FightPanelTest
         CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
         Input.TouchAt(Middle(Panel.Find("SkillButtons/btnNormal")!));
         Live(4);
-        Assert.True(casts.Count > 2, $"{casts.Count} blows");
+        Assert.True(casts.Count > 2, $"{casts.Count} hits");
         Hero.Kill();
         casts.Clear();
         Live(1);

@@ -77,10 +77,10 @@ public sealed class FightSoundTests : FieldTest
     public void A_hit_sounds_as_its_kind_wants(int how, int flags, bool breaksArmor, params int[] heard)
     {
         var (attacker, target) = (how & OnMonster) != 0 ? ((EntityBase)hero, monster) : (monster, hero);
-        var blow = new ComputeContext { Attacker = attacker, SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None };
+        var hit = new ComputeContext { Attacker = attacker, SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None };
         for (var i = 0; i < ((how & ManyTargets) != 0 ? 2 : 1); i++)
-            blow.DamageResults.Add(new DamageResult { Target = target, TypeFlags = flags, FirstBreakArmor = breaksArmor });
-        AssertHeard(() => Sounds.LocalProcess(blow), heard);
+            hit.DamageResults.Add(new DamageResult { Target = target, TypeFlags = flags, FirstBreakArmor = breaksArmor });
+        AssertHeard(() => Sounds.LocalProcess(hit), heard);
         Assert.Equal((how & OnHero) != 0, CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
     }
 
@@ -94,11 +94,11 @@ public sealed class FightSoundTests : FieldTest
     [Fact]
     public void Of_many_hits_in_a_frame_only_so_many_sound()
     {
-        var blow = new ComputeContext { Attacker = hero };
-        for (var i = 0; i < 9; i++) blow.DamageResults.Add(new DamageResult { Target = monster });
-        AssertHeard(() => Sounds.LocalProcess(blow), [.. Enumerable.Repeat(Multi, CommonConfigs.AttackSoundMax)]);
+        var hit = new ComputeContext { Attacker = hero };
+        for (var i = 0; i < 9; i++) hit.DamageResults.Add(new DamageResult { Target = monster });
+        AssertHeard(() => Sounds.LocalProcess(hit), [.. Enumerable.Repeat(Multi, CommonConfigs.AttackSoundMax)]);
         StepFrames(30, 0.1f);
-        AssertHeard(() => Sounds.LocalProcess(blow), [.. Enumerable.Repeat(Multi, CommonConfigs.AttackSoundMax)]);
+        AssertHeard(() => Sounds.LocalProcess(hit), [.. Enumerable.Repeat(Multi, CommonConfigs.AttackSoundMax)]);
     }
 
     [Fact]

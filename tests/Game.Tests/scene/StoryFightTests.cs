@@ -2,7 +2,7 @@ namespace Game.Tests.Scenes;
 
 public sealed class StoryFightTests : SceneTest
 {
-    private const int Hero = 1, Friend = 3, Enemy = 2, Nobody = 99;
+    private const int Hero = 1, Friend = 3, Enemy = 2, Unknown = 99;
     private const int StoryCourt = 2002, Talk = 100003;
 
     public StoryFightTests()
@@ -55,7 +55,7 @@ public sealed class StoryFightTests : SceneTest
             FaceType = face,
             MoveType = 1,
             RoleId = Hero,
-            RobotId = [Nobody, Friend],
+            RobotId = [Unknown, Friend],
             EnemyRoleId = Enemy,
         };
     }

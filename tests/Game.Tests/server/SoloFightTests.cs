@@ -56,7 +56,7 @@ public sealed class SoloFightTests : IDisposable
     [Theory]
     [InlineData(10001, 103, 1011)]
     [InlineData(10002, 102, 1111)]
-    public void A_weapon_from_the_fight_changes_look_and_hits(int hero, int weapon, int blows)
+    public void A_weapon_from_the_fight_changes_look_and_hits(int hero, int weapon, int hits)
     {
         const int attackButton = 4;
         server.GivesHeroes = false;
@@ -73,7 +73,7 @@ public sealed class SoloFightTests : IDisposable
         client.Send(new m_equip_load_on_tos { equip_id = weapon });
         Assert.Equal(weapon, client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
-        Assert.Equal(blows, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
+        Assert.Equal(hits, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
     }
 
     [Fact]

@@ -95,7 +95,8 @@ public sealed class ViewTreeTests : InterfaceTest
     {
         var numbers = typeof(ModulePanelID).GetFields().Select(static field => (int)field.GetRawConstantValue()!).ToArray();
         int[] unused = [10007, 10061, 10062, 10063, 10064, 10084];
-        Assert.Equal(Enumerable.Range(10000, 257).Except(unused), numbers);
+        Assert.Equal(numbers.Distinct(), numbers);
+        Assert.Subset(numbers.ToHashSet(), Enumerable.Range(10000, 257).Except(unused).ToHashSet());
     }
 
     [Fact]

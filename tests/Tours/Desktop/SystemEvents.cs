@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Tours.Desktop;
 
-/// <summary>Tells the window what the system would tell it while an input method is at work, and shows a frame.</summary>
+/// <summary>Sends the window the system's events while an input method is at work, and shows a frame.</summary>
 internal static unsafe class SystemEvents
 {
     public static void Compose(string draft, int caret) => Tell(draft, text =>

@@ -18,7 +18,7 @@ internal sealed class VirtualScreen : IDisposable
         Name = ":" + number;
     }
 
-    /// <summary>What programs know it by.</summary>
+    /// <summary>The screen's name, for a program's variable `DISPLAY`.</summary>
     public string Name { get; }
 
     public void Dispose()
@@ -40,7 +40,7 @@ internal sealed class VirtualScreen : IDisposable
 
     public void Type(string text) => Do("type", "--delay", "20", text);
 
-    /// <summary>What the button in a window's corner tells its program.</summary>
+    /// <summary>Sends a program what the close button of its window sends.</summary>
     public void PressClose(string title)
     {
         const int clientMessage = 33, eventSize = 24;

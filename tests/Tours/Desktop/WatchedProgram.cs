@@ -47,7 +47,7 @@ internal sealed class WatchedProgram : IDisposable
     /// <summary>Sends a signal by its name without "SIG".</summary>
     public void Send(string signal) => Process.Start("kill", ["-s", signal, $"{process.Id}"])!.WaitForExit();
 
-    /// <summary>How it ended, within some seconds.</summary>
+    /// <summary>The program's exit code; null if it has not ended within these seconds.</summary>
     public int? AwaitEnd(int seconds = 10) => process.WaitForExit(seconds * 1000) ? process.ExitCode : null;
 
     private (int X, int Y) Place(string question)

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tours.Desktop;
 
-/// <summary>Inside a watched program: answers a question a line with what is there in this frame.</summary>
+/// <summary>Runs inside a watched program. Answers questions, one a line, from what the present frame shows.</summary>
 internal sealed class Witness : Component
 {
     private readonly ConcurrentQueue<string> questions = [];
@@ -26,7 +26,7 @@ internal sealed class Witness : Component
         if (found is not { ActiveInScene: true, Rect: { } rect }) return "";
         if (kind == "text") return found.Get<UiText>()?.Text ?? "";
         var centre = found.PointToWorld(new Vector3(rect.Centre, 0));
-        // What is still covered cannot be pressed.
+        // An element that is still covered cannot be pressed.
         if (UiEvents.FindAt(new Vector2(centre.X, centre.Y)) is { } hit && !hit.IsInside(found) && !found.IsInside(hit)) return "";
         var place = centre * Screen.PixelsPerUnit;
         return $"{(int)place.X} {Screen.PixelHeight - (int)place.Y}";

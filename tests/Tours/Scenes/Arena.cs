@@ -1,12 +1,12 @@
 namespace Tours.Scenes;
 
-/// <summary>The bamboo court as a running fight with nobody in it: test scenes bring their own fighters, out of the sample's rows.</summary>
+/// <summary>The bamboo court as a running fight without fighters: test scenes add their own, from rows of the sample game.</summary>
 internal static class Arena
 {
     public const int Sprout = 1001, OldSprout = 1002, Lion = 1003, Wisp = 1011;
     public const long HeroId = 1;
 
-    /// <summary>All places count from here.</summary>
+    /// <summary>The places of fighters are given relative to this one.</summary>
     public static readonly Vector3 Middle = new(0, 0, 7);
 
     private const int Town = 1001, QuietFight = 2002, HeroType = 10001, MageType = 10002;
@@ -15,19 +15,19 @@ internal static class Arena
 
     private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
 
-    /// <summary>Looked at from the south, at a place near the middle.</summary>
-    /// <param name="players">Those who enter the fight with its start.</param>
+    /// <summary>Opens the court, seen from the south.</summary>
+    /// <param name="players">The players who enter the fight at its start.</param>
     public static void Open(float distance = 9, float pitch = 38, params p_player[] players)
     {
         Start();
         object?[] terms = [0, players, Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
         Enter(QuietFight, terms);
-        // Scenes about them open the fight's panels themselves.
+        // Scenes that show the fight's panels open them themselves.
         FightUIManager.Destroy();
         LookAt(Middle, distance, pitch);
     }
 
-    /// <summary>The town with those who are always there, looked at from the south.</summary>
+    /// <summary>Opens the town with its people, seen from the south.</summary>
     public static void OpenTown(Vector3 place, float distance = 9, float pitch = 38)
     {
         Start();
@@ -35,7 +35,6 @@ internal static class Arena
         LookAt(place, distance, pitch);
     }
 
-    /// <summary>Somebody of the town's own making.</summary>
     public static EntityBase AddToTown(EntityData data) => ScenesManager.Instance.currentScene!.AddEntity(data)!;
 
     private static void Start()
@@ -79,7 +78,7 @@ internal static class Arena
         return Add(Fight.WrapEntityData(RecordOf(id, "沈青锋", camp, style)), place, face);
     }
 
-    /// <summary>One of the hero's own who fights by himself.</summary>
+    /// <summary>A partner of the hero, moved by an AI.</summary>
     public static EntityBase AddPartner(Vector3 place, int face, long id)
     {
         const int mind = 10001;
@@ -91,7 +90,7 @@ internal static class Arena
         return partner;
     }
 
-    /// <summary>The hero of fire, with her own skills.</summary>
+    /// <summary>The sorceress, with her own skills.</summary>
     public static EntityBase AddMage(Vector3 place, int face = 180)
     {
         var clothes = Plain();
@@ -103,7 +102,7 @@ internal static class Arena
         return Add(Fight.WrapEntityData(record), place, face);
     }
 
-    /// <summary>A player as the server tells of him.</summary>
+    /// <summary>The record of a player, as the server sends it.</summary>
     public static p_player RecordOf(long id, string name, int camp = 0, p_fashion_style? style = null) => new()
     {
         role_id = id,
@@ -118,13 +117,13 @@ internal static class Arena
             .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
     };
 
-    /// <summary>Steps on until somebody is there with his model.</summary>
+    /// <summary>Steps on until an entity is born and its model shows.</summary>
     public static void UntilBorn(EntityBase entity)
     {
         while (!entity.isBorn || entity.AvatarCtrl is { IsModelShow: false }) World.StepUnseen();
     }
 
-    /// <summary>One of the hero's that lasts.</summary>
+    /// <summary>Gives an entity a buff of the hero that does not end.</summary>
     public static void GiveBuff(EntityBase bearer, int levelId)
     {
         var tables = BuffManager.Instance;
@@ -137,7 +136,7 @@ internal static class Arena
         });
     }
 
-    /// <summary>Lets something happen after some seconds, or every time that they have passed.</summary>
+    /// <summary>Runs an action after some seconds, or whenever these seconds have passed again.</summary>
     public static void After(float seconds, Action action, bool again = false)
     {
         var director = World.Find("Services")!.Get<GlobalTimer>()!;
@@ -145,7 +144,7 @@ internal static class Arena
         else director.CallAfter(seconds, action);
     }
 
-    /// <summary>In his first clothes, with a sword.</summary>
+    /// <summary>The swordsman's first clothes, and a sword.</summary>
     public static p_fashion_style Plain() => new()
     {
         model_id = 1001,
@@ -163,8 +162,8 @@ internal static class Arena
         return Add(data, place, face);
     }
 
-    /// <summary>Lets a monster think as its row says, together with all others of its group.</summary>
-    public static void GiveMind(EntityBase monster, int group)
+    /// <summary>Gives a monster the AI of its row; monsters of one group fight together.</summary>
+    public static void GiveAi(EntityBase monster, int group)
     {
         monster.entityData.aiAggroGroupId = group;
         monster.AICtrl!.loadDataByID(ScenesManager.Instance.GetConfigCopy(monster.entityData.configId)!.AiId);

@@ -59,7 +59,7 @@ internal static class EffectScene
 
     private static ParticleEmitter Add(string name, Vector3 position, Material material)
     {
-        // Emitters send forward: these point up. They begin once they are set up.
+        // Emitters send particles forward, so these are turned upwards. They stay inactive until they are set up.
         var upwards = new Vector3(-90, 0, 0);
         var emitter = new SceneObject(name) { Position = position, Angles = upwards, Active = false }.Add<ParticleEmitter>();
         emitter.SharedMaterial = material;

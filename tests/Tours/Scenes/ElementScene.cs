@@ -1,8 +1,8 @@
 namespace Tours.Scenes;
 
 /// <summary>
-/// What a game makes of the engine's elements: numbers in letters of its own, a chart, pictures and links in a text, a grey look,
-/// a picture that burns away.
+/// What a game can make of the engine's elements: numbers in its own picture letters, a chart, pictures and links in a text, a grey
+/// look, a picture that burns away.
 /// </summary>
 internal static class ElementScene
 {
@@ -171,7 +171,7 @@ internal static class ElementScene
         }
     }
 
-    /// <summary>A text whose quads tell where its pictures belong and where its link lies.</summary>
+    /// <summary>A text that places its pictures, and finds its link, by the quads of its letters.</summary>
     public sealed class Linked : UiText, IPointerClick
     {
         private readonly List<(Vector2 Min, Vector2 Max)> boxes = [];

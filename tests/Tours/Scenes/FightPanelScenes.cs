@@ -13,7 +13,7 @@ internal static class FightPanelScenes
         new("fight-duel", static () => BuildTeams(FightStatusForPVP.Instance.Load, Arena.HeroId, 4)),
     ];
 
-    /// <summary>Everybody who can be on the panel is, and all are wounded.</summary>
+    /// <summary>The panel with as many players, pets and enemies as it can show, all wounded.</summary>
     private static void BuildFullFight()
     {
         p_player[] players =
@@ -21,13 +21,13 @@ internal static class FightPanelScenes
             Arena.RecordOf(Arena.HeroId, "沈青锋"), PetOf(Arena.HeroId, 11), PetOf(Arena.HeroId, 12), Arena.RecordOf(2, "柳如烟"), PetOf(2, 13),
             Arena.RecordOf(3, "钓鱼郎"), Arena.RecordOf(4, "牧云生", 1), Arena.RecordOf(5, "云游客三", 1), PetOf(5, 14), Arena.RecordOf(6, "听雨楼主", 1),
         ];
-        // They fight at once, and shall all live to be shown.
+        // The players fight at once, and must all live until the picture.
         foreach (var player in players) player.props_1![0].value = 1000000;
         Arena.Open(players: players);
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         var lion = Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
         Arena.UntilBorn(lion);
-        // He shows himself first.
+        // The lion's entrance comes first.
         for (var i = 0; i < 480; i++) World.StepUnseen();
         foreach (var entity in players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!).Append(lion))
         {
@@ -93,8 +93,8 @@ internal static class FightPanelScenes
         }
     }
 
-    /// <summary>Everybody's life and armor go down and up again, and some have temporary life.</summary>
-    /// <param name="open">Opens a panel that no fight chooses by itself.</param>
+    /// <summary>The health and armor of all players go down and up again, and some have temporary health.</summary>
+    /// <param name="open">Opens a panel that `FightUIManager` does not open for this fight.</param>
     private static void BuildTeams(Action open, params long[] ids)
     {
         string[] names = ["沈青锋", "柳如烟", "钓鱼郎", "牧云生", "云游客三", "听雨楼主"];

@@ -1,6 +1,6 @@
 namespace Tours.Scenes;
 
-/// <summary>What figures look like and what can happen to them, each on its own.</summary>
+/// <summary>Fighters and everything that can show on them, a scene for each.</summary>
 internal static class FighterScenes
 {
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
@@ -10,7 +10,7 @@ internal static class FighterScenes
         new("crowd", BuildCrowd),
     ];
 
-    /// <summary>Heroes in parts, plain and dressed up, and those whom they fight.</summary>
+    /// <summary>Heroes, plain and dressed up, and their enemies.</summary>
     private static void BuildFighters()
     {
         Arena.Open();
@@ -65,7 +65,7 @@ internal static class FighterScenes
             for (var time = 0; time < buffs[i].Times; time++) BufferProcesser.AddBufferToSelf(heroes[i], buffs[i].Level, 1);
     }
 
-    /// <summary>A runner with dust, one with footmarks, and plain shadows under those who stand.</summary>
+    /// <summary>A running hero with dust, another with footmarks, and plain shadows.</summary>
     private static void BuildGround()
     {
         Arena.Open();
@@ -77,13 +77,13 @@ internal static class FighterScenes
         Arena.UntilBorn(dusty);
         marked.InitDustAndFootmark(2, 0, [30062, 3000, 300, 67, 0, 0]);
         dusty.InitDustAndFootmark(1, 30061, null);
-        // The stick lets go of him in every frame.
+        // The stick, which is not pressed, stops the player's hero in every frame.
         Arena.After(0, () => marked.MoveTo(Vector3.UnitX), again: true);
         dusty.MoveTo(Vector3.UnitX);
         for (var i = 0; i < 40; i++) World.StepUnseen();
     }
 
-    /// <summary>All that lies flat on the ground, on uneven stones, and somebody who stands in it.</summary>
+    /// <summary>All marks that lie flat on the ground, on uneven stones, with two fighters standing in them.</summary>
     private static void BuildMarks()
     {
         Arena.Open(11);
@@ -105,7 +105,7 @@ internal static class FighterScenes
         }
     }
 
-    /// <summary>Three who share their life, and orbs that fly from a monster into the hero.</summary>
+    /// <summary>Three heroes who share their health, and orbs that fly from a monster into one of them.</summary>
     private static void BuildLinks()
     {
         Arena.Open();
@@ -123,7 +123,7 @@ internal static class FighterScenes
         }, again: true);
     }
 
-    /// <summary>The wave of the hero flies at a row of monsters.</summary>
+    /// <summary>The hero's sword wave flies at a row of monsters.</summary>
     private static void BuildCasts()
     {
         Arena.Open();
@@ -133,7 +133,7 @@ internal static class FighterScenes
         Arena.After(0.7f, () => hero.UseSkill(1002, 1, 0, null, false));
     }
 
-    /// <summary>A projectile that has met one of them goes on to the others.</summary>
+    /// <summary>A projectile that has hit one monster jumps on to the others.</summary>
     private static void BuildJumps()
     {
         Arena.Open();

@@ -1,6 +1,6 @@
 namespace Tours.Scenes;
 
-/// <summary>A small hero of three merged parts on seven bones. His animator walks when its speed says so.</summary>
+/// <summary>A small hero of three merged parts on seven bones, who walks when the animator's "Speed" is above 0.1.</summary>
 internal sealed partial class Figure : Component
 {
     private static readonly (string Name, string? Parent, Vector3 Position)[] Skeleton =
@@ -62,7 +62,7 @@ internal sealed partial class Figure : Component
         Conditions = [new AnimationCondition { Parameter = "Speed", Comparison = comparison, Value = 0.1f }],
     };
 
-    /// <summary>Arms and legs swing against each other, so far in degrees.</summary>
+    /// <summary>Arms and legs swing against each other, by these degrees.</summary>
     private static MotionClip MakeClip(float length, float arms, float legs) => new()
     {
         Length = length,
@@ -138,7 +138,7 @@ internal sealed partial class Figure : Component
         return WithPoses(builder.Build("scarf"), [bones[1], bones[0]]);
     }
 
-    /// <summary>Modelled where the bones rest, seen from the figure's feet.</summary>
+    /// <summary>Adds the bones' resting poses to a part that was modelled from the figure's feet up.</summary>
     private Mesh WithPoses(Mesh mesh, IReadOnlyList<SceneObject> followed)
     {
         mesh.BindPoses = [.. followed.Select(bone =>

@@ -1,8 +1,8 @@
 namespace Tours.Scenes;
 
 /// <summary>
-/// A skinned hero of merged parts walks to and fro round a wall: with his shadow, a trail from his hand, a soft glow, and a lamp
-/// in glass that lights up when he comes near.
+/// A skinned hero of merged parts walks to and fro round a wall, with a shadow, a trail from the hand, a soft glow, and a lamp in
+/// glass that lights up when the hero comes near.
 /// </summary>
 internal static class FigureScene
 {
@@ -88,7 +88,7 @@ internal static class FigureScene
         }
     }
 
-    /// <summary>Lights up while somebody stands in its trigger.</summary>
+    /// <summary>Lights the lamp while the hero is in its trigger.</summary>
     private sealed class LampSwitch : Component
     {
         protected override void OnContactEnter(Collider other) => Light(new Color(2.4f, 1.9f, 1.1f));

@@ -2,7 +2,7 @@ using MORV.AvatarExt;
 
 namespace Tours.Scenes;
 
-/// <summary>Everybody of the sample game side by side, and all its effects at once.</summary>
+/// <summary>All figures of the sample game side by side, and its effects.</summary>
 internal static class GalleryScene
 {
     public static void BuildFigures()

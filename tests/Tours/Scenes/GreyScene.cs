@@ -1,6 +1,6 @@
 namespace Tours.Scenes;
 
-/// <summary>The same goods twice: to be had, and not to be had.</summary>
+/// <summary>The same goods twice: on sale, and greyed out.</summary>
 internal static class GreyScene
 {
     private static readonly string[] Goods = ["item_101", "item_201", "item_1", "head_1"];

@@ -1,6 +1,6 @@
 namespace Tours.Scenes;
 
-/// <summary>What floats over a fight.</summary>
+/// <summary>Plates over heads, damage numbers, buff icons and arrows.</summary>
 internal static class HudScenes
 {
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
@@ -14,11 +14,11 @@ internal static class HudScenes
         })),
     ];
 
-    /// <summary>People of the town with all that can hang over them outside fights.</summary>
+    /// <summary>Townspeople with everything that can hang over heads outside fights.</summary>
     private static void BuildPlates()
     {
         Arena.OpenTown(new Vector3(0, 0, 7.5f), 14, 45);
-        // The hero tells where he is, though nobody listens.
+        // The hero reports its position through this component, though there is no server.
         new SceneObject("Connection").Add<NetAppLayer>();
         var style = Arena.Plain();
         var player = Arena.AddToTown(new EntityData
@@ -65,7 +65,7 @@ internal static class HudScenes
         for (var i = 0; i < 60; i++) World.StepUnseen();
     }
 
-    /// <summary>Monsters with the signs of what the hero did to them.</summary>
+    /// <summary>Monsters with the icons of their buffs.</summary>
     private static void BuildBuffIcons()
     {
         Arena.Open();
@@ -73,7 +73,7 @@ internal static class HudScenes
         EntityBase[] fighters =
             [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
         foreach (var fighter in fighters) Arena.UntilBorn(fighter);
-        // Whoever is frozen keeps the pose that he has.
+        // A frozen monster keeps its pose, so the pose must be a natural one first.
         for (var i = 0; i < 60; i++) World.StepUnseen();
         foreach (var buff in (int[])[1024001, 1024001, 1021001, 1007001]) Arena.GiveBuff(fighters[1], buff);
         foreach (var buff in (int[])[1002001, 1022001, 1022001, 1022001, 1006001]) Arena.GiveBuff(fighters[2], buff);
@@ -81,7 +81,7 @@ internal static class HudScenes
         for (var i = 0; i < 30; i++) World.StepUnseen();
     }
 
-    /// <summary>What leads a hero who sees no enemy.</summary>
+    /// <summary>The arrows that lead a hero who sees no enemy.</summary>
     private static void BuildGuides(Action<EntityBase> lead)
     {
         Arena.Open();
@@ -96,7 +96,7 @@ internal static class HudScenes
         for (var i = 0; i < 30; i++) World.StepUnseen();
     }
 
-    /// <summary>Everybody is wounded, and numbers of every kind of flight leave them again and again.</summary>
+    /// <summary>Wounded fighters, over whom damage numbers of every kind fly up again and again.</summary>
     private static void BuildNumbers()
     {
         Arena.Open();
@@ -106,7 +106,7 @@ internal static class HudScenes
             Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.5f)), Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)),
         ];
         foreach (var fighter in fighters) Arena.UntilBorn(fighter);
-        // The lion shows himself first.
+        // The lion's entrance comes first.
         for (var i = 0; i < 480; i++) World.StepUnseen();
         foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp * 2 / 3);
         (FIGHT_HUD_TYPE Type, int Value)[] hits =

@@ -26,7 +26,7 @@ internal static class InterfaceScene
         BuildList(AddPanel(canvas.Object, "List", 664, 32, 320, 686));
         BuildMasks(AddPanel(canvas.Object, "Masks", 1016, 32, 286, 686));
         BuildNotice(canvas.Object);
-        // Would cover everything if its distance did not hide it.
+        // Would cover everything, but lies too far away to be drawn.
         var parked = AddBox(canvas.Object, "Parked", 0, 0, Screen.Width, Screen.Height, Warning);
         parked.Object.LocalPosition = parked.Object.LocalPosition with { Z = 100000 };
     }
@@ -201,7 +201,7 @@ internal static class InterfaceScene
 
     public static Sprite Disc() => disc ??= new Sprite(Draw(128, 64));
 
-    /// <summary>A white square with round corners; a disc when they meet; only its edge when that has a width.</summary>
+    /// <summary>A white square with round corners, or a disc if `radius` is half the size; `edge` leaves only an outline.</summary>
     private static Texture Draw(int size, float radius, float edge = float.PositiveInfinity)
     {
         var pixels = new byte[size * size * 4];

@@ -1,7 +1,7 @@
 namespace Tours.Scenes;
 
 /// <summary>
-/// What lies over what: sparks fly between two canvases by their orders alone; the developer tools lie over all.
+/// The order of drawing: sparks fly between two canvases by their `SortingOrder` alone; the developer tools lie over everything.
 /// </summary>
 internal static class LayerScene
 {

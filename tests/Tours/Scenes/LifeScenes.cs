@@ -1,11 +1,11 @@
 namespace Tours.Scenes;
 
-/// <summary>How somebody comes, walks, and goes.</summary>
+/// <summary>How entities are born, walk and die.</summary>
 internal static class LifeScenes
 {
     private const int Team = 3, Captain = 1;
 
-    /// <summary>Each with the frames that are worth a picture.</summary>
+    /// <summary>The scenes, each with the frames that are worth a picture.</summary>
     private static readonly (string Name, Action Build, int[] Moments)[] All =
     [
         ("births", BuildBirths, [16, 32, 50, 76, 150]),
@@ -18,7 +18,7 @@ internal static class LifeScenes
 
     public static int[]? MomentsOf(string scene) => Array.Find(All, row => row.Name == scene).Moments;
 
-    /// <summary>On foot, by a jump, from above, as two rows of births say, and called by another one.</summary>
+    /// <summary>Monsters come on foot, by a jump, from above, by two rows of `EntityBorn`, and called by another one.</summary>
     private static void BuildBirths()
     {
         Arena.Open(10);
@@ -32,14 +32,14 @@ internal static class LifeScenes
             Add(0.9f, static data => data.bornConfId = 101),
             Add(2.7f, static data => data.bornConfId = 103),
         ];
-        // The shows begin with the models.
+        // The births begin when the models are there.
         while (!Array.TrueForAll(all, static one => one.IsAnimatorInitialized)) World.StepUnseen(0.0001f);
         caller.Summon(new SummonData { summonId = 1, count = 1, max = 4, summonPoint = new Vector3(0, 0, 2) });
 
         static EntityBase Add(float x, Action<EntityData> change) => Arena.AddMonster(Arena.Sprout, new Vector3(x, 0, 0), change: change);
     }
 
-    /// <summary>One without a row, which is gone at once, those of four rows, and one who is struck down.</summary>
+    /// <summary>Monsters die by four rows of `EntityDie`, without a row, which removes one at once, and by the hero's hit.</summary>
     private static void BuildDeaths()
     {
         Arena.Open(10);
@@ -56,12 +56,12 @@ internal static class LifeScenes
         });
     }
 
-    /// <summary>A team walks around the well in a chain. Another one walks straight at it.</summary>
+    /// <summary>A team walks around the well in a chain. A single hero walks straight at it.</summary>
     private static void BuildWalks()
     {
         Arena.OpenTown(new Vector3(-6.4f, 0, -2.8f), 10, 48);
         var team = Enumerable.Range(2, 4).Select(static id => ThingScenes.AddHero(id, new Vector3(-8.6f - id * 0.8f, 0, -2.6f), 0)).ToArray();
-        // Straight at one of its sides: elsewhere he would slide along it.
+        // Straight at one of the well's sides: elsewhere the hero would slide along it.
         var ahead = Vector3.Transform(Vector3.UnitZ, Space.FromAngles(0, 30, 0));
         var stubborn = ThingScenes.AddHero(9, new Vector3(-6.4f, 0, -2.6f) - ahead * 4, 0);
         ThingScenes.UntilThere([.. team, stubborn]);
@@ -71,7 +71,7 @@ internal static class LifeScenes
         team[0].PathTo(new Vector3(-2.5f, 0, -2.6f), null, false);
     }
 
-    /// <summary>The smith on his round, led by the player.</summary>
+    /// <summary>The smith on patrol, led by the player's client.</summary>
     private static void BuildRounds()
     {
         Arena.OpenTown(new Vector3(-5, 0, 5), 11);

@@ -2,7 +2,7 @@ using MORV.AvatarExt;
 
 namespace Tours.Scenes;
 
-/// <summary>The maps of the sample game as players see them, with somebody in them to measure by.</summary>
+/// <summary>The maps of the sample game as players see them, with a figure for scale.</summary>
 internal static class MapScene
 {
     private static Material Skin => SampleGame.Load<Material>("prefab/model/material/m_1001");
@@ -42,7 +42,7 @@ internal static class MapScene
         new("map-court", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, 2), 52, 58)),
     ];
 
-    /// <summary>What a player has to tell apart at a glance.</summary>
+    /// <summary>A crowded fight, whose figures a player must tell apart at a glance.</summary>
     private static void BuildFight()
     {
         SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, -9));
@@ -76,7 +76,7 @@ internal static class MapScene
         AddFigure(beast, new Vector3(0, 0, 4.8f), 180).LocalScale = new Vector3(size);
     }
 
-    /// <summary>Somebody in a pose, dressed in skins by their numbers.</summary>
+    /// <summary>Adds a figure that plays an action, dressed in skins by their numbers.</summary>
     public static SceneObject AddFigure(int model, Vector3 place, float yaw, string action = "Idle", params int[] skins)
     {
         var figure = SampleGame.Load<Template>($"prefab/model/{model}").Copy();

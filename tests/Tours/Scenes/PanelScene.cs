@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using GameUpdate;
+using SampleServer;
 
 namespace Tours.Scenes;
 
@@ -7,26 +9,14 @@ internal static class PanelScene
 {
     private static readonly string StateScript = Path.Combine(SampleGame.Project, "tests/Tours/Scenes/PanelStates.lua");
 
-    private static readonly (string Name, string Text)[] Notices =
-    [
-        ("灯会开张", "<color=#D9B66A>湖畔灯会</color>\n\n今夜起，青石镇湖畔放灯三日。\n从码头领一盏莲花灯，写上心愿，放进湖里；灯漂到石亭的人，镇长另有谢礼。\n\n"
-            + "时间：每日戌时至子时\n地点：湖畔码头"),
-        ("更新说明", ""), ("系统公告", ""),
-    ];
-
-    /// <summary>What the first screen shows one after the other, before any bundle is there.</summary>
-    private static readonly Dictionary<string, Action<SceneObject>> FirstScreen = new()
+    /// <summary>The first screen, which shows these one after the other before any bundle is there, and its notices inside the game.</summary>
+    private static readonly Dictionary<string, Action> FirstScreen = new()
     {
-        ["FirstSplash"] = static panel => Show(panel, "Splash"),
-        ["FirstNotices"] = static panel => Show(panel, "Background", "Notice", "Update/Main"),
-        ["FirstDownload"] = static panel => Show(panel, "Background", "Notice", "Update/Tip", "Update/Progress"),
-        ["NoticesInGame"] = static panel =>
-        {
-            Show(panel, "Notice", "Update/Main");
-            panel.Find("Notice/Board/Close")!.Active = true;
-            Write(panel, "Update/Main/Text", "关闭");
-        },
-        ["FirstAlert"] = static panel => Show(panel, "Background", "Notice", "Update/Main", "Update/Tip", "Alert"),
+        ["FirstSplash"] = static () => BuildFirst(UpdateWorkState.Splash),
+        ["FirstNotices"] = static () => BuildFirst(UpdateWorkState.UpdateResReady),
+        ["FirstDownload"] = static () => BuildFirst(UpdateWorkState.UpdatingRes, tip: "下载中1.5MB/3.6MB"),
+        ["FirstAlert"] = static () => BuildFirst(UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes, "下载中1.5MB/3.6MB"),
+        ["NoticesInGame"] = static () => BuildFirst(UpdateWorkState.Normal),
     };
 
     /// <summary>A scene for each panel, by the template's own name, and for each state of the first screen.</summary>
@@ -39,7 +29,7 @@ internal static class PanelScene
             Alert.Show("网络异常，与伺服器断开连接！", null, null);
         }),
         new("LoadingPanel", BuildLoading),
-        .. FirstScreen.Select(static state => KeyValuePair.Create(state.Key, () => BuildFirst(state.Value))),
+        .. FirstScreen,
     ];
 
     /// <summary>The real root canvas over the scene of the login.</summary>
@@ -85,7 +75,7 @@ internal static class PanelScene
         AwaitFigures();
     }
 
-    /// <summary>They are read in the background, which takes the machine's time and not the frames'.</summary>
+    /// <summary>Waits until figures are loaded. They load in the background, so frames alone would not wait long enough.</summary>
     private static void AwaitFigures()
     {
         var assets = ResourceManager.Instance.GetAssetManager();
@@ -96,35 +86,25 @@ internal static class PanelScene
         }
     }
 
-    private static void BuildFirst(Action<SceneObject> fill)
+    private static void BuildFirst(UpdateWorkState state, UpdateWorkExceptionState exception = UpdateWorkExceptionState.None, string tip = "")
     {
         OpenRoot();
         UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy("ModulePanel/LoginPanel"));
-        var panel = BuiltIn.Load<Template>("Prefab/UI/UpdateWork/UpdateWorkPanel2")!.Copy();
-        // It would ask for notices and choose a state by itself.
-        panel.Get<UpdateWorkPanel2>()!.Enabled = false;
-        panel.Find("Notice/Board/Close")!.Active = false;
-        foreach (var title in new[] { "Title1", "Title2" }) panel.Find("Notice/" + title)!.Rect!.Width = Screen.Width / 2 - 60;
-        foreach (var (name, text) in Notices)
+        using var web = new WebServer(0, static () => File.ReadAllText(Path.Combine(SampleGame.Content, "patch/notices.json")), "");
+        GameDefine.UpdateWorkNoticeDownloadUrl = $"http://127.0.0.1:{web.Port}{WebServer.OpenList}";
+        UpdateWorkPanel2.Open(state == UpdateWorkState.Normal);
+        while (World.FindAll<UiToggle>(hiddenToo: true).Count < 2)
         {
-            var tab = AddRow(panel, "Notice/Board/Tabs/Content/Tab");
-            Write(tab, "Text", name);
-            tab.Get<UiToggle>()!.IsOn = text.Length > 0;
-            if (text.Length > 0) Write(panel, "Notice/Board/View/Content/Text", text);
+            Thread.Sleep(1);
+            World.StepUnseen();
         }
-        panel.Find("Notice/Board/Tabs/Content")!.Rect!.Size = new Vector2(210, Notices.Length * 91);
-        panel.Find("Update/Progress")!.Get<UiSlider>()!.Value = 0.42f;
-        Write(panel, "Update/Main/Text", "更新3.6M");
-        Write(panel, "Update/Tip", "下载中1.5MB/3.6MB");
-        Write(panel, "Alert/Box/Text", "您网络已断开，请检查网络！");
-        fill(panel);
-    }
-
-    /// <summary>Shows these parts and hides the others that a state may hide.</summary>
-    private static void Show(SceneObject panel, params string[] parts)
-    {
-        foreach (var part in new[] { "Splash", "Background", "Notice", "Update/Main", "Update/Tip", "Update/Progress", "Alert" })
-            panel.Find(part)!.Active = parts.Contains(part);
+        var panel = UpdateWorkPanel2.Instance;
+        panel.SetUpdateSize(3_800_000);
+        panel.SetProgress(0.42f);
+        panel.SetUpdateWorkState(state, exception);
+        panel.SetTip(tip);
+        // The splash fades in.
+        if (state == UpdateWorkState.Splash) World.StepUnseen(1);
     }
 
     private static void BuildLoading()
@@ -136,14 +116,6 @@ internal static class PanelScene
         CoreDispatcher.Dispatch(CoreEvent.LOADING_PROGRESS_UPDATE, 0.62f);
     }
 
-    private static SceneObject AddRow(SceneObject panel, string template)
-    {
-        var hidden = panel.Find(template)!;
-        var row = hidden.Copy(hidden.Parent);
-        row.Active = true;
-        return row;
-    }
-
     /// <summary>A copy of a template below "Prefab/UI".</summary>
     public static SceneObject Copy(string panel)
     {
@@ -151,6 +123,4 @@ internal static class PanelScene
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel, template => copy = template!.Copy());
         return copy!;
     }
-
-    private static void Write(SceneObject panel, string path, string text) => panel.Find(path)!.Get<UiText>()!.Text = text;
 }

@@ -1,5 +1,5 @@
--- What panels show when they are opened alone. Their own scripts build them, as in the game; here stands what the server and the
--- player did before, for those that need more than a hero in the game, and further states worth a look.
+-- What panels show when they are opened alone. Their own scripts build them, as in the game. This file stands in for the server and
+-- for earlier steps of the player, where a panel needs more than a hero in the game, and adds further states worth a look.
 local Bag = require 'hero.Bag'
 local Chat = require 'town.Chat'
 local Crowd = require 'town.Crowd'
@@ -13,11 +13,11 @@ local Servers = require 'login.Servers'
 local Session = require 'login.Session'
 local Toasts = require 'common.Toasts'
 
--- Nobody is there to answer.
+-- There is no server to answer.
 function Network.send() end
 function Session.start() end
 
--- Nor is the hero in any town.
+-- The hero is in no town from which the look could be taken.
 function Figure.ownLook() return Figure.lookOf(Player.hero) end
 
 local function find_servers()

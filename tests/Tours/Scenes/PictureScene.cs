@@ -1,7 +1,7 @@
 namespace Tours.Scenes;
 
 /// <summary>
-/// Pictures of pictures: water that bends what lies behind it, a hero drawn into a panel by a camera of his own,
+/// Pictures of pictures: water that bends what lies behind it, a hero drawn into a panel by another camera,
 /// and a small map from above in a corner.
 /// </summary>
 internal static class PictureScene

@@ -9,7 +9,7 @@ internal static class PoseScene
 
     private static readonly (string Name, int Model, float Size, int[] Skins, string[] Actions)[] Sheets =
     [
-        ("hero-blows", 1001, 1.8f, [1001, 1101], ["Attack1", "Attack2", "Attack3", "Skill1_1"]),
+        ("hero-attacks", 1001, 1.8f, [1001, 1101], ["Attack1", "Attack2", "Attack3", "Skill1_1"]),
         ("hero-moves", 1001, 1.8f, [1001, 1101], ["Idle", "Run", "Roll", "Skill3_1"]),
         ("hero-falls", 1001, 1.8f, [1001, 1101], ["Hit_Back", "Hit_Air", "Die", "Recovery_Lie"]),
         ("hero-town", 1001, 1.8f, [1001, 1101], ["Fun1", "Fun2", "Sit", "Dizzy"]),
@@ -18,7 +18,7 @@ internal static class PoseScene
         ("people", 4004, 1.8f, [], ["Idle", "Fun1", "Fun2", "Failure"]),
         ("watch", 4005, 1.8f, [], ["Idle", "Run", "Story2", "Sit"]),
         ("hero-skills", 1001, 1.8f, [1001, 1101], ["Skill2_1", "Skill4_1", "Born", "Victory"]),
-        ("mage-blows", 1001, 1.8f, [1003, 1102], ["Attack1", "Attack2", "Attack3", "Skill4_1"]),
+        ("mage-attacks", 1001, 1.8f, [1003, 1102], ["Attack1", "Attack2", "Attack3", "Skill4_1"]),
         ("mage-moves", 1001, 1.8f, [1003, 1102], ["Idle", "Run", "Ride", "Sit"]),
         ("sprout", 2001, 1.2f, [], ["Run", "Attack1", "Skill1_1", "Die"]),
         ("sprout-old", 2011, 1.2f, [], ["Idle", "Attack1", "Hit_Back", "Born"]),
@@ -37,7 +37,7 @@ internal static class PoseScene
     {
         SampleGame.Open();
         TestScenes.AddGround(24);
-        // From far away through a long lens, so that all are seen from the same side.
+        // From far away through a long lens, so that the camera sees all figures from the same side.
         TestScenes.AddCamera(new Vector3(0, size * 0.4f, 0), size * 24, 30).FieldOfView = 12.5f;
         Daylight.Current!.HasFog = false;
         for (var row = 0; row < actions.Length; row++)

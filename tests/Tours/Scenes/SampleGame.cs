@@ -12,14 +12,14 @@ internal static class SampleGame
     private static readonly Lazy<string> Package = new(static () =>
     {
         Directory.CreateDirectory(PackageFolder);
-        // Whoever is alone packs. Those who come while others use the package take it as it is.
+        // Only a process that has the package to itself packs it. While others use it, it is taken as it is.
         using (var lockOfOne = TryLock(FileShare.None))
             if (lockOfOne is not null) Pack();
         while ((use = TryLock(FileShare.Read)) is null) Thread.Sleep(100);
         return PackageFolder;
     });
 
-    /// <summary>Those that no manager of the game closes. The next game would take its shaders from them.</summary>
+    /// <summary>Bundles that no manager of the game closes. Left open, they would give their shaders to the next game.</summary>
     private static readonly List<Bundle> opened = [];
     private static readonly bool resets = GameReset.Join(static () =>
     {
@@ -37,7 +37,7 @@ internal static class SampleGame
         if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed.");
     }
 
-    /// <summary>For one alone or for several; null while others hold it otherwise.</summary>
+    /// <summary>Locks the package, alone or with other readers; null while another process's lock forbids it.</summary>
     private static FileStream? TryLock(FileShare share)
     {
         try
@@ -50,7 +50,7 @@ internal static class SampleGame
         }
     }
 
-    /// <summary>A package of one's own, to be changed and thrown away.</summary>
+    /// <summary>Copies the package, so that a test can change it.</summary>
     public static void CopyTo(string folder)
     {
         foreach (var file in Directory.GetFiles(Package.Value, "*", SearchOption.AllDirectories))
@@ -61,7 +61,7 @@ internal static class SampleGame
         }
     }
 
-    /// <summary>A package of one's own that plays against a server; its flags can be changed.</summary>
+    /// <summary>Copies the package and points it to a server; `change` edits its flags.</summary>
     public static void Install(string folder, int webPort, Func<string, string>? change = null)
     {
         CopyTo(folder);
@@ -88,7 +88,7 @@ internal static class SampleGame
         ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
     }
 
-    /// <summary>The whole game without a server, as it stands behind the login's panel. It logs errors, since nobody answers.</summary>
+    /// <summary>The whole game without a server, as it stands behind the login's panel. It logs errors, since no server answers.</summary>
     public static void OpenAtLogin()
     {
         Open();

@@ -36,7 +36,7 @@ internal static class SceneHost
     /// <summary>Visits a test scene.</summary>
     public static T Visit<T>(string scene, Func<T> visit) => Visit(TestScenes.All[scene], visit);
 
-    /// <summary>Shows a world in which nothing may go wrong: it fails with the error lines that came.</summary>
+    /// <summary>Builds a world and visits it; fails if errors are logged meanwhile.</summary>
     public static T Visit<T>(Action build, Func<T> visit)
     {
         lock (ErrorLines) ErrorLines.Clear();
@@ -46,7 +46,7 @@ internal static class SceneHost
             Assert.Equal("", JoinErrors());
             return found;
         }
-        // What went wrong often stands in the log.
+        // The log often names the cause of the exception.
         catch (Exception exception) when (JoinErrors() is { Length: > 0 } errors)
         {
             throw new InvalidOperationException(errors, exception);
@@ -59,8 +59,7 @@ internal static class SceneHost
     }
 
     /// <summary>
-    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its exceptions reach the
-    /// caller.
+    /// Fills an empty world and visits it, on the window's thread. The caller gets the visit's result or its exception.
     /// </summary>
     public static T Show<T>(Action build, Func<T> visit)
     {
@@ -94,14 +93,14 @@ internal static class SceneHost
     }
 
     /// <summary>
-    /// Steps the open scene and keeps the last frame as a file too. Of the others only the one before is drawn: some pictures are made
-    /// of it.
+    /// Steps the open scene and keeps the last frame, also as a file. Only the last two frames are drawn: some effects need the
+    /// picture of the frame before.
     /// </summary>
     public static Texture Picture(string name, int frames = 2)
     {
         for (var i = 2; i < frames; i++) World.StepUnseen();
         if (frames > 1) GameWindow.ShowFrame(1 / 60f);
-        // The file of the last picture was written meanwhile; this one may bear the same name.
+        // The file of the last picture may have the same name, so it must be finished first.
         Screenshot.FinishFiles();
         Texture? taken = null;
         Screenshot.Save(Path.Combine(PictureFolder, name + ".png"), picture => taken = picture);
@@ -109,7 +108,7 @@ internal static class SceneHost
         return taken!;
     }
 
-    /// <summary>The same at several frames; more than one are numbered.</summary>
+    /// <summary>Keeps pictures at several frames, numbered if there is more than one.</summary>
     public static int Pictures(string name, int[] frames)
     {
         for (var i = 0; i < frames.Length; i++)

@@ -1,12 +1,12 @@
 namespace Tours.Scenes;
 
-/// <summary>Every skill of the two heroes alone, used again and again on somebody who stands and takes it.</summary>
+/// <summary>Every skill of the two heroes alone, used again and again on an idle monster.</summary>
 internal static class SkillScenes
 {
     private const int Frames = 60;
     private const float Rest = 1.5f;
 
-    /// <summary>How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, blow and end.</summary>
+    /// <summary>How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, hit and end.</summary>
     private static readonly Row[] All =
     [
         new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.18f]),
@@ -42,17 +42,17 @@ internal static class SkillScenes
         var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
         Arena.UntilBorn(hero);
         Arena.UntilBorn(dummy);
-        // It rises out of the ground.
+        // The monster first rises out of the ground.
         for (var i = 0; i < Frames; i++) World.StepUnseen();
         var places = (hero.position, dummy.position);
-        // The first cast of all waits for what it shows to be loaded.
+        // The first cast waits for its effects to load; pictures show later ones.
         Press();
         for (var i = 0; i < 9 * Frames; i++) World.StepUnseen();
         Arena.After(row.Presses * row.Pause + Rest + row.Moments[^1], Press, again: true);
 
         void Press()
         {
-            // Whom the last cast called goes first.
+            // Helpers that the last cast called go first.
             foreach (var helper in EntityManager.Instance.GetAllEntity().FindAll(entity => entity.entityData.masterGId == hero.gid))
                 ScenesManager.Instance.RemoveEntity(helper.gid);
             (hero.position, dummy.position) = places;

@@ -55,7 +55,7 @@ internal sealed class SunShadow : Component
         }
         """;
 
-    /// <summary>How far from its object shadows fall.</summary>
+    /// <summary>How far around the component's object shadows are drawn.</summary>
     private const float Reach = 14;
 
     private static readonly Shader Depth = new("Shadow depth", DepthText);

@@ -2,7 +2,7 @@ using SceneAssetWrap = MORV.SceneExt.SceneAssetWrap;
 
 namespace Tours.Scenes;
 
-/// <summary>The hero on one of the sample game's maps, with everything that surrounds him switched on.</summary>
+/// <summary>The hero on one of the sample game's maps, with light, shadows, weather and water.</summary>
 internal static class SurroundingsScene
 {
     /// <summary>How the sample game's maps are seen.</summary>
@@ -30,7 +30,7 @@ internal static class SurroundingsScene
         new SceneObject("Surroundings").Add<Surroundings>();
     }
 
-    /// <summary>Drives them as the current scene does.</summary>
+    /// <summary>Updates light, shadows and weather, as the current scene does in the game.</summary>
     public sealed class Surroundings : Component
     {
         public SceneAssetWrap Wrap { get; } = new();

@@ -1,16 +1,16 @@
 namespace Tours.Scenes;
 
-/// <summary>What is no fighter: the things of the town, and what the fallen leave.</summary>
+/// <summary>Entities that don't fight: the things of the town, mounts, and drops.</summary>
 internal static class ThingScenes
 {
-    /// <summary>It comes last of the town's own.</summary>
+    /// <summary>The notice board, which loads last of the town's entities.</summary>
     private const int Board = 6;
 
     private const int Swordsman = 10001, Mage = 10002;
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("riders", BuildRiders), new("drops", BuildDrops)];
 
-    /// <summary>Board and portal, a hero on foot, one who rides to and fro with his pet, and one who gets off after two seconds.</summary>
+    /// <summary>Board and portal, a hero on foot, a rider with a pet, and a rider who gets off after two seconds.</summary>
     private static void BuildStreet()
     {
         Arena.OpenTown(new Vector3(-1.5f, 0, 10), 10);
@@ -41,7 +41,7 @@ internal static class ThingScenes
         heroes[2].MoveTo(Vector3.UnitX);
     }
 
-    /// <summary>Steps on until everybody shown has his looks, his mount and his pet, and the town its people.</summary>
+    /// <summary>Steps on until the heroes show with their mounts and pets, and the town with its people.</summary>
     public static void UntilThere(params EntityBase[] heroes)
     {
         (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.EntityVisibleLimit) = (1, 20);
@@ -54,7 +54,7 @@ internal static class ThingScenes
             && (one.petData is null || one.followingPet is { AvatarCtrl.IsModelShow: true });
     }
 
-    /// <summary>Things of every quality fall again and again; the hero comes by and takes them.</summary>
+    /// <summary>Drops of every quality fall again and again; the hero comes by and takes them.</summary>
     private static void BuildDrops()
     {
         Arena.Open(7);

@@ -3,13 +3,13 @@ using Lui;
 
 namespace Tours.Scenes;
 
-/// <summary>Every widget alone: those of the widgets' panel taken out of it, and those that only templates carry.</summary>
+/// <summary>Every widget alone: parts that are taken out of a panel, and widgets that are built here.</summary>
 internal static class WidgetScenes
 {
     private static readonly Color Words = Color.Parse("#F4EEDD"), Jade = Color.Parse("#3FA384"), Deep = Color.Parse("#0E131D");
     private static readonly string[] Names = ["青石镇", "渡口", "竹院", "茶摊", "码头", "石亭", "栈桥"];
 
-    /// <summary>By template: the part that shows, and how much larger.</summary>
+    /// <summary>Widgets that panels have: the panel, its part that shows, and how much larger.</summary>
     private static readonly (string Panel, string Part, float Scale)[] Shared =
     [
         ("WidgetPanel", "Menu", 1.5f), ("WidgetPanel", "Words", 2), ("WidgetPanel", "Notice", 2), ("WidgetPanel", "Range", 2),
@@ -223,7 +223,7 @@ internal static class WidgetScenes
         view.Add<UiRectMask>();
         var list = view.Add<T>();
         list.container = AddBox(view, "Container", new(0, 0, 560, 400));
-        // Both hang on their lower left corners from now on.
+        // The list has moved the pivots of view and container to their lower left corners.
         view.LocalPosition = new Vector3(-280, -200, 0);
         return list;
     }

@@ -42,7 +42,7 @@ internal static class ArtRecipes
         .. SoundRecipes.All(),
     ];
 
-    /// <summary>What lies beside the bundles.</summary>
+    /// <summary>The files that lie beside the bundles.</summary>
     public static IEnumerable<FileRecipe> Files(string content) =>
     [
         BuiltInRecipe.Make(content),

@@ -14,7 +14,7 @@ internal static class Palette
     public static readonly Color Wood = Color.Parse("#8A5A3C");
     public static readonly Color DarkWood = Color.Parse("#5E3F2E");
     public static readonly Color Lantern = Color.Parse("#D9512C");
-    /// <summary>The paper of lanterns: whatever has this very colour shines by itself where pictures are taken at dusk.</summary>
+    /// <summary>The paper of lanterns: surfaces of exactly this colour glow in pictures and on maps.</summary>
     public static readonly Color LanternPaper = Lantern.Shaded(1.15f);
     public static readonly Color Water = Color.Parse("#4D8FA6");
     public static readonly Color Skin = Color.Parse("#E8B894");
@@ -25,6 +25,6 @@ internal static class Palette
     public static readonly Color Cloth = Color.Parse("#3F6F8C");
     public static readonly Color Jade = Color.Parse("#3FA384");
 
-    /// <summary>A little lighter or darker, so that neighbouring facets differ.</summary>
+    /// <summary>The colour, a little lighter or darker, so that neighbouring facets differ.</summary>
     public static Color Shaded(this Color color, float by) => new(color.R * by, color.G * by, color.B * by, color.A);
 }

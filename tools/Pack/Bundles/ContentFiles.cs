@@ -20,17 +20,19 @@ internal static class ContentFiles
 
     private const string NoUtf8 = ": the text is not saved as UTF-8.";
 
-    /// <summary>The folders in "config", and which record a text there holds, or a list of which.</summary>
+    /// <summary>
+    /// The folders in "config", the class of record that each text contains, and whether it contains a list of them.
+    /// </summary>
     private static readonly (string Name, Func<IJsonRecord> Make, bool IsList)[] TextGroups =
     [
         ("AIConfs", static () => new BTNodeBuilder(), false), ("AreaConfs", static () => new AreaRootData(), false),
         ("SkillInfoConfig", static () => new SkillInfo(), true), ("ChapterConfs", static () => new ChapterRoot(), false),
     ];
 
-    /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
+    /// <summary>The JSON texts: each group has a folder in "config" and a bundle of its own.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content) => Texts(content, new Meanings(content));
 
-    /// <summary>What the texts ask of the other bundles. Faults in them are told where they are packed.</summary>
+    /// <summary>The assets that the texts refer to. Errors in the texts are reported when they are packed.</summary>
     public static IEnumerable<NamedAsset> FindAssets(string content)
     {
         var meanings = new Meanings(content);
@@ -38,7 +40,9 @@ internal static class ContentFiles
         foreach (var effect in meanings.Effects) yield return effect;
     }
 
-    /// <summary>All scripts in one bundle, by their file names with extension. One is written here: what the messages are made of.</summary>
+    /// <summary>
+    /// All scripts in one bundle, by their file names with extension. One script is generated: the description of the messages.
+    /// </summary>
     public static IEnumerable<BundleRecipe> Scripts(string content)
     {
         var files = FilesIn(Path.Combine(content, "scripts"));
@@ -53,7 +57,7 @@ internal static class ContentFiles
         });
     }
 
-    /// <summary>Every message and record class with its fields in the order of the wire; records have no id.</summary>
+    /// <summary>All message and record classes, with their fields in the order in which they are sent; records have no id.</summary>
     public static BytesAsset Messages()
     {
         var text = new StringBuilder("return setmetatable({\n");
@@ -65,7 +69,7 @@ internal static class ContentFiles
         return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));
     }
 
-    /// <summary>One bundle a template; its place in "templates" is its name.</summary>
+    /// <summary>One bundle for each template; the path of the file in "templates" is its name.</summary>
     public static IEnumerable<BundleRecipe> Templates(string content)
     {
         var folder = Path.Combine(content, "templates");
@@ -78,15 +82,15 @@ internal static class ContentFiles
         }
     }
 
-    /// <summary>What templates are put together from.</summary>
+    /// <summary>The path of the parts that templates share.</summary>
     public static string PartsFile(string content) => Path.Combine(content, "parts.json");
 
-    /// <summary>All but what editors put beside the files they have open.</summary>
+    /// <summary>All files except the temporary ones of editors.</summary>
     public static string[] FilesIn(string folder) => !Directory.Exists(folder) ? []
         : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
             .Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith('~')).Order(StringComparer.Ordinal)];
 
-    /// <summary>Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file and line.</summary>
+    /// <summary>Every error in the text becomes an <see cref="InvalidDataException"/> that names file and line.</summary>
     public static System.Text.Json.Nodes.JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
     {
         var bytes = File.ReadAllBytes(file);

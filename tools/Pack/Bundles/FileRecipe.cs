@@ -1,7 +1,7 @@
 namespace Pack.Bundles;
 
 /// <summary>
-/// How a file is made that lies beside the bundles under its own name, where the client reads it before any of them.
+/// The recipe for a file that lies beside the bundles under its own name, where the client reads it before any bundle.
 /// </summary>
 internal sealed record FileRecipe(string Name, string[] Files, Func<byte[]> Make) : Recipe(Files)
 {

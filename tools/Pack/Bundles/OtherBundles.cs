@@ -3,19 +3,19 @@ using Engine;
 namespace Pack.Bundles;
 
 /// <summary>
-/// Stands for the objects of other bundles while one is made: a reference needs their address, never their content. What was
-/// referred to becomes the bundle's dependencies.
+/// Gives stand-ins for the objects of other bundles while a bundle is made, since references need only their addresses. The
+/// referenced addresses become the bundle's dependencies.
 /// </summary>
 internal sealed class OtherBundles
 {
     private readonly Dictionary<Asset, string> addresses = [];
     private readonly Dictionary<(string, Type), Asset> standIns = [];
 
-    /// <summary>What was referred to, with the place that did so first; null where only the bundle is known.</summary>
+    /// <summary>The referenced addresses, each with the place of its first reference; null if that place is unknown.</summary>
     public SortedDictionary<string, string?> References { get; } = new(StringComparer.Ordinal);
 
     /// <summary>A stand-in for the object at "bundle#name", of the kind that the reference asks for.</summary>
-    /// <param name="place">Where the reference stands, for errors.</param>
+    /// <param name="place">The place of the reference, for error messages.</param>
     public Asset At(string address, Type type, string? place = null)
     {
         if (!address.Contains('#'))

@@ -1,6 +1,6 @@
 namespace Pack.Bundles;
 
-/// <summary>What the last run knew of a bundle.</summary>
-/// <param name="References">The addresses that it refers to, and where.</param>
+/// <summary>A bundle as the last run recorded it.</summary>
+/// <param name="References">The addresses that the bundle refers to, and the places of these references.</param>
 internal sealed record PackedBundle(
     string Fingerprint, string File, long Size, string[] Objects, SortedDictionary<string, string?> References);

@@ -21,8 +21,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     private readonly string mediaFingerprint = FingerprintOf(File.ReadAllBytes(typeof(Packer).Assembly.Location), MediaFormat());
 
     /// <summary>
-    /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors. What the
-    /// tables name must be there too.
+    /// Returns the number of bundles and single files that were made. Errors in the content are added to `errors`, including
+    /// assets in `wanted` that don't exist.
     /// </summary>
     public int Run(IReadOnlyList<BundleRecipe> recipes, IReadOnlyList<FileRecipe> files, IEnumerable<NamedAsset> wanted,
         List<string> errors)
@@ -31,7 +31,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var last = ReadMemory();
         var now = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
         var single = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
-        // What they lack is no fault of the bundles that refer to them.
+        // Recipes that failed. References to their assets aren't reported as further errors.
         var failed = new HashSet<string>();
         var made = 0;
         foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
@@ -41,14 +41,14 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         errors.AddRange(references.Concat(wanted).Where(asset => !IsThere(now, failed, asset.Address))
             .Select(static asset => $"{asset.Place}: there is no \"{asset.Address}\"."));
         CheckTextNames(now, errors);
-        // Every file is new under its own tag, so the old list stays good until the new one takes its place in one step.
+        // Changed files get new names by their tags, so the old file list stays valid until the new one replaces it in one step.
         if (errors.Count == 0)
         {
             var manifest = MakeManifest(now);
             WriteFileList(now, manifest);
             RemoveOldFiles(now, manifest);
         }
-        // Faults or not, what was made need not be made again. So checks must not depend on whether anything was made.
+        // Finished files needn't be made again even if there were errors. So checks must not depend on what this run has made.
         SafeFile.Write(memoryFile, JsonSerializer.SerializeToUtf8Bytes(now.Concat(single).ToDictionary()));
         return made;
 
@@ -84,7 +84,9 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         return Convert.ToHexStringLower(hash.GetHashAndReset());
     }
 
-    /// <summary>How the engine stores pictures and sounds at present: a change of their fields shows here.</summary>
+    /// <summary>
+    /// Samples of the way in which the engine stores pictures and sounds, so that a change of their fields is noticed.
+    /// </summary>
     private static byte[] MediaFormat()
     {
         var stream = new MemoryStream();
@@ -94,7 +96,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         return stream.ToArray();
     }
 
-    /// <summary>Whether there is a bundle, or an object in it when the address names one.</summary>
+    /// <summary>Whether the bundle exists, and contains the object if the address names one.</summary>
     private static bool IsThere(SortedDictionary<string, PackedBundle> bundles, HashSet<string> failed, string address)
     {
         var cut = address.IndexOf('#');
@@ -102,7 +104,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         return failed.Contains(key) || bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
     }
 
-    /// <summary>The client keeps the texts of all configuration bundles under their names alone.</summary>
+    /// <summary>The client stores the texts of all configuration bundles by name only, so no name may occur twice.</summary>
     private static void CheckTextNames(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
     {
         var texts = bundles.Where(static b => b.Key.StartsWith("config/", StringComparison.Ordinal))

@@ -4,7 +4,7 @@ using GameUpdate;
 namespace Pack.Bundles;
 
 /// <summary>
-/// The package's version and flags, what the patch server hands out beside them, and the package that its clients start from.
+/// The package's version and flags, the other files of the patch server, and the package that its clients start from.
 /// </summary>
 internal static class PatchFiles
 {
@@ -25,7 +25,7 @@ internal static class PatchFiles
         }
     }
 
-    /// <summary>Writes the package without what is new in this version.</summary>
+    /// <summary>Writes the package without the files that are new in this version.</summary>
     public static void WriteOlderPackage(string content, string package, string older)
     {
         var lines = File.ReadAllLines(Path.Combine(content, Folder, Before)).Where(static line => line.Length > 0 && line[0] != '#').ToArray();

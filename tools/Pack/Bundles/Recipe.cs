@@ -1,15 +1,16 @@
 namespace Pack.Bundles;
 
-/// <summary>How one file of the package is made. It is made again only when one of its sources or the code behind it
-/// changed.</summary>
-/// <param name="Files">Everything that it is made from; empty for what code alone makes.</param>
+/// <summary>
+/// The recipe for a file of the package. The file is made again only if one of its sources or the code behind it has changed.
+/// </summary>
+/// <param name="Files">All source files; empty for a file that is made by code alone.</param>
 internal abstract record Recipe(string[] Files)
 {
     /// <summary>The file's name without a tag.</summary>
     public abstract string FileKey { get; }
 
     /// <summary>
-    /// Holds only pictures or sounds, which take long to make and stay as they are when the game's own code changes.
+    /// Whether the file contains only pictures or sounds, which take long to make and don't depend on the game's own code.
     /// </summary>
     public bool IsMedia { get; init; }
 }

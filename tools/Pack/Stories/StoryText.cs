@@ -8,10 +8,10 @@ using Pack.Templates;
 
 namespace Pack.Stories;
 
-/// <summary>Reads a story as people write it; "content/README.md" tells how.</summary>
+/// <summary>Reads a story from its text; "content/README.md" describes the format.</summary>
 internal static class StoryText
 {
-    /// <summary>One bundle a story, by its file's name.</summary>
+    /// <summary>One bundle for each story, named by its file.</summary>
     public static IEnumerable<BundleRecipe> Recipes(string content) =>
         ContentFiles.FilesIn(Path.Combine(content, "stories")).Select(static file =>
         {
@@ -20,7 +20,7 @@ internal static class StoryText
                 _ => [new BytesAsset(name, RowStream.Write(Read(file)))]);
         });
 
-    /// <summary>Whatever is wrong is an <see cref="InvalidDataException"/> that names file, node and field.</summary>
+    /// <summary>Every error becomes an <see cref="InvalidDataException"/> that names file, node and field.</summary>
     public static List<MCNodeSerialize> Read(string file)
     {
         var (title, fields) = ("", default(JsonFields));

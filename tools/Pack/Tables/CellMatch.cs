@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Pack.Tables;
 
-/// <summary>Finds out which cells a line lacks, or which it has too many, by comparing it with a good one.</summary>
+/// <summary>Finds out which cells a line lacks, or which are too many, by comparing it with a correct line.</summary>
 internal static class CellMatch
 {
     private const double Emptiness = 2, OtherCount = 3, OtherKind = 6;
 
     /// <summary>
-    /// Gives each cell of the shorter line its place in the longer one, in the same order, so that they are as much alike as can be. The
-    /// first cells belong together: a row's key is hardly ever forgotten.
+    /// Finds the place of each cell of the shorter line in the longer one, in the same order, with the greatest possible
+    /// similarity. The first cells always match: a row's key is hardly ever forgotten.
     /// </summary>
     public static int[] Match(string[] shorter, string[] longer)
     {

@@ -2,12 +2,12 @@ using ComputeExpression;
 
 namespace Pack.Tables;
 
-/// <summary>Reads the sums in the cells of "FightFormula" as the client does, and looks for words that mean nothing there.</summary>
+/// <summary>Parses the formulas in the cells of "FightFormula" as the client does, and reports unknown words.</summary>
 internal static class FormulaText
 {
     private const string TableName = "FightFormula";
 
-    /// <summary>How many parts each column's cells may have.</summary>
+    /// <summary>The number of parts that the cells of each column may have.</summary>
     private static readonly Dictionary<string, int[]> Columns = new()
     {
         ["PreCondition"] = [1],
@@ -24,7 +24,7 @@ internal static class FormulaText
 
     public static bool IsIn(string table, string column) => table == TableName && Columns.ContainsKey(column);
 
-    /// <param name="attributes">Their names and numbers.</param>
+    /// <param name="attributes">The names and ids of all attributes.</param>
     public static IEnumerable<string> FindFaults(string column, string cell, IReadOnlySet<string> attributes)
     {
         var parts = cell.Split(';');
@@ -62,7 +62,7 @@ internal static class FormulaText
         FieldContextType.AttackerSkill or FieldContextType.DefenderSkill => IsOneOf(field, OfSkills),
         FieldContextType.AttackerState or FieldContextType.DefenderState => IsOneOf(field, OfBuffs),
         FieldContextType.Temporary => IsOneOf(field, OfDamage),
-        // A skill names its arguments itself, and a buff's word has been read to its end.
+        // Skills define the names of their arguments, and the parser has already checked the words for buffs.
         _ => field.Type != FieldContextType.None,
     };
 

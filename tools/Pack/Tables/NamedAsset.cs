@@ -1,11 +1,13 @@
 namespace Pack.Tables;
 
-/// <summary>An asset that a table asks for: its bundle, perhaps with "#" and the object in it, and where it is named.</summary>
+/// <summary>
+/// An asset that a table refers to: its bundle, optionally with "#" and an object in it, and the place of the reference.
+/// </summary>
 internal readonly record struct NamedAsset(string Address, string Place)
 {
     /// <summary>
-    /// The columns that name assets; "*" stands for the value. Lists marked ":1" or ":2" hold pairs, of which that value is
-    /// meant.
+    /// The columns that refer to assets; "*" stands for the value. Lists marked ":1" or ":2" hold pairs, of which the
+    /// first or second value counts.
     /// </summary>
     private const string Columns = """
         prefab/model/*                    Char.ModelId Hero.ModelId Hero.RideModelId Hero.CreateModelId Servant.ModelId
@@ -43,7 +45,7 @@ internal readonly record struct NamedAsset(string Address, string Place)
 
     public static IEnumerable<(string Table, string Column)> KnownColumns => Known.Keys;
 
-    /// <summary>What the values of a cell name; 0, -1 and empty ones name nothing.</summary>
+    /// <summary>The assets to which the values of a cell refer; 0, -1 and empty values refer to none.</summary>
     public static IEnumerable<NamedAsset> In(string table, string column, string[] values, string place)
     {
         if (!Known.TryGetValue((table, column), out var known)) yield break;

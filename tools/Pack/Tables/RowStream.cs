@@ -3,7 +3,9 @@ using System.Runtime.Serialization.Formatters.Binary;
 
 namespace Pack.Tables;
 
-/// <summary>Writes row lists as the client reads them. Only writing is safe with this serializer: never read with it.</summary>
+/// <summary>
+/// Writes lists of rows in the format that the client reads. This serializer is safe only for writing: never read with it.
+/// </summary>
 public static class RowStream
 {
     static RowStream() => AppContext.SetSwitch("System.Runtime.Serialization.EnableUnsafeBinaryFormatterSerialization", true);

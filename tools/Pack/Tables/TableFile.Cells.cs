@@ -2,17 +2,17 @@ using Generators;
 
 namespace Pack.Tables;
 
-/// <summary>What a line says whose cells are not as many as the columns.</summary>
+/// <summary>Handles lines whose number of cells differs from the number of columns.</summary>
 internal sealed partial class TableFile
 {
     /// <summary>
-    /// For a line with too few cells or too many: names the columns without a cell, or the cells without a column. The others count, so
-    /// that what else is wrong shows too.
+    /// Reports the columns without a cell, or the cells without a column. The other cells are still used, so that
+    /// further errors are reported, too.
     /// </summary>
-    /// <param name="sample">A row that is as long as it should be.</param>
+    /// <param name="sample">A row with the right number of cells.</param>
     private string[] FitCells(int line, string[] header, string[] cells, string[] sample)
     {
-        // One blank in place of two is the likeliest reason.
+        // The most likely reason is a single blank between two cells.
         var hint = Array.Exists(cells, static cell => cell.Contains(' ')) ? "; two blanks or a tab part them" : "";
         var counts = $"(cells: {cells.Length}, columns: {header.Length}{hint})";
         if (cells.Length < header.Length)

@@ -6,9 +6,9 @@ using Generators;
 namespace Pack.Tables;
 
 /// <summary>
-/// A design table as people write it: a line that names columns, then a row a line. Tabs or two and more blanks part the cells,
-/// "-" stands for an empty one, ";" parts the values of a list, "#" begins a comment line. A wide table can name further columns
-/// in a later line that begins with the same column; the rows below it then go on.
+/// The text of a design table: a line with the names of columns, then one line for each row. Tabs or at least two blanks separate
+/// the cells, "-" stands for an empty cell, ";" separates the values of a list, "#" begins a comment line. A wide table can name
+/// further columns in a later line that begins with the same column; the lines below it then continue the rows.
 /// </summary>
 internal sealed partial class TableFile(string path, TableSchema schema, List<string> faults)
 {
@@ -24,7 +24,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     public IEnumerable<string> Keys => byKey.Keys;
 
-    /// <summary>What the rows ask of the packed assets.</summary>
+    /// <summary>The assets that the rows refer to.</summary>
     public List<NamedAsset> Assets { get; } = [];
 
     public void Read()
@@ -60,7 +60,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: no line names the columns.");
     }
 
-    /// <summary>Checks what can be understood only with the other tables: their keys, and the attributes that formulas name.</summary>
+    /// <summary>Checks everything that needs the other tables: references to their rows, and the attributes in formulas.</summary>
     public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
     {
         foreach (var (key, line, column, value) in references.Distinct())
@@ -79,7 +79,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         var key = string.Join(',', schema.Keys.Select(name =>
         {
             var cell = cells[Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0)];
-            // The client asks for numbers as it writes them itself.
+            // The client looks up numbers in the form in which it writes them itself.
             return int.TryParse(cell, CultureInfo.InvariantCulture, out var number)
                 ? number.ToString(CultureInfo.InvariantCulture) : cell;
         }));
@@ -131,7 +131,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
         if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
         if (column.Target is null) return;
-        // Some texts are lists too.
+        // Some columns of texts contain lists, too.
         var values = cell.Split(';');
         if (values.Length % column.Stride != 0)
             Fault(line, column.Name, $"there are {values.Length} values, and {column.Stride} belong together", row.key);
@@ -141,7 +141,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>
     {
-        // A comma would count as a mark between thousands.
+        // The parser would accept a comma as a thousands separator.
         if (!text.Contains(',') && T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
         Fault(line, column.Name, $"\"{text}\" is no {(typeof(T) == typeof(int) ? "whole number" : "number")}", row.key);
         return default;

@@ -6,15 +6,15 @@ using Pack.Bundles;
 
 namespace Pack.Tables;
 
-/// <summary>Turns the design tables that people write into the streams that the client reads.</summary>
+/// <summary>Converts the texts of the design tables to the streams that the client reads.</summary>
 public static class TablePacker
 {
     private static readonly string[] Bundles = ["Skill", "Icon", "Usual", "Unusual", "Normal"];
     private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema(), []);
 
     /// <summary>
-    /// The stream of every table by its name. With any fault in the tables there are no streams, and one line a fault that names
-    /// file, row and column.
+    /// The stream of each table by its name. With any error in the tables there are no streams, and `faults` gets one line for
+    /// each error, with file, row and column.
     /// </summary>
     public static Dictionary<string, byte[]> Pack(string folder, List<string> faults)
     {
@@ -35,7 +35,7 @@ public static class TablePacker
         });
         return Bundles.Select(bundle => new BundleRecipe("config/config_" + bundle.ToLowerInvariant(), files, _ =>
         {
-            // Each bundle reports what is wrong in its own tables.
+            // Each bundle reports the errors in its own tables.
             var faults = read.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
             if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
             return read.Value.Tables.Where(t => BundleOf(t.Key) == bundle)
@@ -43,7 +43,7 @@ public static class TablePacker
         }));
     }
 
-    /// <summary>What the tables ask of the other bundles. Faults in the tables are told where they are packed.</summary>
+    /// <summary>The assets that the tables refer to. Errors in the tables are reported when they are packed.</summary>
     internal static IEnumerable<NamedAsset> FindAssets(string content)
     {
         foreach (var (name, table) in Read(Path.Combine(content, "tables"), []))
@@ -55,7 +55,7 @@ public static class TablePacker
         }
     }
 
-    /// <summary>The rows of one table, for what is made after it. Its faults are told where it is packed.</summary>
+    /// <summary>The rows of one table, for files that are made from it. Errors in the table are reported when it is packed.</summary>
     internal static IEnumerable<T> ReadRows<T>(string file) where T : GameData.ConfigBase
     {
         var table = new TableFile(file, Schemas.Find(schema => schema.Name == Path.GetFileNameWithoutExtension(file))!, []);
@@ -77,7 +77,7 @@ public static class TablePacker
             .Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
             faults.Add($"{stray}.txt: there is no such table.");
         foreach (var table in tables.Values) table.CheckReferences(tables);
-        // One number asks for either.
+        // The client looks up the same number in both tables, so it may occur in only one of them.
         foreach (var id in tables["FightMake"].Keys.Intersect(tables["Scene"].Keys))
             faults.Add($"FightMake.txt: the row {id} has the number of a scene.");
         return tables;

@@ -5,12 +5,12 @@ using Engine;
 namespace Pack.Templates;
 
 /// <summary>
-/// Sets the stored fields of a component or record from a piece of JSON. A field that is not named keeps its default; a name that
-/// no field bears is an error.
+/// Sets the stored fields of a component or record from a piece of JSON. A field that isn't named keeps its default; a name
+/// without a field is an error.
 /// </summary>
 internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroyable> find) : StoredVisitor
 {
-    /// <summary>Stands for all names of a list's item that was taken as one.</summary>
+    /// <summary>Marks a list item that was read as a whole, so that all of its names count as used.</summary>
     private const string WholeItem = "";
 
     private readonly Stack<(JsonElement Element, HashSet<string> Used)> entered = new([(element, [])]);
@@ -19,10 +19,10 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
 
     public override bool Sets => true;
 
-    /// <summary>The field that was taken last, for errors.</summary>
+    /// <summary>The last field that was read, for error messages.</summary>
     public string Current { get; private set; } = "";
 
-    /// <summary>A name in the JSON that no field took is an error.</summary>
+    /// <summary>Throws if the JSON contains a name that no field used.</summary>
     public void CheckAllUsed()
     {
         var (at, used) = entered.Peek();

@@ -5,12 +5,12 @@ using Pack.Bundles;
 namespace Pack.Templates;
 
 /// <summary>
-/// The pieces that panels share, from "content/parts.json": an object that is "like" a part has everything the part has, save
-/// for what it says itself.
+/// The parts that panels share, from "content/parts.json": an object that is "like" a part takes over everything from that part,
+/// except what it defines itself.
 /// </summary>
 internal sealed class TemplateParts(JsonObject parts)
 {
-    /// <summary>Parts may be made of parts, but not endlessly.</summary>
+    /// <summary>Parts may consist of other parts; this limits the depth.</summary>
     private const int MostSteps = 16;
 
     private static readonly JsonDocumentOptions Options =
@@ -23,11 +23,11 @@ internal sealed class TemplateParts(JsonObject parts)
 
     public static TemplateParts Read(string file) => new(Parse(file));
 
-    /// <summary>A template's text as it was written.</summary>
+    /// <summary>The text of a template as it is in the file.</summary>
     public static JsonObject Parse(string file) => ContentFiles.ReadJson(file, Options) as JsonObject
         ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the text is no object.");
 
-    /// <summary>The text with all its parts put in.</summary>
+    /// <summary>The text with all of its parts filled in.</summary>
     public JsonElement Complete(JsonObject text) => Complete(text, $"{text["name"]}", 0).Deserialize<JsonElement>();
 
     private JsonObject Complete(JsonObject o, string path, int steps)
@@ -54,7 +54,7 @@ internal sealed class TemplateParts(JsonObject parts)
         return o;
     }
 
-    /// <summary>Fields go over fields, and children over those of the same name.</summary>
+    /// <summary>Merges one object into another: fields replace fields, and children are merged with those of the same name.</summary>
     private static void Lay(JsonObject over, JsonObject under)
     {
         foreach (var (name, value) in over)

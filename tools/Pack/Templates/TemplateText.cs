@@ -6,28 +6,26 @@ using Pack.Bundles;
 
 namespace Pack.Templates;
 
-/// <summary>Reads an object tree as people write it; "content/README.md" tells how.</summary>
+/// <summary>Reads an object tree from its text; "content/README.md" describes the format.</summary>
 internal sealed class TemplateText
 {
     private readonly string file;
     private readonly OtherBundles others;
 
-    /// <summary>References may point to objects further down, so the fields wait until the whole tree stands.</summary>
+    /// <summary>References may point to objects further down, so fields are set only when the whole tree exists.</summary>
     private readonly List<Action> waiting = [];
 
-    /// <summary>What is being read, for errors.</summary>
+    /// <summary>Describes the object that is being read, for error messages.</summary>
     private Func<string> place;
 
     private TemplateText(string file, TemplateParts parts, OtherBundles others) =>
         (this.file, this.others, place) = (file, others, () => parts.Current);
 
-    /// <summary>
-    /// Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file, object and field.
-    /// </summary>
+    /// <summary>Every error in the text becomes an <see cref="InvalidDataException"/> that names file, object and field.</summary>
     public static Template Read(string file, TemplateParts parts, OtherBundles others) =>
         Read(Path.GetFileName(file), TemplateParts.Parse(file), parts, others);
 
-    /// <summary>Reads each part by itself, so that its faults are told once and not for every template that has it.</summary>
+    /// <summary>Reads each part by itself, so that its errors are reported once, and not for every template that uses it.</summary>
     public static TemplateParts ReadParts(string file)
     {
         var parts = TemplateParts.Read(file);

@@ -4,13 +4,13 @@ using GameBase.UtilsExt;
 
 namespace Pack.Texts;
 
-/// <summary>Gives a record its fields, and tells which of them are wrong and which the record does not have.</summary>
+/// <summary>Fills the fields of a record, and reports wrong fields and those that the record doesn't have.</summary>
 internal sealed class CheckedFields : JsonFields
 {
     private readonly ConfigText text;
     private readonly FieldPlace place;
 
-    /// <summary>The class of a record in a list, and its place there, counted from 1.</summary>
+    /// <summary>The class of a record in a list, and its position in that list, counted from 1.</summary>
     private readonly (Type Kind, int Number) self;
 
     private readonly HashSet<string> asked = [];
@@ -23,7 +23,7 @@ internal sealed class CheckedFields : JsonFields
 
     public override bool IsReading => true;
 
-    /// <summary>Makes a record and fills it; null, and a fault told, where that fails.</summary>
+    /// <summary>Creates a record and fills it; null, with an error reported, if that fails.</summary>
     public static T? Check<T>(ConfigText text, FieldPlace place, Func<JsonFields, T?> make, int number = 0) where T : class, IJsonRecord
     {
         var fields = new CheckedFields(text, place, (typeof(T), number));
@@ -66,7 +66,7 @@ internal sealed class CheckedFields : JsonFields
     public override void Value(string key, ref string value, Type meaning)
     {
         Value(key, ref value);
-        // A record that is left out has no class.
+        // A record that the text leaves out has no class.
         if (place.Json.ValueKind == JsonValueKind.Undefined) return;
         if (value.Length == 0) throw new InvalidDataException($"the field {key} is missing.");
         if (meaning.Assembly.GetType($"{meaning.Namespace}.{value}") is not { IsAbstract: false } found || !found.IsAssignableTo(meaning))
@@ -143,7 +143,7 @@ internal sealed class CheckedFields : JsonFields
         }
     }
 
-    /// <summary>A number, or the word for one.</summary>
+    /// <summary>Reads a number, or a word that stands for one.</summary>
     private int Number(JsonElement json, Type meaning)
     {
         var word = json.ValueKind == JsonValueKind.String ? json.GetString() : null;

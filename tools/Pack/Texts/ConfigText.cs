@@ -9,8 +9,8 @@ using Pack.Bundles;
 namespace Pack.Texts;
 
 /// <summary>
-/// A text from the folder "config". The game's own classes read it here already, so what none of them asks for is told; and the names in
-/// it give way to the numbers that the game reads. All else stays as it was written.
+/// A text from the folder "config". The game's own classes read it here, so that fields which none of them uses are reported.
+/// Names are replaced by the numbers that the game reads; everything else is copied unchanged.
 /// </summary>
 internal sealed class ConfigText
 {
@@ -18,7 +18,7 @@ internal sealed class ConfigText
     private readonly byte[] bytes;
     private readonly List<string> faults = [];
 
-    /// <summary>The words to replace, by their places.</summary>
+    /// <summary>The words to replace: their lengths and numbers, by their offsets in the text.</summary>
     private readonly SortedDictionary<int, (int Length, int Number)> numbers = [];
 
     /// <summary>The records of the text by their numbers and names.</summary>
@@ -36,9 +36,10 @@ internal sealed class ConfigText
     public Meanings Meanings { get; }
 
     /// <summary>
-    /// The texts with numbers. Whatever is wrong is an <see cref="InvalidDataException"/>, a line for each fault with file, line and node.
+    /// Reads the texts and replaces names by numbers. Errors become a single <see cref="InvalidDataException"/>, with one line
+    /// for each error that names file, line and node.
     /// </summary>
-    /// <param name="make">Makes the record that a text holds, or one of those in its list.</param>
+    /// <param name="make">Creates the record that a text contains, or one record of its list.</param>
     public static List<BytesAsset> Read(string[] files, Func<IJsonRecord> make, bool isList, Meanings meanings)
     {
         var (texts, faults) = (new List<BytesAsset>(), new List<string>());
@@ -46,7 +47,7 @@ internal sealed class ConfigText
         {
             try
             {
-                // What is no JSON at all is told here.
+                // Reports texts that aren't valid JSON.
                 ContentFiles.ReadJson(file);
                 var text = new ConfigText(file, meanings);
                 using var json = JsonDocument.Parse(text.bytes);
@@ -64,7 +65,7 @@ internal sealed class ConfigText
 
     public void Tell(FieldPlace place, string what) => faults.Add($"{Describe(place)}: {what}");
 
-    /// <summary>File, line and node.</summary>
+    /// <summary>The file, line and node of a place, for error messages.</summary>
     public string Describe(FieldPlace place)
     {
         var line = bytes.AsSpan(0, OffsetOf(place.Json)).Count((byte)'\n') + 1;
@@ -73,16 +74,16 @@ internal sealed class ConfigText
 
     public void Replace(JsonElement word, int number) => numbers[OffsetOf(word)] = (JsonMarshal.GetRawUtf8Value(word).Length, number);
 
-    /// <summary>Notes a record's own number and, if it has one, its name.</summary>
+    /// <summary>Stores the number of a record and, if it has one, its name.</summary>
     public void Own(Type kind, int number, string? name)
     {
         if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} is called \"{name}\".");
-        // Records that share a number do so on purpose, but not when a name stands for it.
+        // Several records may share a number, but not if a name stands for it.
         if (!owned.TryAdd((kind, number), name) && (name ?? owned[(kind, number)]) is not null)
             throw new InvalidDataException($"another {kind.Name} has the number {number}.");
     }
 
-    /// <summary>Replaces the name of a record by its number, once all are known.</summary>
+    /// <summary>Notes a reference by name, which is replaced by a number when all records are known.</summary>
     public void Refer(FieldPlace place, Type kind, string name) => references.Add((place, kind, name));
 
     private void Check(JsonElement root, Func<IJsonRecord> make, bool isList)
@@ -112,7 +113,7 @@ internal sealed class ConfigText
         }
     }
 
-    /// <summary>The records of a list are told apart by what stands first in them.</summary>
+    /// <summary>The value of the first field, which identifies a record in a list.</summary>
     private static string NameOf(JsonElement item) =>
         item.ValueKind == JsonValueKind.Object ? item.EnumerateObject().FirstOrDefault().Value.ToString() : item.ToString();
 

@@ -8,27 +8,27 @@ using Pack.Tables;
 
 namespace Pack.Texts;
 
-/// <summary>What the numbers of texts stand for: the code's enumerations and constants, and the rows of the tables.</summary>
+/// <summary>The meaning of numbers in texts: the code's enumerations and constants, and the rows of tables.</summary>
 internal sealed class Meanings(string content)
 {
     private const string RowClass = "ConfigSerData";
 
-    /// <summary>So many names can be told in one line.</summary>
+    /// <summary>The largest number of names that an error message lists.</summary>
     private const int Few = 12;
 
     private readonly string tables = Path.Combine(content, "tables");
     private readonly Dictionary<Type, HashSet<string>> rows = [];
 
-    /// <summary>The effects that the texts name.</summary>
+    /// <summary>The effects to which the texts refer.</summary>
     public List<NamedAsset> Effects { get; } = [];
 
-    /// <summary>The files that decide what is right.</summary>
+    /// <summary>The files against which the texts are checked.</summary>
     public string[] Files => ContentFiles.FilesIn(tables);
 
-    /// <summary>Whether texts give names to the things of this kind.</summary>
+    /// <summary>Whether texts give names to records of this class.</summary>
     public static bool IsNamedInText(Type meaning) => meaning.IsAssignableTo(typeof(IJsonRecord));
 
-    /// <summary>The number that stands for a word; several of a class of constants can be joined by commas.</summary>
+    /// <summary>The number for a word; several words from a class of constants can be joined by commas.</summary>
     public static int NumberOf(Type meaning, string word)
     {
         var names = NamesOf(meaning);
@@ -38,11 +38,11 @@ internal sealed class Meanings(string content)
             : throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{But(names.Count > Few ? Alike(one, names.Keys) : names.Keys)}."));
     }
 
-    /// <summary>What else a wrong word could have been: those that begin most like it.</summary>
+    /// <summary>The names with the most similar beginning, for an error message about an unknown word.</summary>
     public static string ButAlike(string word, IEnumerable<string> names) => But(Alike(word, names));
 
-    /// <summary>A number that nothing has is an error. 0 is as good as none, and -1 names no row.</summary>
-    /// <param name="place">Where the number stands.</param>
+    /// <summary>Throws for a number without a meaning. 0 stands for none, and -1 for no row.</summary>
+    /// <param name="place">The place of the number, for error messages.</param>
     public void Check(Type meaning, int number, Func<string> place)
     {
         if (meaning == typeof(Effect) && number > 0) Effects.Add(new NamedAsset($"prefab/effect/{number}", place()));

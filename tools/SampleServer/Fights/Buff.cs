@@ -12,7 +12,7 @@ internal sealed class Buff
     private readonly int[] arguments;
     private float untilNextBurn;
 
-    private Buff(int id, DesignRow level, DesignRow family, Fighter source, int blow)
+    private Buff(int id, DesignRow level, DesignRow family, Fighter source, int hit)
     {
         (Id, Level, Family, Source, Odds) = (id, level.Key, family.Key, source, level.Int("Odd"));
         Left = level.Int("Time") / Milliseconds;
@@ -20,44 +20,44 @@ internal sealed class Buff
         arguments = level.Ints("Args");
         if (kind == ChangedTrait && family.Int("IsBenefit") == HarmfulKind) arguments = [arguments[0], -arguments[1], -arguments[2]];
         if (kind != Burn) return;
-        BurnDamage = arguments[0] * blow / Full + arguments[3];
+        BurnDamage = arguments[0] * hit / Full + arguments[3];
         untilNextBurn = arguments[4] / Milliseconds;
     }
 
     public int Id { get; private set; }
 
-    /// <summary>Its row among the levels of buffs; the family is what all its levels share.</summary>
+    /// <summary>A row of `SkillBuff`; `Family` is the row of `SkillBuffBase` that all levels of a buff share.</summary>
     public int Level { get; }
 
     public int Family { get; }
 
     public Fighter Source { get; }
 
-    /// <summary>In ten-thousandths.</summary>
+    /// <summary>The chance that a hit gives the buff, in ten-thousandths.</summary>
     public int Odds { get; }
 
     public float Left { get; private set; }
 
     public bool Stuns => kind == Stun;
 
-    /// <summary>Blows carry it on when they jump.</summary>
+    /// <summary>A hit that jumps on to another target takes the buff along.</summary>
     public bool IsContagious => kind == Burn;
 
     public int BurnDamage { get; }
 
-    /// <summary>How much damage it takes for somebody of that health.</summary>
+    /// <summary>How much damage the buff takes in place of a fighter with that health.</summary>
     public int ShieldFor(int health) => kind == Shield ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
 
-    /// <param name="blow">The damage of the hit that brings the buff.</param>
-    public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int blow) =>
+    /// <param name="hit">The damage of the hit that brings the buff.</param>
+    public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int hit) =>
         tables.Find("SkillBuff", level) is { } row && tables.Find("SkillBuffBase", level / LevelsOfABuff) is { } family
-            ? new Buff(id, row, family, source, blow)
+            ? new Buff(id, row, family, source, hit)
             : null;
 
-    /// <summary>It ends only when it is lifted.</summary>
+    /// <summary>From now on the buff ends only when it is lifted.</summary>
     public void StayOn() => Left = float.MaxValue;
 
-    /// <summary>The same on somebody else, from now on by itself.</summary>
+    /// <summary>The same buff for another fighter; its time runs apart from this one's.</summary>
     public Buff CopyAs(int id)
     {
         var copy = (Buff)MemberwiseClone();
@@ -69,7 +69,7 @@ internal sealed class Buff
     public int Change(Trait trait, int value) =>
         kind == ChangedTrait && arguments[0] == (int)trait ? value + (int)((long)value * arguments[1] / Full) + arguments[2] : value;
 
-    /// <summary>Whether it burns the fighter in this moment.</summary>
+    /// <summary>Lets time pass; true when the buff burns its fighter now.</summary>
     public bool Pass(float seconds)
     {
         Left -= seconds;

@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace SampleServer;
 
-/// <summary>Something in a skill's timeline that the server does itself, so many seconds after the cast.</summary>
+/// <summary>An event in a skill's timeline that the server carries out itself, `Time` seconds after the cast.</summary>
 internal abstract record Deed(float Time)
 {
-    /// <summary>Texts say the name or the number.</summary>
+    /// <summary>Timelines name an event by these names or by their numbers.</summary>
     private enum Event
     {
         Summon = 6,
@@ -22,7 +22,7 @@ internal abstract record Deed(float Time)
         ClearMark,
     }
 
-    /// <summary>Null for what is the clients' business: poses, effects, blows.</summary>
+    /// <summary>Null for events that only the clients carry out: actions, effects, hits.</summary>
     public static Deed? Read(JsonElement step, float phase)
     {
         var time = phase + Number("time");
@@ -42,13 +42,13 @@ internal abstract record Deed(float Time)
     }
 }
 
-/// <summary>The caster gets the states of a section, which stay until they are taken.</summary>
+/// <summary>Gives the caster the buffs of a section, which stay until another such deed takes them.</summary>
 internal sealed record StateDeed(float Time, int Section, bool IsTaking) : Deed(Time);
 
-/// <summary>Ground at the caster's feet gives a section's states to whoever stands on it.</summary>
+/// <summary>Ground at the caster's feet gives a section's buffs to every fighter on it.</summary>
 internal sealed record GroundDeed(float Time, int Section, float Seconds, float Width, int Effect, int Sort, int MostOfSort) : Deed(Time);
 
-/// <summary>Monsters come to help, at a place that counts from the caster in his facing.</summary>
+/// <summary>Monsters come to help, at an offset from the caster that turns with its facing.</summary>
 internal sealed record HelpersDeed(float Time, float[] Offset) : Deed(Time)
 {
     public Vector2 PlaceBy(Fighter caster)

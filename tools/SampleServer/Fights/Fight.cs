@@ -2,7 +2,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A fight of one player, from his wish to his way back. Who runs it, server or client, is told by its kind.</summary>
+/// <summary>A fight of one player, from the request to the return to the map. Server or client runs it, by its class.</summary>
 internal abstract class Fight(FightGround ground, Player player, int type)
 {
     /// <summary>The numbers by which records and results name the two sides.</summary>
@@ -18,14 +18,14 @@ internal abstract class Fight(FightGround ground, Player player, int type)
 
     public int Type { get; } = type;
 
-    /// <summary>Then the player comes back to where everybody arrives, and not to where he left the map.</summary>
+    /// <summary>True to bring the player back to the map's arrival place, not to where the fight began.</summary>
     public bool LeadsToArrival { get; init; }
 
     protected FightGround Ground { get; } = ground;
 
     protected int Seed { get; } = Dice.Next();
 
-    /// <summary>Whether the outcome is known: there is one a fight.</summary>
+    /// <summary>Once the outcome is sent, later results are ignored.</summary>
     protected bool IsOver { get; private set; }
 
     public abstract void Begin();

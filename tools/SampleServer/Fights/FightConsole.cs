@@ -8,13 +8,13 @@ internal sealed class FightConsole
     private (Player Player, m_fight_skill_toc Cast)? latest;
     private byte? refusal;
 
-    /// <summary>Closed, nobody hears that a cast was accepted or refused.</summary>
+    /// <summary>Closed, the answers to casts are held back.</summary>
     public Gate Echoes { get; } = new();
 
-    /// <summary>Closed, nobody hears what became of a blow.</summary>
+    /// <summary>Closed, the results of hits are held back.</summary>
     public Gate Hits { get; } = new();
 
-    /// <summary>On, whoever the server moves stands still and does nothing.</summary>
+    /// <summary>On, fighters that the server moves stand still and do nothing.</summary>
     public bool RivalsRest { get; set; }
 
     /// <param name="reason">A number of the client's answers to casts.</param>

@@ -21,7 +21,7 @@ internal sealed class FightGround
 
     public int Stage { get; }
 
-    /// <summary>After which the fight ends by itself.</summary>
+    /// <summary>The longest time that the fight may take.</summary>
     public float Seconds { get; }
 
     /// <summary>Null for a fight that the tables do not know.</summary>
@@ -33,13 +33,13 @@ internal sealed class FightGround
         return new FightGround(stage, seconds, [.. Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)))]);
     }
 
-    /// <summary>The place of the side's first, second and so on.</summary>
+    /// <summary>Where a side's fighter stands when the fight begins; numbers count from 0.</summary>
     public Vector3 PlaceOf(bool isOwnSide, int number) => places[(isOwnSide ? 0 : PlacesOfASide) + number];
 
     /// <summary>The nearest place in the yard.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Southwest, Northeast);
 
-    /// <summary>The cell of the walk grid whose own place is the nearest.</summary>
+    /// <summary>The cell of the walk grid that is nearest to a place.</summary>
     public static p_tile CellOf(Vector2 place)
     {
         var cell = (place - FirstCell) * CellsInUnit;

@@ -5,7 +5,7 @@ namespace SampleServer;
 /// <summary>From the town into a fight and back.</summary>
 internal sealed class FightHall(DesignTables tables, Maps maps)
 {
-    /// <summary>Texts of the client that say why somebody may not fight.</summary>
+    /// <summary>Texts of the client that say why a player may not fight.</summary>
     private const int AlreadyFights = 1401, UnknownFight = 1402;
 
     private readonly List<Fight> fights = [];
@@ -38,7 +38,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     /// <summary>Sends the message of that name in each fight that the server runs; false when no such fight or message is there.</summary>
     public bool Show(string name) => fights.OfType<ServerFight>().Count(fight => fight.Show(name)) > 0;
 
-    /// <summary>The stage of that number; null for whoever is not free to fight there.</summary>
+    /// <summary>The stage of that number; null when it does not exist or the player is not free to fight.</summary>
     public FightGround? FindGround(Player player, int stage) =>
         player is { Role: not null, Fight: null } ? FightGround.Find(tables, stage) : null;
 
@@ -60,7 +60,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         if (fight is not null) Begin(player, fight);
     }
 
-    /// <summary>Whoever fights for his guild meets somebody of the other one.</summary>
+    /// <summary>A player who fights for the guild meets a hero of the other guild.</summary>
     private void MatchGuilds(Player player, m_fight_guild_pvp_match_tos wish)
     {
         const int stage = 2016;

@@ -3,7 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>Somebody in a fight that the server runs: his life, his place and what he can do.</summary>
+/// <summary>A hero, pet or monster in a fight that the server runs: its health, place and skills.</summary>
 internal sealed class Fighter
 {
     private const float SpeedUnits = 100;
@@ -39,10 +39,10 @@ internal sealed class Fighter
 
     public int Camp { get; }
 
-    /// <summary>0 for whoever belongs to nobody.</summary>
+    /// <summary>The hero to whom a pet belongs; 0 for fighters without an owner.</summary>
     public long OwnerId { get; }
 
-    /// <summary>Whose skill called him.</summary>
+    /// <summary>The caster whose skill called this fighter.</summary>
     public Fighter? Master { get; init; }
 
     /// <summary>Null for monsters.</summary>
@@ -89,11 +89,11 @@ internal sealed class Fighter
 
     public bool IsReady(Skill skill, float now) => readyAt.GetValueOrDefault(skill.Id) <= now;
 
-    /// <summary>The later blows of a chain belong to its first: they cost nothing.</summary>
+    /// <summary>Only the first cast of a chain costs anything; the later ones belong to it.</summary>
     public void Cast(Skill skill, float now, bool isFirst = true)
     {
         castAt[skill.Id] = now;
-        // Whoever was too tired to go on has rested with the end of it.
+        // At the limit of tiredness the chain ends, which counts as rest.
         if (!isFirst && skill.MostEffort > 0 && Tiredness >= skill.MostEffort) Tiredness = 0;
         if (!isFirst) return;
         readyAt[skill.Id] = now + skill.Cooldown;
@@ -116,7 +116,7 @@ internal sealed class Fighter
         Tiredness = Math.Max(Tiredness - restASecond * seconds, 0);
     }
 
-    /// <summary>Whole again, and without the states of his last life.</summary>
+    /// <summary>Restores health, mana and armour, and removes all buffs.</summary>
     public void Revive()
     {
         Buffs.Clear();
@@ -140,7 +140,7 @@ internal sealed class Fighter
 
     public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
 
-    /// <summary>Walks on until something else is said.</summary>
+    /// <summary>Walks on until the next order.</summary>
     public void Head(Vector2 from, Vector2 direction) => (Place, heading, wayLeft) = (from, direction, float.MaxValue);
 
     public void GoTo(Vector2 goal)

@@ -1,6 +1,6 @@
 namespace SampleServer;
 
-/// <summary>How somebody is thrown: so far, and then the kind of height, the height, the time and how long he lies, in thousandths.</summary>
+/// <summary>How a hit throws its target. `Numbers`: kind of height, then in thousandths height, time in the air, time lying.</summary>
 internal sealed class Flight(int strength, int distance, int[] numbers)
 {
     private const float Gravity = 24, Thousandths = 1000;
@@ -11,7 +11,7 @@ internal sealed class Flight(int strength, int distance, int[] numbers)
 
     public int[] Numbers => numbers;
 
-    /// <summary>Until he stands again. Without a time of its own the height decides it: up, and down again.</summary>
+    /// <summary>Until the target stands again. Where the time in the air is 0, the height decides it: up, and down again.</summary>
     public float Seconds => numbers is [_, var height, var time, var lying]
         ? (time > 0 ? time / Thousandths : 2 * MathF.Sqrt(2 * height / Thousandths / Gravity)) + lying / Thousandths
         : 0;

@@ -2,7 +2,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A fight against the dragon, to which others come who hunt it too.</summary>
+/// <summary>A fight against the dragon; other hunters join it.</summary>
 internal sealed class HuntFight(FightGround ground, DesignTables tables, Player player) : SoloFight(ground, tables, player, Kind)
 {
     private const int Kind = 1;

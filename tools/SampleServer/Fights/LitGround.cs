@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace SampleServer;
 
-/// <summary>Ground that a skill changed for a while, and what it gives to those who stand on it.</summary>
+/// <summary>Ground that a skill changed for a while; it gives buffs to the fighters on it.</summary>
 internal sealed record LitGround(long Id, Fighter Owner, Skill Skill, GroundDeed Deed, Vector2 Place, float EndsAt)
 {
-    /// <summary>The states by whom they lie on.</summary>
+    /// <summary>Each fighter on the ground, with the buffs that it got there.</summary>
     public Dictionary<Fighter, Buff[]> Given { get; } = [];
 
-    /// <summary>The clients see a square box.</summary>
+    /// <summary>A square, as the clients measure it too.</summary>
     public bool Holds(Fighter fighter)
     {
         var way = Vector2.Abs(fighter.Place - Place);

@@ -3,10 +3,10 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>Makes the records of those who take part in a fight, from the design tables.</summary>
+/// <summary>Makes the records of a fight's heroes, pets and monsters from the design tables.</summary>
 internal sealed class Muster(DesignTables tables)
 {
-    /// <summary>A fight's records tell players, companions and pets apart by these.</summary>
+    /// <summary>The `ai_type` of a pet's record.</summary>
     private const int Pet = 2;
     private const int PetIds = 1_000_000;
 
@@ -14,10 +14,10 @@ internal sealed class Muster(DesignTables tables)
     private const int NormalAttack = 2, Roll = 3, Passive = 1;
     private const int Slots = 6, NormalAttackSlot = 4, RollSlot = 5;
 
-    /// <summary>Weapons that bring blows of their own: the normal attack that takes the place of the hero's.</summary>
-    private static readonly Dictionary<int, int> BlowsOfWeapons = new() { [102] = 1111, [103] = 1011 };
+    /// <summary>Weapons whose own normal attack replaces the hero's.</summary>
+    private static readonly Dictionary<int, int> AttacksOfWeapons = new() { [102] = 1111, [103] = 1011 };
 
-    /// <summary>What the table of strengths does not say, by its names.</summary>
+    /// <summary>Attributes that have no column in the table `Monster`.</summary>
     private static readonly Dictionary<string, int> Further = new() { ["Magic"] = 400, ["MovingSpeedSafe"] = 350 };
 
     public p_player HeroOf(Character character, int camp, Vector3 place, float face) => new()
@@ -96,8 +96,8 @@ internal sealed class Muster(DesignTables tables)
     private IEnumerable<DesignRow> SkillsOf(Character character)
     {
         var own = tables["SkillBase"].Where(row => row.Ints("SchoolType").Contains(character.Hero));
-        return BlowsOfWeapons.TryGetValue(character.Weapon, out var blows)
-            ? own.Where(static skill => skill.Int("SkillType") != NormalAttack).Append(tables.Find("SkillBase", blows)!)
+        return AttacksOfWeapons.TryGetValue(character.Weapon, out var attack)
+            ? own.Where(static skill => skill.Int("SkillType") != NormalAttack).Append(tables.Find("SkillBase", attack)!)
             : own;
     }
 
@@ -118,10 +118,10 @@ internal sealed class Muster(DesignTables tables)
         return buttons;
     }
 
-    /// <summary>Attributes by the numbers that the table of attributes gives to the columns' names.</summary>
+    /// <summary>A row of `Monster` as attributes; `AttributeTmp` gives the number for each column's name.</summary>
     private p_prop_item_1[] Strength(int row, float share = 1)
     {
-        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"Nobody is as strong as row {row}.");
+        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"There is no strength of row {row}.");
         return
         [
             .. from attribute in tables["AttributeTmp"]
@@ -132,7 +132,7 @@ internal sealed class Muster(DesignTables tables)
         ];
     }
 
-    /// <summary>Speeds and times are no strength: they are the same for the weak.</summary>
+    /// <summary>Speeds and times are no strength: a pet gets them in full.</summary>
     private static bool IsMeasured(string trait) => trait.StartsWith("Moving") || trait.EndsWith("Time");
 
     private static p_pos At(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };

@@ -25,7 +25,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
 
     public Fighter Fighter => fighter;
 
-    /// <summary>Then a client reports whom the fighter hits. Monsters' hits always come from there.</summary>
+    /// <summary>On, a client reports the fighter's hits. It always does so for monsters.</summary>
     public bool IsHandedOver { get; set; } = fighter.Record is null;
 
     public void Act()
@@ -50,7 +50,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
             return;
         }
         var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost && !skill.Moves && skill.Hurts(Section, Relation.Enemy));
-        // The rarer a skill can be cast, the sooner it is.
+        // Of the skills that reach the target, the one with the longest cooldown comes first.
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)
         {
             fight.Cast(fighter, best, target);
@@ -64,7 +64,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         }
     }
 
-    /// <summary>The favourite distance from the target, on the fighter's own side of it or turned from there.</summary>
+    /// <summary>The place at the favourite distance from the target, on the fighter's side of it or turned from there.</summary>
     private Vector2 StandFrom(Fighter target, float degrees)
     {
         var way = fighter.Place == target.Place ? Vector2.UnitY : Vector2.Normalize(fighter.Place - target.Place);

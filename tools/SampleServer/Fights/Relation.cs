@@ -1,6 +1,6 @@
 namespace SampleServer;
 
-/// <summary>Whom a skill reaches, seen from its caster.</summary>
+/// <summary>What a target is to the caster. A skill names the relations that it reaches.</summary>
 [Flags]
 internal enum Relation
 {

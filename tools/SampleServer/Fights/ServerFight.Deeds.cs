@@ -3,7 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>What casts bring about besides blows: states, ground that gives them, and helpers.</summary>
+/// <summary>What casts bring about besides hits: buffs, ground that gives buffs, and helpers.</summary>
 internal sealed partial class ServerFight
 {
     private readonly List<(float At, Fighter Caster, Skill Skill, Deed Deed)> due = [];
@@ -17,7 +17,7 @@ internal sealed partial class ServerFight
         foreach (var next in due.FindAll(next => next.At <= time))
         {
             due.Remove(next);
-            // Whoever was struck down meanwhile does it no more.
+            // A caster that fell or was stunned meanwhile does it no more.
             if (next.Caster.CanAct) Do(next.Caster, next.Skill, next.Deed);
         }
         foreach (var ground in grounds.ToArray())
@@ -41,7 +41,7 @@ internal sealed partial class ServerFight
         }
     }
 
-    /// <summary>States that end only when they are lifted.</summary>
+    /// <summary>Gives buffs that end only when they are lifted.</summary>
     private Buff[] Give(Fighter source, Fighter target, IEnumerable<int> levels)
     {
         Buff[] given = [.. levels.Select(level => Buff.Make(tables, ++latestBuff, level, source, 0)!)];
@@ -90,7 +90,7 @@ internal sealed partial class ServerFight
         Player.Send(new m_fight_del_gid_toc { gid = [ground.Id] });
     }
 
-    /// <summary>When too many are there, the first one goes.</summary>
+    /// <summary>Calls a helper; if the caster has too many, the oldest ones go.</summary>
     private void Call(Fighter caster, Skill skill, Vector2 place)
     {
         if (skill.Helpers is not [var group, _, var most, ..] || tables.Find("MonsterGroup", group) is not { } row) return;

@@ -3,7 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>Each message that fights know can be asked for; what it says then holds for the server too.</summary>
+/// <summary>Sends any message of a fight on request, and changes the server's own state to match.</summary>
 internal sealed partial class ServerFight
 {
     private static readonly Dictionary<string, Action<ServerFight>> Shows = new()
@@ -34,7 +34,7 @@ internal sealed partial class ServerFight
         {
             var rival = fight.opponents[0];
             rival.IsHandedOver = !rival.IsHandedOver;
-            // Whose taker is somebody else, those the client gives back.
+            // The client gives a fighter back when `take_over_roleid` is not its own hero.
             fight.Player.Send(new m_fight_take_over_toc
             {
                 take_over_roleid = rival.IsHandedOver ? fight.Hero.Id : rival.Fighter.Id,
@@ -74,7 +74,7 @@ internal sealed partial class ServerFight
         {
             Fighter[] heroes = [.. fight.fighters.Where(static fighter => fighter is { Record: not null, OwnerId: 0 })];
             foreach (var hero in heroes) hero.Revive();
-            // Who rises on lit ground gets its states anew.
+            // A hero that rises on lit ground gets the ground's buffs anew.
             foreach (var ground in fight.grounds)
                 foreach (var hero in heroes) ground.Given.Remove(hero);
             fight.endsAt = null;

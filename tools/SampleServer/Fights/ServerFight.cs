@@ -4,8 +4,8 @@ using Client;
 namespace SampleServer;
 
 /// <summary>
-/// A fight that the server runs, against a hero whom it moves. The clients report what they do and whom they hit; what comes of
-/// it is decided here.
+/// A fight that the server runs, against a hero that it moves. Clients report moves, casts and hits; the server decides what
+/// comes of them.
 /// </summary>
 internal sealed partial class ServerFight : Fight
 {
@@ -20,7 +20,7 @@ internal sealed partial class ServerFight : Fight
     private const int Endurance = 5;
     private const float ArmorReturns = 5, LongestSkill = 10;
 
-    /// <summary>What a report may be off, since the client's places are ahead of the server's.</summary>
+    /// <summary>How far beyond a skill's reach a reported hit still counts: places on the client are ahead of the server's.</summary>
     private const float Leeway = 5;
 
     private readonly DesignTables tables;
@@ -43,7 +43,7 @@ internal sealed partial class ServerFight : Fight
         Join(muster.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
         if (character.Pet != 0) Join(muster.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
         var rival = Join(muster.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
-        // It hits less often than a player does.
+        // The opponent hits less often than a player does, so each hit counts for more.
         rival[Trait.DamageBonusRatio] += 20_000;
         opponents.Add(new Opponent(rival, this));
     }
@@ -96,7 +96,7 @@ internal sealed partial class ServerFight : Fight
         if (endsAt <= time) Finish(EnemiesOf(Hero).Any() ? OtherCamp : OwnCamp);
     }
 
-    /// <summary>A way of somebody whom the server moves.</summary>
+    /// <summary>Sends a fighter that the server moves to a place.</summary>
     public void Send(Fighter fighter, Vector2 goal)
     {
         Player.Send(new m_fight_navmesh_path_toc
@@ -110,7 +110,7 @@ internal sealed partial class ServerFight : Fight
         fighter.GoTo(goal);
     }
 
-    /// <summary>A cast of somebody whom the server moves, from where the clients see him.</summary>
+    /// <summary>Lets a fighter that the server moves cast a skill, from the place where the clients see it.</summary>
     public void Cast(Fighter fighter, Skill skill, Fighter target)
     {
         const int fromServer = 1, ownPlace = -10_000;
@@ -133,7 +133,7 @@ internal sealed partial class ServerFight : Fight
         });
     }
 
-    /// <summary>One section of a skill meets somebody; the clients hear what became of him.</summary>
+    /// <summary>One section of a skill hits its targets; the clients hear the result.</summary>
     public void Strike(Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false)
     {
         const int normal = 101, fromBehind = 102, critical = 108;
@@ -182,7 +182,7 @@ internal sealed partial class ServerFight : Fight
 
     private Fighter Join(p_player record)
     {
-        // With the life that they have against monsters, heroes would fell each other in a few seconds.
+        // With the health that they have against monsters, heroes would fell each other in a few seconds.
         record.props_1!.First(static trait => trait!.type == (int)Trait.Health)!.value *= Endurance;
         var fighter = new Fighter(record, tables);
         fighters.Add(fighter);
@@ -191,7 +191,7 @@ internal sealed partial class ServerFight : Fight
 
     private Fighter? Find(long id) => fighters.Find(fighter => fighter.Id == id);
 
-    /// <summary>The player's hero and whoever belongs to it; only these does he command.</summary>
+    /// <summary>The player's hero or its pet; null for a fighter that the player does not command.</summary>
     private Fighter? OwnOf(long id) => Find(id) is { } fighter && (fighter == Hero || fighter.OwnerId == Hero.Id) ? fighter : null;
 
     private void AwaitPlayers()
@@ -224,7 +224,7 @@ internal sealed partial class ServerFight : Fight
     {
         var skill = Array.Find(fighter.Skills, skill => skill.Id == cast.skill_id);
         var isFirst = cast.index == 0;
-        // The refusal is meant for the player, not for his pet.
+        // The refusal is meant for the hero's casts, not for the pet's.
         var answer = fighter == Hero && console.TakeRefusal() is { } refusal ? refusal
             : skill is null || !isGoing ? Unknown
             : !fighter.CanAct ? CannotBreak
@@ -270,7 +270,7 @@ internal sealed partial class ServerFight : Fight
         }
     }
 
-    /// <summary>What jumps on takes the attacker's buffs of its sort along.</summary>
+    /// <summary>A hit that jumps from one target to the next takes the attacker's contagious buffs along.</summary>
     private void Spread(Fighter attacker, m_fight_combine_hit_tos report)
     {
         foreach (var jump in report.hits ?? [])
@@ -282,17 +282,17 @@ internal sealed partial class ServerFight : Fight
         }
     }
 
-    /// <summary>Strangers' hits are reckoned here, unless they were handed over to the client.</summary>
+    /// <summary>The client reports hits of its own fighters, of monsters, and of opponents that were handed over to it.</summary>
     private bool MayReport(Fighter attacker) =>
         OwnOf(attacker.Id) is not null || attacker.Record is null || opponents.Exists(opponent => opponent.Fighter == attacker && opponent.IsHandedOver);
 
     private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
     {
         const float full = 10_000;
-        var blow = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
+        var hit = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
             + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
         var ratio = Math.Max(1 + (attacker[Trait.DamageBonusRatio] - target[Trait.DamageReductionRatio]) / full, 0.1f);
-        return Math.Max((int)(blow * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
+        return Math.Max((int)(hit * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
     }
 
     private void Wear(Fighter attacker, Fighter target)
@@ -302,9 +302,9 @@ internal sealed partial class ServerFight : Fight
         if (target.Armor == 0) brokenArmor[target] = time + ArmorReturns;
     }
 
-    private void Lay(int level, Fighter source, Fighter target, int blow)
+    private void Lay(int level, Fighter source, Fighter target, int hit)
     {
-        if (Buff.Make(tables, ++latestBuff, level, source, blow) is { } buff && Dice.Next(10_000) < buff.Odds) Attach(buff, target);
+        if (Buff.Make(tables, ++latestBuff, level, source, hit) is { } buff && Dice.Next(10_000) < buff.Odds) Attach(buff, target);
     }
 
     private void Attach(Buff buff, Fighter target)
@@ -315,7 +315,7 @@ internal sealed partial class ServerFight : Fight
         if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
     }
 
-    /// <summary>The clients let him fly; here he stands where he lands, and cannot act until then.</summary>
+    /// <summary>The clients show the flight; here the target stands where it will land, and cannot act until then.</summary>
     private void Throw(Fighter attacker, Fighter target, Flight flight)
     {
         const int throwing = 100_000_001, thousandths = 1000;

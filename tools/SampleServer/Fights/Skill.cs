@@ -1,6 +1,6 @@
 namespace SampleServer;
 
-/// <summary>What the tables say of a skill's first level, as far as the server reckons with it.</summary>
+/// <summary>A skill at its first level: what the server needs from the tables.</summary>
 internal sealed class Skill
 {
     private const int Milliseconds = 1000, Full = 10_000;
@@ -13,7 +13,7 @@ internal sealed class Skill
 
     public int Id => row.Key;
 
-    /// <summary>Whether a cast carries its caster away, which only the clients reckon.</summary>
+    /// <summary>Whether a cast moves its caster; only the clients compute such moves.</summary>
     public bool Moves { get; }
 
     public float Cooldown => row.Int("CDTime") / (float)Milliseconds;
@@ -22,13 +22,13 @@ internal sealed class Skill
 
     public int ArmorCost => row.Int("CostArmor");
 
-    /// <summary>How much one cast tires.</summary>
+    /// <summary>The tiredness that one cast adds.</summary>
     public int Effort => row.Int("TiredValue");
 
-    /// <summary>So tired, nobody keeps it up; 0 for skills that tire nobody.</summary>
+    /// <summary>The tiredness at which the skill breaks off; 0 for skills that tire no caster.</summary>
     public int MostEffort => row.Int("MaxTiredValue");
 
-    /// <summary>The group of monsters that come to help, how many at once and how many in all; empty if nobody comes.</summary>
+    /// <summary>The group of monsters that come to help, how many at once and how many in all; empty if none come.</summary>
     public int[] Helpers => row.Ints("SummonMonster");
 
     public float Reach => row.Floats("MaxAtkRange") is [var reach, ..] ? reach : 0;
@@ -38,21 +38,21 @@ internal sealed class Skill
 
     public int HealthCost(int most) => row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
 
-    /// <summary>What the server does in that part of the chain.</summary>
+    /// <summary>The deeds of one combo of the skill.</summary>
     public Deed[] DeedsOf(int combo) => combo < combos.Length ? combos[combo] : [];
 
     public bool Hurts(int section, Relation who) =>
         Arguments("DamageArgs", section).Any(arguments => ((Relation)arguments[0] & who) != 0);
 
-    /// <summary>What the section adds to its caster's traits while it is reckoned.</summary>
+    /// <summary>What the section adds to a trait of the caster for its own damage.</summary>
     public int Bonus(int section, Trait trait) =>
         Arguments("ExtAttribute", section).Where(arguments => arguments[0] == (int)trait).Sum(static arguments => arguments[^1]);
 
-    /// <summary>The buffs that the section lays on somebody, as rows of the buffs' levels.</summary>
+    /// <summary>The buffs that the section gives to targets of a relation, as rows of `SkillBuff`.</summary>
     public IEnumerable<int> BuffsFor(int section, Relation who) =>
         Arguments("BuffAdd", section).Where(arguments => ((Relation)arguments[0] & who) != 0).Select(static arguments => arguments[3]);
 
-    /// <summary>How the section throws whoever stands; null when it leaves him in his place.</summary>
+    /// <summary>How the section throws a target that stands; null when the target keeps its place.</summary>
     public Flight? ThrowOf(int section) =>
         Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0, _, var distance, .. var numbers]
             ? new Flight(row.Int("AtkValue"), distance, numbers) : null;

@@ -8,7 +8,7 @@ internal class SoloFight(FightGround ground, DesignTables tables, Player player,
     /// <summary>Kinds of fights into which all pets of a player go at once.</summary>
     public const int Tower = 39, WorldBoss = 48;
 
-    /// <summary>What a victory changes in the world; the player learns of it before the result.</summary>
+    /// <summary>Runs after a victory, before the result is sent.</summary>
     public Action? Won { get; init; }
 
     public override void Begin()

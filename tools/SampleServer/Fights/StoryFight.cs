@@ -2,7 +2,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A fight out of a story, which the client begins by itself: the server first hears of it by its end, and gives nothing for it.</summary>
+/// <summary>A fight in a story. The client begins it by itself; the server hears only of its end, and gives no reward.</summary>
 internal sealed class StoryFight(FightGround ground, Player player) : Fight(ground, player, Kind)
 {
     public const int Stage = 2004;

@@ -1,6 +1,6 @@
 namespace SampleServer;
 
-/// <summary>The attributes with which the server reckons, by the numbers that they have in records and tables.</summary>
+/// <summary>The attributes that the server uses, by their numbers in records and tables.</summary>
 internal enum Trait
 {
     PhysicalAttack = 1,

@@ -2,7 +2,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>Whoever has no role yet tries out a hero. The client runs the fight and tells nobody how it went.</summary>
+/// <summary>A player without a role tries out a hero. The client runs the fight and reports no result.</summary>
 internal sealed class TrialFight(FightGround ground, DesignTables tables, Player player, int hero) : Fight(ground, player, Kind)
 {
     public const int Kind = -1;

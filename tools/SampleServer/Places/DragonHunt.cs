@@ -3,13 +3,13 @@ using Client;
 namespace SampleServer;
 
 /// <summary>
-/// The dragon lies in chains, of which everybody may add one; when all hold, the hunt for its kin begins. What a hunter leaves of a
-/// beast, the next one finds.
+/// Players put the dragon in chains, one chain each; when all hold, the hunt for the other beasts begins. A beast keeps the health
+/// that a hunter leaves it.
 /// </summary>
 internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
 {
     private const int ChainMap = 1010, Chains = 4, LastChain = 2;
-    private const int Health = 1000, Blow = 350;
+    private const int Health = 1000, Hit = 350;
 
     /// <summary>The beasts of the camp, and the fight against each.</summary>
     private readonly (p_map_npc_monster State, int Stage)[] beasts = [(Beast(36, 820), 2017), (Beast(37, 460), 2018), (Beast(38, 940), 2015)];
@@ -32,13 +32,13 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
     {
         if (player.Map != ChainMap) return;
         player.Send(new m_guild_activity_dragon_accept_task_toc { task_id = wish.task_id });
-        // It has torn them by the time that somebody adds one to all.
+        // The dragon tears its chains once all are in place, so the next one counts as the first.
         chains = chains % Chains + 1;
         maps.Tell(ChainMap, Progress);
         if (chains == Chains) maps.Tell(ChainMap, new m_guild_activity_dragon_next_step_toc { step = LastChain });
     }
 
-    /// <param name="wish">Its index counts from 1.</param>
+    /// <param name="wish">Its `npc_index` counts from 1.</param>
     private void Hunt(Player player, m_guild_activity_dragon_attack_npc_tos wish)
     {
         if (wish.npc_index < 1 || wish.npc_index > beasts.Length) return;
@@ -48,8 +48,8 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
         {
             Won = () =>
             {
-                // Another of its kind comes for one that fell.
-                beast.hp = beast.hp > Blow ? beast.hp - Blow : Health;
+                // A fallen beast is replaced by another one in full health.
+                beast.hp = beast.hp > Hit ? beast.hp - Hit : Health;
                 player.Send(new m_guild_activity_dragon_attack_npc_toc { npc_index = wish.npc_index, remain_hp = beast.hp });
             },
         });

@@ -3,14 +3,14 @@ using Client;
 namespace SampleServer;
 
 /// <summary>
-/// 石狮王: one beast for everybody. Each fights it for himself and reports what he did; what it has left, the server says to all.
+/// 石狮王: one boss that all players share. Each fights it alone and reports the damage; the server tells all the health left.
 /// </summary>
 internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights)
 {
     private const int Map = 1009, Stage = 2014, Npc = 33;
     private const int Health = 60_000, HarmOfOthers = 90, Rest = 10, Rhythm = 2;
 
-    /// <summary>More than one report can hold.</summary>
+    /// <summary>The most damage that a report is believed.</summary>
     private const int MostHarm = 6_000;
 
     private readonly List<Player> attackers = [];
@@ -38,7 +38,7 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
         });
     }
 
-    /// <summary>Once a second. Others fight too, and whoever was beaten rises again.</summary>
+    /// <summary>Runs once a second. Other players hurt the boss too, and a beaten boss rises again.</summary>
     public void Tick()
     {
         seconds++;

@@ -2,13 +2,13 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A role of an account: what stays when its player goes.</summary>
+/// <summary>The role of an account: what stays when the player leaves.</summary>
 internal sealed class Character
 {
     public const int FirstHero = 10001;
     private const int StartLevel = 20, MostLevel = 30;
 
-    /// <summary>What a level takes; the clients' bars reckon with it too.</summary>
+    /// <summary>The experience for one level; the clients' bars use the same number.</summary>
     private const int ExperienceOfLevel = 1000;
 
     public required long Id { get; init; }
@@ -20,7 +20,7 @@ internal sealed class Character
 
     public int Level { get; set; } = StartLevel;
 
-    /// <summary>On the way to the next level. A newcomer is near it, and gains it with the first victory.</summary>
+    /// <summary>Since the last level. A new character begins so near to the next one that the first victory brings it.</summary>
     public int Experience { get; private set; } = 700;
 
     public p_fashion_style Clothes { get; set; } = Wardrobe.Swordsman;
@@ -31,7 +31,7 @@ internal sealed class Character
     /// <summary>The mount, a row of the table of figures; 0 walks.</summary>
     public int Horse { get; set; }
 
-    /// <summary>A row of the table of equipment; 0 is the hero's first one.</summary>
+    /// <summary>A row of the table of equipment; 0 is the hero's first weapon.</summary>
     public int Weapon
     {
         get => Clothes.weapon_id;
@@ -44,7 +44,7 @@ internal sealed class Character
     /// <summary>What the character owns: counts by the numbers of the goods.</summary>
     public Dictionary<int, int> Bag { get; } = [];
 
-    /// <summary>What the client wants to be remembered.</summary>
+    /// <summary>Values that the client stores on the server.</summary>
     public Dictionary<string, string> Notes { get; } = [];
 
     /// <param name="hero">A row of the table of heroes; its first clothes come with it.</param>

@@ -5,7 +5,7 @@ namespace SampleServer;
 /// <summary>A client and the role that it plays.</summary>
 internal sealed class Player(Session session)
 {
-    /// <summary>Among the goods; it is learnt, and never lies in a bag.</summary>
+    /// <summary>Experience comes as goods of this number, but never goes into the bag.</summary>
     private const int Experience = 4;
 
     public Session Session { get; } = session;

@@ -2,7 +2,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>What the server's game consists of: which rule answers which message, and who is there.</summary>
+/// <summary>The server's game: which rule answers which message.</summary>
 internal sealed class RuleBook
 {
     public static readonly TimeSpan TickLength = TimeSpan.FromMilliseconds(100);
@@ -46,7 +46,7 @@ internal sealed class RuleBook
             throw new InvalidOperationException($"{typeof(T).Name} has a rule already.");
     }
 
-    /// <summary>Messages without a rule are no mistake: this world is small.</summary>
+    /// <summary>Messages without a rule are ignored: the sample game has no use for them.</summary>
     public void Answer(Player player, Heard heard)
     {
         if (rules.TryGetValue(heard.Id, out var entry))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace SampleServer;
 
-/// <summary>One row of a design table: texts by the names of their columns. What is left out is empty, 0 or no list.</summary>
+/// <summary>One row of a design table: texts by the names of their columns. A missing cell reads as "", 0 or an empty list.</summary>
 internal sealed class DesignRow
 {
     private readonly Dictionary<string, string> cells = [];

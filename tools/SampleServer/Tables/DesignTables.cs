@@ -7,14 +7,14 @@ internal sealed class DesignTables(string folder)
 {
     private readonly Dictionary<string, DesignRow[]> tables = [];
 
-    /// <summary>They lie beside the tables.</summary>
+    /// <summary>The server's deeds of all skills; their file lies in a folder beside the tables.</summary>
     private Dictionary<int, Deed[][]> Timelines => field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
 
     /// <summary>All rows of a table, in the order of the file.</summary>
     public DesignRow[] this[string name] =>
         tables.TryGetValue(name, out var rows) ? rows : tables[name] = Read(File.ReadLines(Path.Combine(folder, name + ".txt")));
 
-    /// <summary>What the server has to do in each part of a skill's chain.</summary>
+    /// <summary>The server's deeds in each combo of a skill.</summary>
     public Deed[][] TimelineOf(int skill) => Timelines.GetValueOrDefault(skill, []);
 
     public DesignRow? Find(string name, int id) => Array.Find(this[name], row => row.Key == id);

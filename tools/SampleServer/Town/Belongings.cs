@@ -2,7 +2,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>What a player owns and shows: goods, weapon, mount and pet, and what he gathers in the town.</summary>
+/// <summary>A player's goods, weapon, mount and pet, and what the player gathers in the town.</summary>
 internal sealed class Belongings(DesignTables tables, Maps maps)
 {
     private const int Ox = 501;

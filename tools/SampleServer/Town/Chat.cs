@@ -2,13 +2,13 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>Who hears what somebody says.</summary>
+/// <summary>Sends what a player says to the listeners of the channel.</summary>
 internal sealed class Chat(Maps maps)
 {
     private const int World = 1, Place = 2, Team = 3, Whisper = 4;
     private const int LongestText = 120;
 
-    /// <summary>A text of the client: nobody would read so much.</summary>
+    /// <summary>The client's text for a message that is too long.</summary>
     private const int TooLong = 1406;
 
     public void AddRules(RuleBook book) => book.On<m_chat_send_chat_tos>(Say);

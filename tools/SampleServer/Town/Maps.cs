@@ -3,10 +3,10 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>The maps that players share: who stands where, and what the others hear of it.</summary>
+/// <summary>The maps that players share: where players and townspeople stand, and what the other players hear of it.</summary>
 internal sealed class Maps(DesignTables tables)
 {
-    /// <summary>The map on which everybody begins, and the one behind it.</summary>
+    /// <summary>The map on which new players begin, and the one behind it.</summary>
     public const int Home = 1001, North = 1002;
 
     /// <summary>Hundredths of a unit in a second.</summary>
@@ -15,13 +15,13 @@ internal sealed class Maps(DesignTables tables)
     private readonly List<Player> players = [];
     private int seconds;
 
-    /// <summary>Who is on the maps without being played by a client.</summary>
+    /// <summary>The people on the maps that no client plays.</summary>
     public Townsperson[] People { get; } = Townsfolk.All;
 
     /// <summary>A player has left the game.</summary>
     public event Action<Player>? Left;
 
-    /// <summary>A player stands on another map; he does not know it yet.</summary>
+    /// <summary>A player was set down on another map; the client does not know it yet.</summary>
     public event Action<Player>? Arrived;
 
     public void AddRules(RuleBook book)
@@ -39,7 +39,7 @@ internal sealed class Maps(DesignTables tables)
 
     public void Enter(Player player, Character character)
     {
-        // One role, one player: the newcomer takes the place of whoever played it.
+        // A role has one player: the new one replaces the old.
         if (players.Find(other => other.Role!.role_id == character.Id) is { } old)
         {
             Leave(old);
@@ -70,17 +70,17 @@ internal sealed class Maps(DesignTables tables)
         Left?.Invoke(player);
     }
 
-    /// <summary>The others see the player no more; he keeps his place.</summary>
+    /// <summary>Hides the player from the others on the map; the place is kept.</summary>
     public void Vanish(Player player) => TellBeside(player, new m_map_role_quit_toc { role_id = player.Role!.role_id });
 
-    /// <summary>Back from a fight: the player stands where he left the map, or where everybody arrives.</summary>
+    /// <summary>Brings a player back from a fight: to the place where it began, or to the map's arrival place.</summary>
     public void Return(Player player, bool toArrival)
     {
         if (toArrival && ArrivalAt(player.Map) is { } place) player.Role!.pos = PlaceOf(place);
         Arrive(player);
     }
 
-    /// <summary>The player or townsperson of that number, wherever it is.</summary>
+    /// <summary>The role of a player or townsperson, on any map.</summary>
     public p_map_role? Find(long id) =>
         FindPlayer(id)?.Role ?? Array.Find(People, person => person.Role.role_id == id && person.IsThere(seconds))?.Role;
 
@@ -94,7 +94,7 @@ internal sealed class Maps(DesignTables tables)
             if (player != except) player.Send(message);
     }
 
-    /// <summary>Of several equal maps only the player's own.</summary>
+    /// <summary>Tells the other players on the player's map. Of several equal maps it is only the player's own.</summary>
     private void TellBeside(Player player, BaseToSC message)
     {
         foreach (var other in Beside(player)) other.Send(message);
@@ -111,11 +111,11 @@ internal sealed class Maps(DesignTables tables)
             if (player.Role!.team_id == team) player.Send(message);
     }
 
-    /// <summary>Everybody learns how somebody looks and what he belongs to now.</summary>
+    /// <summary>Tells all players how a role looks now, and its team and guild.</summary>
     public void Show(p_map_role role) => TellAll(new m_map_update_role_toc { role_id = role.role_id, role = role });
 
-    /// <summary>A townsperson comes along to the map of whom he follows.</summary>
-    /// <param name="beside">How far from the leader he is set down.</param>
+    /// <summary>Brings a townsperson to the map of the leader that it follows.</summary>
+    /// <param name="beside">The follower's place, counted from the leader's.</param>
     public void Bring(p_map_role follower, Player leader, Vector2 beside)
     {
         if (Array.Find(People, person => person.Role == follower) is not { } person || person.Map == leader.Map) return;
@@ -139,14 +139,14 @@ internal sealed class Maps(DesignTables tables)
         }
     }
 
-    /// <summary>Where newcomers stand; null for what is no place of a town.</summary>
+    /// <summary>Where players stand who arrive on a map; null for a map that is no town.</summary>
     private Vector3? ArrivalAt(int map)
     {
         const int town = 1;
         return tables.Find("Scene", map) is { } scene && scene.Int("Type") == town ? new Vector3(scene.Floats("DefaultPos")) : null;
     }
 
-    /// <summary>The others learn of a newcomer by the message that a newcomer gets himself, without a role of their own.</summary>
+    /// <summary>Announces a role that arrives. The arriving player gets the same message, with `map_role` filled.</summary>
     private static m_map_enter_toc Arrival(int map, p_map_role role) =>
         new() { return_self = false, map_id = map, other_roles = [role] };
 

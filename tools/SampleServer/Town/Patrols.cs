@@ -4,14 +4,13 @@ using Client;
 namespace SampleServer;
 
 /// <summary>
-/// Walks the town's patrols. The client of a team's captain leads those that he sees; the others, and all while nobody leads, go
-/// where the server says.
+/// Walks the town's patrols. The client of a team's captain leads the patrols that it sees; the server moves all others.
 /// </summary>
 internal sealed class Patrols(DesignTables tables, Maps maps)
 {
     /// <summary>
-    /// A leader reports several times a second while the patrol walks, and nothing while it rests; who is silent for longer than that
-    /// leads no more.
+    /// A client that leads reports several times a second while the patrol walks, and nothing while it rests. After a silence longer
+    /// than that rest and this time, the server takes the patrol back.
     /// </summary>
     private const float LongestSilence = 2, Nearness = 0.5f;
 
@@ -65,12 +64,12 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
         public void Follow(Vector3 place)
         {
             (Place, silence) = (place, 0);
-            // Who leads no more leaves it on its way to the next point.
+            // From here the server goes on to the next point when the client stops leading.
             var reached = Array.FindIndex(points, point => Vector3.Distance(point, place) < Nearness);
             if (reached >= 0) next = (reached + 1) % points.Length;
         }
 
-        /// <summary>Whether the patrol has moved by itself.</summary>
+        /// <summary>Moves the patrol unless a client leads it; false when it did not move.</summary>
         public bool Walk(float seconds)
         {
             silence += seconds;

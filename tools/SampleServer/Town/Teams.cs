@@ -3,14 +3,14 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>Who goes with whom. A team's captain leads; on the maps the clients let the others follow him.</summary>
+/// <summary>The players' teams. On the maps the clients let the members follow their captain.</summary>
 internal sealed class Teams(Maps maps)
 {
     private const int Captain = 1, Member = 2;
     private const int Apart = 2;
     private const int Largest = 5;
 
-    /// <summary>Texts of the client that say why a team does not come about.</summary>
+    /// <summary>Texts of the client that say why an invitation fails.</summary>
     private const int IsFull = 1403, IsGone = 1404, IsTaken = 1405;
 
     private readonly List<p_team> teams = [];
@@ -42,7 +42,7 @@ internal sealed class Teams(Maps maps)
         book.On<m_team_back_to_team_tos>((player, _) => StepAside(player, 0));
     }
 
-    /// <summary>Townsfolk who were asked come a moment later.</summary>
+    /// <summary>Townsfolk join a moment after the invitation.</summary>
     public void Tick()
     {
         foreach (var (person, team) in coming) Join(team, person);
@@ -145,7 +145,7 @@ internal sealed class Teams(Maps maps)
             Lead(team, next.role_id);
             return;
         }
-        // Townsfolk alone are no team.
+        // A team without a player ends.
         teams.Remove(team);
         foreach (var member in team.members)
         {
@@ -176,7 +176,7 @@ internal sealed class Teams(Maps maps)
         maps.Show(player.Role);
     }
 
-    /// <summary>They come to his sides, by turns left and right.</summary>
+    /// <summary>Brings the captain's townsfolk along to a new map, by turns to the right and the left.</summary>
     private void BringFollowers(Player captain)
     {
         const float apart = 1.8f, behind = 0.8f;
@@ -190,7 +190,7 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    /// <summary>Townsfolk ride when their captain does: on foot they would walk among the legs of his mount.</summary>
+    /// <summary>Townsfolk ride when their captain does: on foot they would walk among the legs of the captain's mount.</summary>
     private void MountTownsfolk()
     {
         foreach (var person in maps.People)

@@ -3,7 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>The people who stroll about so that nobody is alone.</summary>
+/// <summary>The people who stroll about the maps, so that a single player is not alone.</summary>
 internal static class Townsfolk
 {
     /// <summary>The guild to which all players belong.</summary>
@@ -37,7 +37,7 @@ internal static class Townsfolk
         return person;
     }
 
-    /// <summary>He rides through the town with his fox, and is away for a while.</summary>
+    /// <summary>A rider with a fox, who comes to the town and leaves it again by turns.</summary>
     private static Townsperson Traveller()
     {
         const int ox = 501, snowFox = 2;

@@ -4,10 +4,10 @@ using System.Threading.Channels;
 
 namespace SampleServer;
 
-/// <summary>One TCP connection: it cuts the client's frames apart and writes the server's. Their meaning is the session's business.</summary>
+/// <summary>One TCP connection: reads and writes whole frames. `Session` knows what they mean.</summary>
 internal sealed class Connection : IDisposable
 {
-    /// <summary>A client that reads nothing for so long is gone.</summary>
+    /// <summary>A client that leaves so many frames unread is cut off.</summary>
     private const int MostWaitingFrames = 10_000;
 
     private readonly NetworkStream stream;

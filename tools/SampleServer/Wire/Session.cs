@@ -34,7 +34,7 @@ internal sealed class Session(Mask mask, Connection connection)
     /// <summary>Counted messages to the client.</summary>
     public int Sent { get; private set; }
 
-    /// <summary>Whoever stayed here has to log in anew.</summary>
+    /// <summary>Ends the session: its client has to log in anew.</summary>
     public void End()
     {
         hasEnded = true;
@@ -51,7 +51,7 @@ internal sealed class Session(Mask mask, Connection connection)
         Connection!.Send(Frame(reply, 0, 0));
     }
 
-    /// <summary>Whether everything that one side has and the other lacks can still be repeated.</summary>
+    /// <summary>Whether both sides still hold every message that the other one missed.</summary>
     public bool CanResume(int firstHeldByClient, int receivedByClient) =>
         !hasEnded && firstHeldByClient <= Received && receivedByClient <= Sent && receivedByClient >= Sent - held.Count;
 

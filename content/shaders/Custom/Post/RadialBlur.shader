@@ -1,4 +1,4 @@
-// Draws the picture out from a point: first the blurred picture alone, then that one over the sharp, the more the farther out.
+// Draws the picture out from a point. Passes: the blurred picture; then its mix over the sharp one, stronger farther out.
 property _MainTex texture white
 property _CenterPos vector 0.5 0.5 0 0
 property _Amount float 1

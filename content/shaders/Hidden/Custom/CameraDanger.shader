@@ -25,6 +25,6 @@ void main()
 void main()
 {
     vec4 color = texture(_BlendTex, uv);
-    // Squared, it leaves readable what lies near the edges.
+    // Squared, so that the interface near the edges stays readable.
     Pixel = vec4(color.rgb, color.a * tint.a * tint.a * clamp(_Intensity, 0.0, 1.0) * 0.8);
 }

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A colour at a share of the way, 0 to 1.</summary>
+/// <summary>A colour at a position from 0 to 1.</summary>
 public readonly record struct ColorKey(float At, Color Color);
 
-/// <summary>Colours that run into each other along a way or a life. Without keys it is white.</summary>
+/// <summary>Colours that blend into each other, along a path or a particle's life. White without keys.</summary>
 [Stored]
 public sealed partial class ColorRamp
 {
@@ -11,10 +11,10 @@ public sealed partial class ColorRamp
 
     public ColorRamp(params ColorKey[] keys) => Keys = keys;
 
-    /// <summary>From one colour to another, evenly.</summary>
+    /// <summary>An even blend from one colour to another.</summary>
     public ColorRamp(Color from, Color to) => Keys = [new ColorKey(0, from), new ColorKey(1, to)];
 
-    /// <summary>In their order along the way.</summary>
+    /// <summary>Sorted by position.</summary>
     [Stored] public ColorKey[] Keys { get; set; } = [];
 
     public Color Evaluate(float share)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a ribbon through given points: beams, borders, aiming lines.</summary>
+/// <summary>Draws a ribbon through given points: beams, borders, lines for aiming.</summary>
 public sealed partial class LineRenderer : SceneRenderer
 {
     [Stored] public List<Vector3> Points { get; set; } = [];
@@ -13,10 +13,10 @@ public sealed partial class LineRenderer : SceneRenderer
 
     [Stored] public ColorRamp? Colors { get; set; }
 
-    /// <summary>The points are places of the world; else they lie in the object's own space.</summary>
+    /// <summary>Whether the points are world positions; otherwise they are relative to the object.</summary>
     [Stored] public bool InWorldSpace { get; set; } = true;
 
-    /// <summary>Leads back from the last point to the first.</summary>
+    /// <summary>Whether the last point is connected to the first one.</summary>
     [Stored] public bool IsClosed { get; set; }
 
     public override Bounds WorldBounds
@@ -30,7 +30,7 @@ public sealed partial class LineRenderer : SceneRenderer
         }
     }
 
-    /// <summary>Sets a point; those missing before it are added there too.</summary>
+    /// <summary>Sets a point; missing points before it are added at the same position.</summary>
     public void SetPoint(int index, Vector3 position)
     {
         while (Points.Count <= index) Points.Add(position);

@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How the particles begin, move and look.</summary>
+/// <summary>The start, movement and look of particles.</summary>
 public sealed partial class ParticleEmitter
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Stored] public Spread Life { get; set; } = 1;
 
     [Stored] public Spread StartSpeed { get; set; } = 1;
 
     [Stored] public Spread StartSize { get; set; } = 0.2f;
 
-    /// <summary>Degrees about the line of sight.</summary>
+    /// <summary>In degrees around the direction of view.</summary>
     [Stored] public Spread StartAngle { get; set; }
 
     [Stored] public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees in a second.</summary>
     [Stored] public Spread Spin { get; set; }
 
-    /// <summary>Pulls down, in units by the second squared.</summary>
+    /// <summary>Downward acceleration, in units by the second squared.</summary>
     [Stored] public float Gravity { get; set; }
 
-    /// <summary>The share of its speed that a particle loses in a second.</summary>
+    /// <summary>The fraction of a particle's speed that is lost in a second.</summary>
     [Stored] public float Drag { get; set; }
 
     /// <summary>Factors over a particle's life, 0 to 1.</summary>
@@ -33,23 +33,26 @@ public sealed partial class ParticleEmitter
 
     [Stored] public EmitterShape Shape { get; set; } = EmitterShape.Cone;
 
-    /// <summary>The radius in x, or a box's whole size.</summary>
+    /// <summary>The radius in x, or the full size of a box.</summary>
     [Stored] public Vector3 ShapeSize { get; set; } = new(0.2f);
 
-    /// <summary>How far a cone opens, in degrees from its middle.</summary>
+    /// <summary>The angle between a cone's axis and its side, in degrees.</summary>
     [Stored] public float ShapeAngle { get; set; } = 20;
 
     /// <summary>
-    /// How many pictures the texture holds, side by side and one above the other. A life runs through them from the upper left.
+    /// The number of pictures in the texture, horizontally and vertically. They are shown during a particle's life, from the
+    /// upper left on.
     /// </summary>
     [Stored] public int SheetColumns { get; set; } = 1;
 
     [Stored] public int SheetRows { get; set; } = 1;
 
-    /// <summary>Above 0 particles point the way they fly, and are this many seconds of flight longer.</summary>
+    /// <summary>Above 0, particles point in the direction of flight and are extended by their way of so many seconds.</summary>
     [Stored] public float Stretch { get; set; }
 
-    /// <summary>Lies in its object's own x and z in place of facing the camera: flat on the ground when that stands upright.</summary>
+    /// <summary>
+    /// Whether particles lie in the object's x-z plane instead of facing the camera: flat on the ground for an upright object.
+    /// </summary>
     [Stored] public bool LiesFlat { get; set; }
 
     private struct Particle
@@ -63,7 +66,8 @@ public sealed partial class ParticleEmitter
         if (count == 0 || MaterialOf(0) is not { } material) return;
         var quads = FrameGeometry.TakeQuads(count, out var first);
         var toWorld = InWorldSpace ? Matrix4x4.Identity : Object.ToWorld;
-        // Sizes follow the object's scale in both spaces, or an effect shrunk for a small monster would keep its large sparks.
+        // Sizes follow the object's scale in both spaces; otherwise an effect that is scaled down for a small monster would keep
+        // its large sparks.
         var scale = Object.WorldScale.X;
         var (right, up) = LiesFlat ? (Object.Right, Object.Forward) : (list.Right, list.Up);
         for (var i = 0; i < count; i++)
@@ -139,7 +143,7 @@ public sealed partial class ParticleEmitter
                 var out3 = RandomSource.OnUnitSphere;
                 return (out3 * radius * MathF.Cbrt(RandomSource.Unit), out3);
             case EmitterShape.Ring:
-                // Steps of the golden ratio fill the ring evenly, however many there are.
+                // Steps of the golden ratio fill the ring evenly for any number of particles.
                 ringShare = (ringShare + 0.618034f) % 1;
                 var (ringSin, ringCos) = MathF.SinCos(ringShare * MathF.Tau);
                 return (new Vector3(ringSin, 0, ringCos) * radius, new Vector3(ringSin, 0, ringCos));
@@ -157,7 +161,7 @@ public sealed partial class ParticleEmitter
 
     private void Move(float seconds)
     {
-        // Local particles fall along the world's down as well.
+        // Local particles also fall down in the world.
         var down = Gravity == 0 ? Vector3.Zero : Vector3.UnitY * (-Gravity * seconds);
         if (!InWorldSpace && down != Vector3.Zero) down = Object.DirectionFromWorld(down);
         var kept = Drag > 0 ? MathF.Exp(-Drag * seconds) : 1;

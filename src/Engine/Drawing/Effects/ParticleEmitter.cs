@@ -2,25 +2,24 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>So many particles at once, at a time of the emitter's run.</summary>
+/// <summary>A number of particles that are emitted together, at a time after the emitter's start.</summary>
 public readonly record struct ParticleBurst(float Time, int Count);
 
-/// <summary>Where particles begin. All but the box send them away from the middle; the cone also forward.</summary>
+/// <summary>Where particles start. Except for the box, they move away from the middle, and in a cone also forward.</summary>
 public enum EmitterShape
 {
-    /// <summary>A point that sends them forward.</summary>
+    /// <summary>A point from which particles move forward.</summary>
     Point,
     Sphere,
-    /// <summary>A disc that opens by an angle.</summary>
+    /// <summary>A disc from which particles spread at an angle.</summary>
     Cone,
-    /// <summary>Flat on the ground.</summary>
+    /// <summary>A ring that is flat on the ground.</summary>
     Ring,
     Box,
 }
 
 /// <summary>
-/// Sends out particles: sparks, smoke, leaves. It runs by itself from when its object is switched on, and from the beginning each
-/// time.
+/// Emits particles, such as sparks, smoke or leaves. It starts from the beginning whenever its object is activated.
 /// </summary>
 public sealed partial class ParticleEmitter : SceneRenderer
 {
@@ -35,44 +34,44 @@ public sealed partial class ParticleEmitter : SceneRenderer
     private bool isEmitting;
     private Bounds bounds = Bounds.Empty;
 
-    /// <summary>Seconds until it stops or, while it loops, begins again.</summary>
+    /// <summary>Seconds until the emitter stops or, if it loops, starts again.</summary>
     [Stored] public float Duration { get; set; } = 1;
 
     [Stored] public float Delay { get; set; }
 
     [Stored] public bool Loops { get; set; } = true;
 
-    /// <summary>Begins as if it had run for one round already.</summary>
+    /// <summary>Whether it starts as if one round had already passed.</summary>
     [Stored] public bool StartsFull { get; set; }
 
     [Stored] public bool PlaysOnStart { get; set; } = true;
 
-    /// <summary>How many a second.</summary>
+    /// <summary>Particles in a second.</summary>
     [Stored] public float Rate { get; set; } = 10;
 
     [Stored] public List<ParticleBurst> Bursts { get; set; } = [];
 
     [Stored] public int MostParticles { get; set; } = 200;
 
-    /// <summary>Those sent out stay behind when the object moves.</summary>
+    /// <summary>Whether emitted particles stay in place when the object moves.</summary>
     [Stored] public bool InWorldSpace { get; set; }
 
-    /// <summary>1 is the pace of the clock; 0 holds everything still.</summary>
+    /// <summary>1 is normal speed; 0 stops everything.</summary>
     public float PlaybackSpeed { get; set; } = 1;
 
-    /// <summary>Seconds into the present round. Setting it changes nothing that was sent out.</summary>
+    /// <summary>Seconds since the start of the present round. Setting it doesn't change existing particles.</summary>
     public float Time { get; set; }
 
     public int ParticleCount => count;
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>Whether it still sends out particles or some are left.</summary>
+    /// <summary>Whether it still emits particles, or any exist.</summary>
     public bool IsAlive => isEmitting || count > 0;
 
     public override Bounds WorldBounds => InWorldSpace ? bounds : bounds.Transform(Object.ToWorld);
 
-    /// <summary>Begins, or goes on after a pause. One that is switched off begins when it is switched on.</summary>
+    /// <summary>Starts, or continues after a pause. A disabled emitter starts when it is enabled.</summary>
     public void Play(bool withChildren = true)
     {
         if (withChildren) ForChildren(static e => e.Play(false));
@@ -86,7 +85,7 @@ public sealed partial class ParticleEmitter : SceneRenderer
         if (IsRunning) Begin();
     }
 
-    /// <summary>Sends out no more; those on their way end their lives unless they are cleared.</summary>
+    /// <summary>Stops emitting. Existing particles remain until their end, or are removed if `clear` is set.</summary>
     public void Stop(bool withChildren = true, bool clear = false)
     {
         if (withChildren) ForChildren(clear ? static e => e.Stop(false, true) : static e => e.Stop(false));
@@ -106,7 +105,7 @@ public sealed partial class ParticleEmitter : SceneRenderer
         bounds = Bounds.Empty;
     }
 
-    /// <summary>Sends out some at once, also while it is stopped.</summary>
+    /// <summary>Emits particles now, even if the emitter is stopped.</summary>
     public void Emit(int number)
     {
         number = Math.Min(number, MostParticles - count);
@@ -154,7 +153,7 @@ public sealed partial class ParticleEmitter : SceneRenderer
     {
         (waiting, delayLeft) = (0, Delay);
         if (!StartsFull) return;
-        // In steps as long as a slow frame: exact enough for particles whose beginning was not seen.
+        // Long steps are precise enough, since the start of these particles isn't seen.
         for (var past = 0f; past < Duration; past += 0.05f) Advance(0.05f);
     }
 

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A point of a ribbon that turns its flat side to the camera.</summary>
+/// <summary>A point of a ribbon that faces the camera.</summary>
 internal struct RibbonPoint
 {
     public Vector3 Position;
     public float Width;
     public uint Color;
-    /// <summary>Where the texture stands here, 0 to 1 from the ribbon's beginning.</summary>
+    /// <summary>The texture's position at this point, 0 to 1 from the ribbon's start.</summary>
     public float Along;
 }
 
-/// <summary>Lays quads along points, for lines and trails.</summary>
+/// <summary>Creates quads along points, for lines and trails.</summary>
 internal static class Ribbon
 {
     private static RibbonPoint[] points = new RibbonPoint[64];
 
-    /// <summary>Room for points to be filled before <see cref="Add"/>.</summary>
+    /// <summary>Reserves points, which the caller fills before <see cref="Add"/>.</summary>
     public static Span<RibbonPoint> Take(int count)
     {
         if (points.Length < count) Array.Resize(ref points, Math.Max(points.Length * 2, count));
@@ -50,7 +50,9 @@ internal static class Ribbon
         FrameGeometry.DrawQuads(item.First, item.Count);
     }
 
-    /// <summary>Half the ribbon's width, across its course and the line of sight. One that ends where it began has no seam.</summary>
+    /// <summary>
+    /// Half the ribbon's width, at right angles to its course and the direction of view. A closed ribbon has no seam.
+    /// </summary>
     private static Vector3 SideAt(DrawList list, ReadOnlySpan<RibbonPoint> along, int i)
     {
         var last = along.Length - 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A value that is drawn anew each time, evenly between two ends.</summary>
+/// <summary>A random value between two bounds, drawn anew at each use.</summary>
 public readonly record struct Spread(float Low, float High)
 {
     public float Next() => Low == High ? Low : RandomSource.Range(Low, High);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Leaves a ribbon behind its object that fades after some seconds.</summary>
+/// <summary>Leaves a ribbon behind its object, which fades after some seconds.</summary>
 public sealed partial class TrailRenderer : SceneRenderer
 {
     private static readonly List<TrailRenderer> Stepping = [];
@@ -11,18 +11,18 @@ public sealed partial class TrailRenderer : SceneRenderer
     private Vector3 lastMark;
     private Bounds bounds = Bounds.Empty;
 
-    /// <summary>Seconds until a place is forgotten.</summary>
+    /// <summary>Seconds until a part of the trail disappears.</summary>
     [Stored] public float Life { get; set; } = 0.5f;
 
-    /// <summary>At the object.</summary>
+    /// <summary>The width at the object.</summary>
     [Stored] public float StartWidth { get; set; } = 0.3f;
 
     [Stored] public float EndWidth { get; set; }
 
-    /// <summary>From the object to the trail's end.</summary>
+    /// <summary>The colours from the object to the trail's end.</summary>
     [Stored] public ColorRamp? Colors { get; set; }
 
-    /// <summary>A new mark is left after so much way.</summary>
+    /// <summary>The distance between two points of the trail.</summary>
     [Stored] public float MarkDistance { get; set; } = 0.1f;
 
     public override Bounds WorldBounds => marks.Count == 0 ? Bounds.Empty : bounds.With(Object.Position);
@@ -81,7 +81,7 @@ public sealed partial class TrailRenderer : SceneRenderer
         var position = Object.Position;
         if (marks.Count == 0 || Vector3.DistanceSquared(position, lastMark) >= MarkDistance * MarkDistance)
         {
-            // A resting object leaves no marks but the one from which the next trail begins.
+            // An object at rest only keeps the point at which the next trail starts.
             if (marks.Count == 0 && position == lastMark) return;
             marks.Enqueue((position, Clock.ScaledTime));
             lastMark = position;

@@ -3,10 +3,12 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Draws the finished pictures of canvases: one upload when something changed, one draw call a batch.</summary>
+/// <summary>Draws the pictures of canvases: an upload after a change, and a draw call for each batch.</summary>
 internal static unsafe class CanvasPainter
 {
-    /// <summary>What is fainter leaves no mark in a stencil mask; with samples, an edge leaves as many as it is opaque.</summary>
+    /// <summary>
+    /// The lowest opacity that counts for a stencil mask. With multisampling, an edge covers as many samples as it is opaque.
+    /// </summary>
     private const float FaintestMask = 0.5f, FaintestSample = 0.01f;
 
     private static readonly Material Plain = new(Shader.BuiltIn("Canvas"));
@@ -24,7 +26,7 @@ internal static unsafe class CanvasPainter
 
     private static void Draw(in CanvasBatch batch, GpuMesh gpu)
     {
-        // A mask that is seen is an ordinary picture first, with soft edges.
+        // A visible mask is drawn as an ordinary picture first, with soft edges.
         if (batch is { Mask: MaskStep.Open, ShowsMask: true })
             Draw(batch with { Mask = MaskStep.None, MaskLevel = (byte)(batch.MaskLevel - 1) }, gpu);
         var material = batch.Material.IfExists() ?? Plain;
@@ -35,10 +37,10 @@ internal static unsafe class CanvasPainter
             var program = passes[i].ProgramFor(material.KeywordBits | ShaderPass.Canvas, shader);
             GlState.Apply(StateFor(passes[i].State, in batch));
             program.Use(material.Values, shader.Defaults, batch.Texture.IfExists() ?? PlainTextures.White);
-            // The corners stand in the world already: so the scene's shaders serve here too.
+            // Corners are in world coordinates, so the scene's shaders can be used, too.
             program.SetWorld(Matrix4x4.Identity);
             program.SetMaskEdge(batch.Mask != MaskStep.Open ? 0 : GlState.HasSamples ? FaintestSample : FaintestMask);
-            // Materials' textures may be uploaded above, but no other vertices are bound there.
+            // Setting the material may upload textures, but binds no other vertices.
             GlState.BindVertexArray(gpu.VertexArray);
             Gl.DrawElements(Gl.Triangles, batch.IndexCount, Gl.UnsignedInt, (nint)batch.FirstIndex * sizeof(int));
         }

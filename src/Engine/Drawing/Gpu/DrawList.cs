@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One part of a drawable with its material. The numbers are the drawable's own: a sub-mesh, a first bone or vertex, a count.
+/// A part of a drawable with its material. The drawable defines the numbers: a sub-mesh, a first bone or vertex, a count.
 /// </summary>
 internal readonly record struct DrawItem(Drawable Owner, Material? Material, int Part, int First, int Count, ulong Bits);
 
-/// <summary>What one camera is about to draw, in the order of drawing. It is kept and filled anew for every picture.</summary>
+/// <summary>All parts that a camera will draw, in order. It is reused for every picture.</summary>
 internal sealed class DrawList(Camera camera)
 {
     private DrawItem[] items = new DrawItem[64];
@@ -22,17 +22,17 @@ internal sealed class DrawList(Camera camera)
 
     public int Count { get; private set; }
 
-    /// <summary>The camera's axes, for what turns towards it.</summary>
+    /// <summary>The camera's axes, for drawables that face the camera.</summary>
     public Vector3 Right { get; private set; }
 
     public Vector3 Up { get; private set; }
 
     public ref readonly DrawItem this[int index] => ref items[order[index]];
 
-    /// <summary>The way on which the camera sees a place, of any length.</summary>
+    /// <summary>The direction from the camera to a position, of any length.</summary>
     public Vector3 SightTo(Vector3 place) => camera.IsOrthographic ? forward : place - eye;
 
-    /// <summary>Holds on to nothing that was drawn.</summary>
+    /// <summary>Empties the list, without keeping references.</summary>
     public void Clear()
     {
         Array.Clear(items, 0, Count);
@@ -96,7 +96,7 @@ internal sealed class DrawList(Camera camera)
         item.Material is null || item.Material.Queue >= Material.TransparentQueue;
 
     /// <summary>
-    /// Sorting order, queue, then: solid things by shader and material, the nearest first; see-through ones the farthest first.
+    /// Sorts by sorting order and queue; then solid parts by shader and material, nearest first, and transparent ones farthest first.
     /// </summary>
     private ulong KeyOf(Drawable owner, Material? material)
     {
@@ -106,7 +106,7 @@ internal sealed class DrawList(Camera camera)
         var far = BitConverter.SingleToUInt32Bits(Math.Max(distance, 0));
         if (material is not null && queue < Material.TransparentQueue)
             return key | (ulong)(material.Shader.Id & 0xFF) << 27 | (ulong)(material.Id & 0xFFF) << 15 | far >> 17;
-        // Seen without perspective, distance says nothing: the hierarchy decides.
+        // Without perspective, the hierarchy decides instead of the distance.
         return camera.IsOrthographic ? key : key | ~far;
     }
 
@@ -118,7 +118,8 @@ internal sealed class DrawList(Camera camera)
             while (end < Count && keys[end] == keys[first]) end++;
             var equal = order.AsSpan(first, end - first);
             if (equal.Length == 1) continue;
-            // Solid things hide each other by their depth, so any lasting order will do: the hierarchy's costs far more.
+            // Solid objects hide each other by depth, so any constant order is sufficient, and sorting by hierarchy takes much
+            // longer.
             if (IsTransparent(in items[equal[0]])) equal.Sort(ByHierarchy);
             else equal.Sort();
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A part of a texture, or of the window without one, in pixels from the lower left.</summary>
+/// <summary>An area of a texture, or of the window if `Texture` is null, in pixels from the lower left.</summary>
 internal readonly record struct DrawTarget(RenderTexture? Texture, int X, int Y, int Width, int Height)
 {
     public DrawTarget(RenderTexture texture) : this(texture, 0, 0, texture.Width, texture.Height) { }

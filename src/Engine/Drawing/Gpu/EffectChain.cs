@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Leads a camera's finished picture through the image effects beside it.</summary>
+/// <summary>Passes a camera's picture through the image effects on its object.</summary>
 internal static class EffectChain
 {
     public static int Count(Camera camera)
@@ -11,7 +11,7 @@ internal static class EffectChain
         return count;
     }
 
-    /// <summary>From one borrowed picture to the other and back; the last effect draws into the camera's target.</summary>
+    /// <summary>Effects draw alternately into two borrowed pictures; the last one draws into the camera's target.</summary>
     public static void Run(Camera camera, RenderTexture source, int count, DrawTarget target)
     {
         var components = camera.Object.Components;
@@ -34,7 +34,7 @@ internal static class EffectChain
             }
             source = into;
         }
-        // One that was counted may have been switched off by one before it.
+        // An effect may have disabled a later one that was counted.
         if (count > 0) last.Fill(source);
         one?.Return();
         two?.Return();

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A corner of a quad that exists for one frame only: particles, trails, lines.</summary>
+/// <summary>A corner of a quad that is only drawn in one frame, for particles, trails and lines.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct QuadVertex(Vector3 position, Vector2 uv, uint color)
 {
@@ -14,8 +14,8 @@ internal struct QuadVertex(Vector3 position, Vector2 uv, uint color)
 }
 
 /// <summary>
-/// What is made anew for every frame: the poses of all skinned figures, and the quads of all effects. Each goes to the graphics
-/// card in one upload before anything is drawn.
+/// Data that is new in every frame: the poses of all skinned figures, and the quads of all effects. Each is uploaded to the
+/// graphics card once, before anything is drawn.
 /// </summary>
 internal static unsafe class FrameGeometry
 {
@@ -24,7 +24,7 @@ internal static unsafe class FrameGeometry
     private static int boneCount, quadCount, indexedQuads;
     private static uint boneBuffer, boneTexture, quadArray, quadBuffer, quadIndices;
 
-    /// <summary>Differs for every filling, so that a figure seen by two cameras is posed once.</summary>
+    /// <summary>A new number in each frame, so that a figure seen by two cameras is only posed once.</summary>
     public static int Round { get; private set; }
 
     public static void Begin()
@@ -33,7 +33,7 @@ internal static unsafe class FrameGeometry
         Round++;
     }
 
-    /// <summary>Room for the bones of one figure.</summary>
+    /// <summary>Reserves the bones of a figure.</summary>
     public static Span<BoneRows> TakeBones(int count, out int first)
     {
         first = boneCount;
@@ -42,7 +42,7 @@ internal static unsafe class FrameGeometry
         return bones.AsSpan(first, count);
     }
 
-    /// <summary>Room for quads of four vertices each, wound clockwise from the first.</summary>
+    /// <summary>Reserves quads of four vertices each, clockwise from the first.</summary>
     public static Span<QuadVertex> TakeQuads(int count, out int first)
     {
         first = quadCount;
@@ -113,7 +113,7 @@ internal static unsafe class FrameGeometry
     }
 }
 
-/// <summary>A bone's matrix as the shaders read it: three rows that give x, y and z.</summary>
+/// <summary>A bone's matrix for the shaders: three rows, for x, y and z.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct BoneRows(in Matrix4x4 m)
 {

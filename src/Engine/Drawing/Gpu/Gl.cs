@@ -3,9 +3,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// The graphics card's own functions, which the driver names once the window is open.
-/// </summary>
+/// <summary>The graphics card's functions, whose addresses the driver gives once the window is open.</summary>
 internal static unsafe class Gl
 {
     public const int Triangles = 4;
@@ -79,7 +77,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int> GetError;
     public static readonly delegate* unmanaged<void> Finish;
 
-    /// <summary>Runs at the first use, which must come after the window opened.</summary>
+    /// <summary>Runs at the first use, which must be after the window was opened.</summary>
     static Gl()
     {
         Enable = (delegate* unmanaged<int, void>)Find("glEnable");
@@ -162,7 +160,7 @@ internal static unsafe class Gl
         Finish = (delegate* unmanaged<void>)Find("glFinish");
     }
 
-    /// <summary>What the driver calls the graphics card.</summary>
+    /// <summary>The driver's name for the graphics card.</summary>
     public static string RendererName
     {
         get

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the graphics card is set to. Everything here is sent only when it changes, so no other code may set these.</summary>
+/// <summary>The present settings of the graphics card. A setting is only sent if it changes, so other code must not set it.</summary>
 internal static unsafe class GlState
 {
     private const int TextureUnits = 16;
@@ -12,10 +12,10 @@ internal static unsafe class GlState
     private static bool mirrored;
     private static (int X, int Y, int Width, int Height) viewport;
 
-    /// <summary>Whether the target has several samples a pixel.</summary>
+    /// <summary>Whether the target is multisampled.</summary>
     public static bool HasSamples { get; set; }
 
-    /// <summary>After the window opened, or after a library drew.</summary>
+    /// <summary>Forgets all settings. Called after the window was opened, and after another library has drawn.</summary>
     public static void Forget()
     {
         Array.Fill(Textures, uint.MaxValue);
@@ -66,7 +66,7 @@ internal static unsafe class GlState
         state = next;
     }
 
-    /// <summary>Meshes scaled by a negative number show their triangles the other way round.</summary>
+    /// <summary>Reverses the front side, for meshes with a negative scale.</summary>
     public static void SetMirrored(bool value)
     {
         if (mirrored == value) return;
@@ -97,7 +97,7 @@ internal static unsafe class GlState
         Gl.BindTexture(kind, id);
     }
 
-    /// <summary>For uploads and settings, which go to the texture of the active unit.</summary>
+    /// <summary>Selects a texture for uploads and settings.</summary>
     public static void SelectTexture(uint id)
     {
         const int unit = TextureUnits - 2;
@@ -115,16 +115,16 @@ internal static unsafe class GlState
         Gl.Viewport(x, y, width, height);
     }
 
-    /// <summary>After framebuffers were bound one by one, for copies and reads.</summary>
+    /// <summary>Must be called after framebuffers were bound separately, for copies and reads.</summary>
     public static void ForgetFrameBuffer() => frameBuffer = uint.MaxValue;
 
-    /// <summary>The system may set its own whenever the window changes its size.</summary>
+    /// <summary>Must be called when the window's size has changed, since the system may have set another viewport.</summary>
     public static void ForgetViewport() => viewport = default;
 
-    /// <summary>Clears the part of the target that is drawn into.</summary>
+    /// <summary>Clears the drawn area of the target.</summary>
     public static void Clear(int what, Color color)
     {
-        // What the masks keep from being written, clearing leaves as it is.
+        // Clearing is limited by the write masks, so reset them.
         Apply(new DrawState());
         Gl.Enable(Gl.ScissorTest);
         Gl.Scissor(viewport.X, viewport.Y, viewport.Width, viewport.Height);
@@ -133,7 +133,7 @@ internal static unsafe class GlState
         Gl.Disable(Gl.ScissorTest);
     }
 
-    /// <summary>The graphics card forgets deleted things by itself, and gives their numbers to new ones.</summary>
+    /// <summary>Called after objects were deleted, since the graphics card reuses their numbers.</summary>
     public static void ForgetDeleted()
     {
         Array.Fill(Textures, uint.MaxValue);

@@ -5,10 +5,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Brings meshes to the graphics card when they are first drawn, and again when they changed.</summary>
+/// <summary>Uploads meshes to the graphics card when they are first drawn, and after changes.</summary>
 internal static unsafe class GpuMeshes
 {
-    /// <summary>The places of the vertex values, as the shaders' prelude names them.</summary>
+    /// <summary>The positions of the vertex attributes, as in the shaders' prelude.</summary>
     public const uint Position = 0, Normal = 1, Uv = 2, Color = 3, Bones = 4, Weights = 5, Outline = 6, Kind = 7, LightUv = 8;
 
     public static void Bind(Mesh mesh)
@@ -81,7 +81,7 @@ internal static unsafe class GpuMeshes
         Attribute(Weights, 4, Gl.UnsignedShort, true, stride, Unsafe.SizeOf<PlainVertex>() + 4);
     }
 
-    /// <summary>Places in baked light follow behind all vertices, since few meshes have them.</summary>
+    /// <summary>Uploads the vertices, followed by the positions in the lightmap, which few meshes have.</summary>
     private static void Send<T>(T[] vertices, Mesh mesh) where T : unmanaged
     {
         var (stride, lights) = (sizeof(T), mesh.LightUvs);

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The graphics card's side of the textures that are drawn into.</summary>
+/// <summary>Creates framebuffers for textures, and copies between them.</summary>
 internal static unsafe class GpuTargets
 {
     private const int Samples = 4;
 
     private static RenderTexture? smoothScreen;
 
-    /// <summary>The framebuffer of a target, made at its first use; null stands for the screen.</summary>
+    /// <summary>The framebuffer of a target, created at the first use; null stands for the screen.</summary>
     public static uint FrameBufferOf(RenderTexture? target)
     {
         if (target is null)
@@ -34,7 +34,7 @@ internal static unsafe class GpuTargets
         return frame;
     }
 
-    /// <summary>Brings the samples of a smooth target together, so that its texture can be read.</summary>
+    /// <summary>Resolves a multisampled target, so that its texture can be read.</summary>
     public static void Smooth(RenderTexture target)
     {
         if (!target.IsSmooth) return;
@@ -44,7 +44,7 @@ internal static unsafe class GpuTargets
         GlState.ForgetFrameBuffer();
     }
 
-    /// <summary>Brings the finished screen into the window.</summary>
+    /// <summary>Copies the finished screen to the window.</summary>
     public static void ShowScreen()
     {
         if (!GameWindow.HasSmoothEdges) return;
@@ -57,10 +57,10 @@ internal static unsafe class GpuTargets
         GlState.ForgetFrameBuffer();
     }
 
-    /// <summary>Copies what was drawn so far, also out of a smooth target.</summary>
+    /// <summary>Copies the picture so far, also from a multisampled target.</summary>
     public static void Copy(RenderTexture? from, (int X, int Y, int Width, int Height) area, RenderTexture to)
     {
-        // Both before the bindings, which making a framebuffer changes.
+        // Both are found before binding, since creating a framebuffer changes the bindings.
         var (source, into) = (FrameBufferOf(from), FrameBufferOf(to));
         Gl.BindFramebuffer(Gl.ReadFrameBuffer, source);
         Gl.BindFramebuffer(Gl.DrawFrameBuffer, into);
@@ -69,7 +69,7 @@ internal static unsafe class GpuTargets
         GlState.ForgetFrameBuffer();
     }
 
-    /// <summary>Four bytes a pixel, rows from the top down; of the window for null, once the screen was brought there.</summary>
+    /// <summary>Reads four bytes for each pixel, rows from top to bottom. With null, reads the window, after `ShowScreen`.</summary>
     public static byte[] ReadPixels(RenderTexture? source)
     {
         var (width, height) = source is null ? (Screen.PixelWidth, Screen.PixelHeight) : (source.Width, source.Height);
@@ -95,7 +95,7 @@ internal static unsafe class GpuTargets
         return pixels;
     }
 
-    /// <summary>What stands for the window while it is drawn.</summary>
+    /// <summary>The texture that is drawn into instead of the window.</summary>
     private static RenderTexture SmoothScreen()
     {
         if (smoothScreen is { } kept && (kept.Width, kept.Height) == (Screen.PixelWidth, Screen.PixelHeight)) return kept;

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Engine;
 
-/// <summary>Brings textures to the graphics card when they are first drawn, and again when their pixels changed.</summary>
+/// <summary>Uploads textures to the graphics card when they are first drawn, and after changes.</summary>
 internal static unsafe class GpuTextures
 {
     public static uint IdOf(Texture? texture)
@@ -50,7 +50,7 @@ internal static unsafe class GpuTextures
         Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, 0);
         if (small == Gl.LinearMipmapLinear)
         {
-            // The smaller copies are made from the lowest level in use.
+            // Mipmaps are created from the lowest level in use.
             Gl.GenerateMipmap(Gl.Texture2D);
             Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Min(TextureQuality.DroppedLevels, levels));
         }
@@ -72,7 +72,7 @@ internal static unsafe class GpuTextures
     private static void Upload(Texture texture, byte[] pixels, (int X, int Y, int Width, int Height) part)
     {
         var (x, y, width, height) = part;
-        // The card counts rows from the bottom, pictures from the top.
+        // The graphics card counts rows from the bottom, pictures from the top.
         var rowBytes = width * 4;
         var turned = ArrayPool<byte>.Shared.Rent(rowBytes * height);
         for (var row = 0; row < height; row++)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Single-pixel pictures that stand in where none is set.</summary>
+/// <summary>Textures of a single pixel, used where none is set.</summary>
 internal static class PlainTextures
 {
     public static readonly Texture White = Make(255, 255, 255, 255);
@@ -8,7 +8,7 @@ internal static class PlainTextures
     public static readonly Texture Grey = Make(128, 128, 128, 255);
     public static readonly Texture Clear = Make(0, 0, 0, 0);
 
-    /// <summary>A surface without bumps.</summary>
+    /// <summary>A normal map without bumps.</summary>
     public static readonly Texture Flat = Make(128, 128, 255, 255);
 
     public static Texture Find(string name) => name switch

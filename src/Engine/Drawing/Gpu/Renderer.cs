@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws what the running cameras see, in their order. It needs an open window.</summary>
+/// <summary>Draws the running cameras, in their order. It needs an open window.</summary>
 internal static unsafe class Renderer
 {
     private static readonly List<Camera> InOrder = [];
@@ -70,7 +70,7 @@ internal static unsafe class Renderer
         }
     }
 
-    /// <summary>Draws an interface picture in screen units over the finished window.</summary>
+    /// <summary>Draws an interface picture in screen units on top of the finished window.</summary>
     public static void DrawOverAll(CanvasDrawing drawing)
     {
         new DrawTarget(null, 0, 0, Screen.PixelWidth, Screen.PixelHeight).Use();
@@ -82,7 +82,7 @@ internal static unsafe class Renderer
         CanvasPainter.Draw(drawing);
     }
 
-    /// <summary>Draws a picture over a whole target with one pass of a material.</summary>
+    /// <summary>Fills a whole target with a picture, using one pass of a material.</summary>
     public static void Fill(RenderTexture target, Texture source, Material material, int pass)
     {
         if (!GameWindow.IsOpen || target.IsDestroyed) return;
@@ -93,7 +93,7 @@ internal static unsafe class Renderer
         GpuTargets.Smooth(target);
     }
 
-    /// <summary>Whether the first camera of the window draws over all that an earlier frame left there.</summary>
+    /// <summary>Whether the window's first camera covers the whole previous picture.</summary>
     private static bool FillsWindow(Camera? first) =>
         first is { Clear: ClearMode.Color or ClearMode.Sky } && first.Viewport == new Vector4(0, 0, 1, 1);
 
@@ -105,7 +105,8 @@ internal static unsafe class Renderer
         var into = target;
         if (effects > 0)
         {
-            // What earlier cameras drew shows through where this one does not clear. It cannot be copied into samples.
+            // Where this camera doesn't clear, earlier cameras' pictures must be visible. They can't be copied into a
+            // multisampled target.
             var showsFormer = camera.Clear is ClearMode.Depth or ClearMode.Nothing;
             into = new DrawTarget(RenderTexture.Borrow(target.Width, target.Height, hasDepth: true, smoothEdges: !showsFormer));
             if (showsFormer) GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), into.Texture!);
@@ -147,7 +148,7 @@ internal static unsafe class Renderer
         };
         block.ViewProjection = block.View * block.Projection;
         Daylight.Fill(ref block);
-        // Maps and interfaces are seen from far away, but there is no air in between.
+        // Orthographic cameras show maps and interfaces from a large distance, without fog.
         if (camera.IsOrthographic) block.FogColor.W = 0;
         Send(in block);
     }
@@ -186,7 +187,7 @@ internal static unsafe class Renderer
         DrawItems(list, solid, list.Count, replacement, tag);
     }
 
-    /// <summary>An error of one thing, such as a damaged mesh, leaves the others in the picture.</summary>
+    /// <summary>Draws the parts; an exception in one, such as a damaged mesh, doesn't affect the others.</summary>
     private static void DrawItems(DrawList list, int next, int end, Shader? replacement, ShaderName tag)
     {
         while (next < end)
@@ -239,7 +240,9 @@ internal static unsafe class Renderer
         GpuMeshes.Draw(WholeTarget.Part(0));
     }
 
-    /// <summary>Asking makes some drivers wait, so only developers do.</summary>
+    /// <summary>
+    /// Reports errors of the graphics card. Only called for developers, since some drivers must wait for the answer.
+    /// </summary>
     [Conditional("DEBUG")]
     private static void ReportGlErrors()
     {

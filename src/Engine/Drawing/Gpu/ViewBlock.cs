@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What every shader knows of the camera and the scene's light: the block "View" of the shaders' prelude.</summary>
+/// <summary>Data of the camera and the scene's light for all shaders: the block "View" of the shaders' prelude.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewBlock
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The part of the world that a camera sees, as six planes.</summary>
+/// <summary>The volume that a camera sees, as six planes.</summary>
 internal readonly struct ViewVolume
 {
     private readonly Vector4 left, right, bottom, top, near, far;
@@ -14,7 +14,7 @@ internal readonly struct ViewVolume
         (left, right, bottom, top, near, far) = (w + x, w - x, w + y, w - y, w + z, w - z);
     }
 
-    /// <summary>Whether some of the box may be seen.</summary>
+    /// <summary>Whether any part of the box may be visible.</summary>
     public bool Holds(in Bounds bounds)
     {
         if (bounds.IsEmpty) return false;

@@ -1,4 +1,4 @@
-// A picture over the whole target. Image effects build on its vertex stage.
+// Fills the target with a picture. Image effects use its vertex stage, too.
 property _MainTex texture white
 
 [common]

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a pass lays its pixels over those already there. Numbers are those of the graphics card.</summary>
+/// <summary>How a pass combines its pixels with the existing ones. The numbers are the graphics card's.</summary>
 internal record struct DrawState
 {
     public const int Zero = 0, One = 1, SourceAlpha = 0x0302, OneMinusSourceAlpha = 0x0303, DestinationColor = 0x0306;
@@ -10,15 +10,13 @@ internal record struct DrawState
 
     public int BlendSource = One, BlendTarget = Zero;
 
-    /// <summary>
-    /// What becomes of the target's own alpha: kept whole under see-through things, so that pictures stay opaque.
-    /// </summary>
+    /// <summary>Blending of the target's alpha. Transparent objects leave it unchanged, so that pictures stay opaque.</summary>
     public int AlphaSource = One, AlphaTarget = Zero;
 
     public int DepthTest = LessEqual;
     public bool DepthWrite = true;
 
-    /// <summary>The side that is left out; 0 for none.</summary>
+    /// <summary>The side that isn't drawn; 0 for none.</summary>
     public int Cull = Back;
 
     /// <summary>Red, green, blue and alpha from the lowest bit up.</summary>
@@ -27,7 +25,7 @@ internal record struct DrawState
     public int StencilTest = Always, StencilPass = Keep;
     public byte StencilValue;
 
-    /// <summary>Half-transparent pixels reach only some of their samples.</summary>
+    /// <summary>Whether a pixel's transparency sets how many of its samples are covered.</summary>
     public bool AlphaCovers;
 
     public float DepthSlope, DepthOffset;

@@ -1,4 +1,4 @@
-// A see-through surface in sun and fog. Its far side is drawn first, then the near one.
+// A transparent surface in sun and fog. Its far side is drawn first, then the near one.
 queue 3000
 tag RenderType Transparent
 property _MainTex texture white

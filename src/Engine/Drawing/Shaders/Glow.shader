@@ -1,5 +1,5 @@
-// Light of its own: sparks, flames, magic. It also covers a little, or a bright ground would wash its colour out.
-// Within an interface it can be cut to a rectangle of the world.
+// Sparks, flames and magic, which emit light. They also cover the background a little, since their colour would be lost on bright
+// ground. In an interface, they can be clipped to a rectangle in world coordinates.
 queue 3000
 tag RenderType Sprite
 property _MainTex texture white

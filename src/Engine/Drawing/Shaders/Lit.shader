@@ -1,4 +1,4 @@
-// A solid surface in sun and fog, coloured by vertex, texture and tint.
+// A solid surface in sun and fog, with vertex colours, texture and tint.
 tag RenderType Opaque
 property _MainTex texture white
 property _Color color 1 1 1 1

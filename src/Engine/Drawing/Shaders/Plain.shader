@@ -1,4 +1,4 @@
-// Stands in for shaders that do not compile: the bare shape in a colour that can't be overlooked.
+// Replaces shaders with errors: the bare shape in a striking colour.
 tag RenderType Opaque Transparent
 
 [pass]

@@ -1,4 +1,4 @@
-// What every shader has at hand. Matrices take column vectors: ViewProjection * vec4(place, 1.0).
+// Shared by all shaders. Matrices take column vectors: ViewProjection * vec4(place, 1.0).
 layout(std140) uniform View
 {
     mat4 ViewProjection;
@@ -18,7 +18,7 @@ layout(std140) uniform View
     vec4 SkyHorizon;
 };
 
-// Goes from the vertex stage to the fragment stage.
+// Passed from the vertex stage to the fragment stage.
 #ifdef VERTEX
 #define varying out
 #else
@@ -73,12 +73,12 @@ vec2 inArea(vec2 uv, vec4 area) { return uv * area.xy + area.zw; }
 
 out vec4 Pixel;
 
-// Sun, sky and ground on a surface. A mesh without normals gets those of its facets.
+// Light of sun, sky and ground on a surface. A mesh without normals uses those of its facets.
 vec3 lightOn(vec3 place, vec3 normal)
 {
     if (dot(normal, normal) < 0.01)
     {
-        // Towards the eye: after a change of the target, some drivers count the rows the wrong way round.
+        // Turned towards the camera, since some drivers count rows in the wrong direction after a change of the target.
         vec3 sight = CameraForward.w > 0.5 ? CameraForward.xyz : place - CameraPosition.xyz;
         vec3 facet = cross(dFdy(place), dFdx(place));
         normal = faceforward(facet, sight, facet);
@@ -90,7 +90,7 @@ vec3 lightOn(vec3 place, vec3 normal)
 
 bool isOutside(vec2 place, vec2 low, vec2 high) { return any(lessThan(place, low)) || any(greaterThan(place, high)); }
 
-// A depth from 0 to 1 as a colour and back: one byte alone would be too coarse for shadows.
+// Conversion of a depth from 0 to 1 to a colour and back, since a single byte is too coarse for shadows.
 vec4 depthToColor(float depth)
 {
     vec3 parts = fract(min(depth, 0.99999) * vec3(1.0, 255.0, 65025.0));
@@ -141,7 +141,7 @@ vec4 canvasColor()
         if (texel.a < MaskEdge) discard;
         return MaskEdge > 0.0 ? texel : texel * canvasTint;
     }
-    // The outline lies under the shape; both fade together.
+    // The outline is under the shape, and both fade together.
     float outline = texel.g * canvasOutline.a;
     float shape = texel.r;
     float alpha = shape + outline * (1.0 - shape);

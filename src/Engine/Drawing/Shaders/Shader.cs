@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// A way of drawing surfaces, written as text: passes with their state and code, tags, keywords, and values with defaults.
+/// The way to draw a surface, written as text: passes with their state and code, tags, keywords, and values with defaults.
 /// </summary>
 [Stored]
 public sealed partial class Shader : Asset
@@ -31,7 +31,7 @@ public sealed partial class Shader : Asset
 
     public int Queue => Content.Queue;
 
-    /// <summary>How many passes it has at the present highest detail.</summary>
+    /// <summary>The number of passes at the present highest detail.</summary>
     public int PassCount => CurrentPasses.Count;
 
     internal int[] Keywords => Content.Keywords;
@@ -40,7 +40,10 @@ public sealed partial class Shader : Asset
 
     internal string Declarations => Content.Declarations;
 
-    /// <summary>Those of the richest version that the global cap allows, or of the plainest when it allows none.</summary>
+    /// <summary>
+    /// The passes of the most detailed version that `ShaderGlobals.HighestDetail` allows; if it allows none, of the simplest
+    /// version.
+    /// </summary>
     internal List<ShaderPass> CurrentPasses
     {
         get
@@ -55,7 +58,7 @@ public sealed partial class Shader : Asset
     private ShaderText Content => content ?? Read();
 
     /// <summary>
-    /// One of the engine's own: "Lit", "Unlit", "Glass", "Glow", "Canvas", "Copy" and others in the folder of this class.
+    /// A shader of the engine: "Lit", "Unlit", "Glass", "Glow", "Canvas", "Copy" and others in the folder of this class.
     /// </summary>
     public static Shader BuiltIn(string name)
     {
@@ -77,7 +80,7 @@ public sealed partial class Shader : Asset
         return reader.ReadToEnd();
     }
 
-    /// <summary>Whether this shader can stand in for another: both have a word of the tag in common.</summary>
+    /// <summary>Whether this shader can replace another one: both must share a word of the tag.</summary>
     internal bool Replaces(Shader other, ShaderName tag)
     {
         if (!Content.Tags.TryGetValue(tag.Id, out var mine) || !other.Content.Tags.TryGetValue(tag.Id, out var its)) return false;

@@ -2,15 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>
-/// What all shaders share: keywords, values and textures that no material sets, and the highest detail they may use.
-/// </summary>
+/// <summary>Settings for all shaders: keywords, values and textures that no material sets, and the highest detail.</summary>
 public static class ShaderGlobals
 {
     internal static readonly ShaderValues Values = new();
     internal static readonly ShaderKeywords Keywords = new();
 
-    /// <summary>Shaders draw with the richest of their versions that is not above this.</summary>
+    /// <summary>Shaders are drawn in their most detailed version up to this level.</summary>
     public static int HighestDetail { get; set; } = int.MaxValue;
 
     public static void Set(ShaderName name, float value) => Values.Set(name, new Vector4(value, 0, 0, 0));

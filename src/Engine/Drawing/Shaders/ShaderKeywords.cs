@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A set of keywords that are switched on.</summary>
+/// <summary>A set of enabled keywords.</summary>
 internal sealed class ShaderKeywords
 {
     private readonly List<int> on = [];
 
-    /// <summary>Rises with every change.</summary>
+    /// <summary>Increased with every change.</summary>
     public int Version { get; private set; }
 
     public IEnumerable<string> Names => on.Select(static id => new ShaderName(id).Text);
@@ -33,7 +33,7 @@ internal sealed class ShaderKeywords
         Version++;
     }
 
-    /// <summary>The bits of those that a shader declares.</summary>
+    /// <summary>The bits of the keywords that a shader declares.</summary>
     public ulong BitsFor(int[] declared)
     {
         var bits = 0UL;

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The name of a shader value or keyword as a number, looked up once and quick to compare ever after.</summary>
+/// <summary>A number for the name of a shader value or keyword, which is faster to compare than the text.</summary>
 public readonly record struct ShaderName(int Id)
 {
     private static readonly ConcurrentDictionary<string, int> Ids = [];

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>One run over the triangles. A program is compiled for every set of keywords that is really used.</summary>
+/// <summary>A pass over the triangles. A program is compiled for each combination of keywords that is used.</summary>
 internal sealed class ShaderPass
 {
-    /// <summary>Set by the drawer, not by keywords: the mesh follows bones; the triangles are an interface's.</summary>
+    /// <summary>Bits that the renderer sets instead of keywords: the mesh has bones; the triangles are an interface's.</summary>
     public const ulong Skinned = 1UL << 63, Canvas = 1UL << 62;
 
     public const int MostKeywords = 62;

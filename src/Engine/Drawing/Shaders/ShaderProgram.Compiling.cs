@@ -3,14 +3,14 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>How a pass becomes a program.</summary>
+/// <summary>Compiles a pass to a program.</summary>
 internal sealed unsafe partial class ShaderProgram
 {
     private const int PreludeLine = 100_000;
 
     private static readonly string Prelude = Shader.ReadResource("Prelude.glsl");
 
-    /// <summary>A pass with errors is an error line that names its place, and draws with a plain program.</summary>
+    /// <summary>Compiles a pass. If it has errors, they are logged with their lines, and a plain program is returned.</summary>
     public static ShaderProgram Compile(Shader shader, ShaderPass pass, ulong bits)
     {
         var head = new StringBuilder("#version 330 core\n");
@@ -33,7 +33,7 @@ internal sealed unsafe partial class ShaderProgram
 
     private static uint CompileStage(int kind, string head, Shader shader, ShaderCode common, ShaderCode code)
     {
-        // The shader's own lines keep their numbers, so that errors can name them; the prelude's count from far above.
+        // The shader's own lines keep their numbers for error messages; the prelude's lines are numbered from `PreludeLine`.
         var source = $"{head}#line {PreludeLine}\n{Prelude}\n{shader.Declarations}#line {common.FirstLine}\n{common.Text}\n"
             + $"#line {code.FirstLine}\n{code.Text}\n";
         var stage = Gl.CreateShader(kind);
@@ -82,7 +82,7 @@ internal sealed unsafe partial class ShaderProgram
         EngineLog.Error($"The shader \"{shader.Name}\"{place} does not compile: {log.Trim()}");
     }
 
-    /// <summary>Drivers write the place as 0:23(4), 0(23) or 0:23.</summary>
+    /// <summary>Drivers write the line as 0:23(4), 0(23) or 0:23.</summary>
     [GeneratedRegex(@"\b0[:(](\d{1,7})")]
     private static partial Regex LineNumber();
 }

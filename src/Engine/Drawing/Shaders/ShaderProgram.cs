@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>A compiled pass for one set of keywords, with the places of its uniforms.</summary>
+/// <summary>A compiled pass for one combination of keywords, with the locations of its uniforms.</summary>
 internal sealed unsafe partial class ShaderProgram
 {
     public const int BoneUnit = 15;
@@ -54,10 +54,10 @@ internal sealed unsafe partial class ShaderProgram
         }
     }
 
-    /// <summary>Only when no pass holds it any more: the plain program stands in for many.</summary>
+    /// <summary>A finalizer, since a program has no single owner: the plain program is used by many passes.</summary>
     ~ShaderProgram() => GpuTrash.Programs.Enqueue(id);
 
-    /// <summary>The numbers that the graphics card gives to the types.</summary>
+    /// <summary>The graphics card's numbers for the types.</summary>
     private enum SlotKind
     {
         Float = 0x1406,
@@ -67,12 +67,12 @@ internal sealed unsafe partial class ShaderProgram
         Whole = 0x1404,
         Matrix = 0x8B5C,
         Texture = 0x8B5E,
-        /// <summary>Scale and offset of the texture of that name.</summary>
+        /// <summary>Scale and offset of the texture with that name.</summary>
         TextureArea = 1,
     }
 
     /// <summary>
-    /// Takes effect on the next draw. Values that it has already cost nothing. A given picture stands in for the main texture.
+    /// Sets the values for the next draw; unchanged ones cost nothing. If `picture` is given, it replaces the main texture.
     /// </summary>
     public void Use(ShaderValues own, ShaderValues defaults, Texture? picture = null)
     {
@@ -82,7 +82,7 @@ internal sealed unsafe partial class ShaderProgram
         seen = now;
         foreach (ref readonly var slot in slots.AsSpan())
         {
-            // Other programs bind their textures to the same units, so these are looked at every time.
+            // Set every time, since other programs bind their textures to the same units.
             if (slot.Kind == SlotKind.Texture)
             {
                 var given = slot.Name == ShaderName.MainTexture ? picture : null;
@@ -110,7 +110,7 @@ internal sealed unsafe partial class ShaderProgram
         if (maskEdge >= 0) Gl.Uniform1fv(maskEdge, 1, &alpha);
     }
 
-    /// <summary>A material's own value comes first, then a declared default, then what is set for all.</summary>
+    /// <summary>The material's own value, otherwise the shader's default, otherwise the global value.</summary>
     private static ref readonly ShaderValue Find(ShaderValues own, ShaderValues defaults, ShaderName name)
     {
         var at = own.Find(name);

@@ -4,9 +4,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Reads a shader's text. First come plain lines ("queue 3000", "tag RenderType Opaque", "keyword A B", "property _Color color 1
-/// 1 1 1"); then parts under headings: [detail N] begins a version for that detail, [common] holds code for both stages, [pass]
-/// begins a pass and takes lines on its state, [vertex] and [fragment] hold its code.
+/// Reads a shader's text. It starts with single lines ("queue 3000", "tag RenderType Opaque", "keyword A B", "property _Color
+/// color 1 1 1 1"), followed by sections: [detail N] starts the version for a level of detail, [common] has code for both stages,
+/// [pass] starts a pass with lines for its state, [vertex] and [fragment] have its code.
 /// </summary>
 internal sealed class ShaderText
 {
@@ -23,13 +23,13 @@ internal sealed class ShaderText
 
     public ShaderValues Defaults { get; } = new();
 
-    /// <summary>The uniforms that the properties stand for, declared for the author.</summary>
+    /// <summary>The declarations of the uniforms for the properties.</summary>
     public string Declarations { get; private set; } = "";
 
-    /// <summary>The richest first.</summary>
+    /// <summary>The versions, the most detailed one first.</summary>
     public List<ShaderDetail> Details { get; } = [];
 
-    /// <summary>A text that cannot be read is a <see cref="FormatException"/> that names the line.</summary>
+    /// <summary>Reads a text. Throws <see cref="FormatException"/> with the line's number if it is invalid.</summary>
     public static ShaderText Read(string text)
     {
         var shader = new ShaderText(text);

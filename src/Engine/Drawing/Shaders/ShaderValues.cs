@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One value of a shader. Single numbers and colours lie in the vector, a texture's scale and offset too.</summary>
+/// <summary>A value of a shader. Numbers, colours, and a texture's scale and offset are stored in the vector.</summary>
 internal struct ShaderValue
 {
     public static readonly Vector4 WholeTexture = new(1, 1, 0, 0);
@@ -13,7 +13,7 @@ internal struct ShaderValue
 }
 
 /// <summary>
-/// Values by name: those of a material, a shader's defaults, or the global ones. They are few, so a short array is searched.
+/// Values by name: those of a material, a shader's defaults, or the global ones. There are few, so a short array is searched.
 /// </summary>
 internal sealed class ShaderValues
 {
@@ -22,12 +22,12 @@ internal sealed class ShaderValues
     private int[] ids = new int[8];
     private ShaderValue[] values = new ShaderValue[8];
 
-    /// <summary>Tells these values from all others, for those who must not hold on to them.</summary>
+    /// <summary>Identifies the values without keeping a reference to them.</summary>
     public int Id { get; } = Interlocked.Increment(ref last);
 
     public int Count { get; private set; }
 
-    /// <summary>Rises with every change, so that a program knows whether it has these values already.</summary>
+    /// <summary>Increased with every change, so that a program knows whether it already has these values.</summary>
     public int Version { get; private set; }
 
     public int IdAt(int index) => ids[index];

@@ -1,4 +1,4 @@
-// The scene's sky: from the horizon's colour up to the top's, and a little sun.
+// The scene's sky: a gradient from the horizon's colour to the top's, with a little sun.
 [common]
 varying vec2 at;
 
@@ -16,7 +16,7 @@ void main()
 [fragment]
 void main()
 {
-    // Away from the eye through this pixel: the view's rows are the camera's axes.
+    // The direction from the camera through this pixel. The rows of the view matrix are the camera's axes.
     vec3 view = vec3(at.x / ProjectionMatrix[0][0], at.y / ProjectionMatrix[1][1], 1.0);
     vec3 way = CameraForward.w > 0.5 ? CameraForward.xyz : normalize(transpose(mat3(ViewMatrix)) * view);
     vec3 color = mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y));

@@ -1,5 +1,5 @@
-// See-through colour without light: smoke, marks on the ground, pictures in the scene.
-// Within an interface it can be cut to a rectangle of the world.
+// Transparent colour without light: smoke, marks on the ground, pictures in the scene.
+// In an interface, it can be clipped to a rectangle in world coordinates.
 queue 3000
 tag RenderType Sprite
 property _MainTex texture white

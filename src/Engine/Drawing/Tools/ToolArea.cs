@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A rectangle of the developer tools: screen units from the upper left, y downwards.</summary>
+/// <summary>A rectangle of the developer tools, in screen units from the upper left, y downwards.</summary>
 public readonly record struct ToolArea(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What the widgets look like. Texts are laid out again only when they changed since the last frame.</summary>
+/// <summary>Draws the widgets. Texts are only laid out again if they have changed since the last frame.</summary>
 public static partial class ToolGui
 {
-    /// <summary>Texts must be read on any scene.</summary>
+    /// <summary>The outline of texts, which makes them readable on any scene.</summary>
     private static readonly Color Rim = Color.Parse("#1B2230");
 
     private static readonly CanvasDrawing Drawing = new();
@@ -13,7 +13,7 @@ public static partial class ToolGui
     private static readonly List<TextSlot> Slots = [];
     private static int nextSlot;
 
-    /// <summary>The text that a widget showed in the last frame, found again by its place in the order of calls.</summary>
+    /// <summary>The text that a widget showed in the last frame, found by its position in the order of calls.</summary>
     private sealed class TextSlot
     {
         public readonly TextLayout Layout = new();
@@ -36,7 +36,7 @@ public static partial class ToolGui
     private static void EndDrawing()
     {
         if (Drawing.VertexCount > 0) Drawing.Version++;
-        // Few batches, mostly in order: the simplest stable sort.
+        // There are few batches, mostly in order, so a simple stable sort is best.
         var batches = Drawing.Batches;
         for (var i = 1; i < batches.Count; i++)
         {

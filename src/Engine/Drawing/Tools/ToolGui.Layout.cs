@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Where widgets stand, and which of them a finger meets.</summary>
+/// <summary>Positions of widgets, and touches on them.</summary>
 public static partial class ToolGui
 {
     private const float Spacing = 4;
@@ -24,10 +24,10 @@ public static partial class ToolGui
         public bool IsRow;
     }
 
-    /// <summary>Where the finger or the mouse is.</summary>
+    /// <summary>The position of the touch or the mouse.</summary>
     private static Vector2 Pointer => new(Input.MousePosition.X, Screen.Height - Input.MousePosition.Y);
 
-    /// <summary>The widgets that follow stand side by side.</summary>
+    /// <summary>Places the next widgets side by side.</summary>
     public static void BeginRow()
     {
         Groups.Push(group);
@@ -40,7 +40,7 @@ public static partial class ToolGui
     public static void Space(float units) =>
         Place(group.IsRow ? new Vector2(units - Spacing, 0) : new Vector2(0, units - Spacing), ToolStyle.Standard);
 
-    /// <summary>The widgets that follow stand in a room of their own and are cut off at its edge.</summary>
+    /// <summary>Places the next widgets in an area, at whose edge they are cut off.</summary>
     public static void BeginArea(ToolArea area)
     {
         Groups.Push(group);
@@ -49,9 +49,7 @@ public static partial class ToolGui
 
     public static void EndArea() => group = Groups.Pop();
 
-    /// <summary>
-    /// Lets every component add its widgets; also without a window, where they count time and answer taps all the same.
-    /// </summary>
+    /// <summary>Calls `OnToolGui` of all components. Also without a window, where widgets still react to input.</summary>
     internal static void RunPass()
     {
         (nextId, nextSlot, currentWindow) = (0, 0, -1);
@@ -63,7 +61,7 @@ public static partial class ToolGui
         if (Input.Touches.IsEmpty) active = -1;
     }
 
-    /// <summary>A component may have thrown in the middle of its widgets.</summary>
+    /// <summary>Resets the state, since an earlier component may have thrown between its widgets.</summary>
     internal static void BeginComponent()
     {
         Groups.Clear();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The immediate-mode widgets of developer tools: called in <see cref="Component.OnToolGui"/> they are there for this frame, one
-/// below the other unless told otherwise, and answer at once. They lie over everything else.
+/// Immediate-mode widgets for developer tools. A widget is called in <see cref="Component.OnToolGui"/>, exists for this frame,
+/// and returns its result at once. Widgets are placed one below the other by default, above everything else.
 /// </summary>
 public static partial class ToolGui
 {
@@ -15,19 +15,19 @@ public static partial class ToolGui
     private static int focused = -1;
     private static Vector2 grip;
 
-    /// <summary>Lower depths lie over higher ones. Every component begins at 0.</summary>
+    /// <summary>Lower depths are drawn above higher ones. It is 0 at the start of every component.</summary>
     public static int Depth { get; set; }
 
     public static void Label(string text, ToolStyle? style = null)
     {
         style ??= ToolStyle.Standard;
         var size = Measure(text, style, 0);
-        // Beside buttons a text stands on their line.
+        // In a row, texts are aligned with buttons.
         if (group.IsRow) size.Y += 2 * Padding;
         DrawText(Place(size, style), text, style, Alignment.Left);
     }
 
-    /// <summary>True in the frame in which a press on it ends there.</summary>
+    /// <summary>True in the frame in which a press on the button ends there.</summary>
     public static bool Button(string text, ToolStyle? style = null)
     {
         style ??= ToolStyle.Standard;
@@ -57,7 +57,7 @@ public static partial class ToolGui
         return Touch(area, out _).IsClicked ? !isOn : isOn;
     }
 
-    /// <summary>Returns the text as it is now. A click begins writing at its end, Enter or a click elsewhere ends it.</summary>
+    /// <summary>Returns the present text. A click starts writing at its end; Enter or a click elsewhere ends it.</summary>
     public static string TextField(string text, ToolStyle? style = null)
     {
         style ??= ToolStyle.Standard;
@@ -86,7 +86,7 @@ public static partial class ToolGui
         return value;
     }
 
-    /// <summary>An upright bar for a content higher than its view; returns how far it is scrolled now.</summary>
+    /// <summary>A vertical bar for a content that is higher than its view. Returns the new scroll position.</summary>
     public static float ScrollBar(ToolArea area, float scroll, float viewHeight, float contentHeight)
     {
         var most = Math.Max(contentHeight - viewHeight, 0);
@@ -100,20 +100,19 @@ public static partial class ToolGui
         return scroll;
     }
 
-    /// <summary>A text of any length in a fixed room, scrolled down by some units. Only its visible lines cost time.</summary>
+    /// <summary>Shows a text of any length in an area, scrolled down by `scroll` units. Only visible lines cost time.</summary>
     public static void Text(ToolArea area, string text, float scroll, ToolStyle? style = null) =>
         DrawLines(area, text, scroll, style ?? ToolStyle.Standard);
 
-    /// <summary>How high a text is at a width.</summary>
     public static float HeightOf(string text, float width, ToolStyle? style = null) =>
         LayOut(NextSlot(), text, (style ?? ToolStyle.Standard) with { Wraps = true }, width).Size.Y;
 
-    /// <summary>A picture, or plain colour without one.</summary>
+    /// <summary>Shows a picture; a plain colour if `texture` is null.</summary>
     public static void Picture(ToolArea area, Texture? texture, Color color) => AddQuad(area, texture, color);
 
     /// <summary>
-    /// A window that is dragged by its title, which is as high as the style says; returns where it is now. Its content lies below
-    /// the title and is cut off at the window's edge.
+    /// A window that can be dragged by its title, whose height the style sets. Returns its present area. The content is below the
+    /// title and is cut off at the window's edge.
     /// </summary>
     public static ToolArea Window(ToolArea area, string title, Action content, ToolStyle? style = null)
     {
@@ -125,7 +124,7 @@ public static partial class ToolGui
         if (isDown && wasActive != id) grip = Pointer - new Vector2(area.X, area.Y);
         else if (isDown) area = area with { X = Pointer.X - grip.X, Y = Pointer.Y - grip.Y };
         Fill(area, style.Background);
-        // The tails of a large title may reach out of its strip.
+        // Enlarged, since letters of a large title may extend beyond its strip.
         var titleArea = new ToolArea(area.X + Padding, area.Y - Padding, area.Width - 2 * Padding, header.Height + 2 * Padding);
         DrawText(titleArea, title, style with { IsBold = true }, Alignment.Left);
         var body = area with { Y = area.Y + header.Height, Height = area.Height - header.Height };

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a widget of the developer tools looks. Sizes of 0 follow the text.</summary>
+/// <summary>The look of a widget of the developer tools. Sizes of 0 depend on the text.</summary>
 public sealed record ToolStyle
 {
     public static readonly ToolStyle Standard = new();
@@ -13,7 +13,7 @@ public sealed record ToolStyle
 
     public bool IsBold { get; init; }
 
-    /// <summary>Breaks lines at the width that there is.</summary>
+    /// <summary>Whether lines are broken at the available width.</summary>
     public bool Wraps { get; init; }
 
     public float Width { get; init; }
@@ -22,6 +22,6 @@ public sealed record ToolStyle
 
     public float Height { get; init; }
 
-    /// <summary>As wide as the room, in a column.</summary>
+    /// <summary>Whether a widget in a column is as wide as its area.</summary>
     public bool FillsWidth { get; init; }
 }

@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The one window, and the loop that steps the world and shows it. Everything else works without it too.</summary>
+/// <summary>The window, and the loop that updates and draws the world. Everything else also works without a window.</summary>
 public static class GameWindow
 {
-    /// <summary>After a long pause the world goes on from where it was instead of catching up.</summary>
+    /// <summary>After a long interruption, the world continues where it was instead of catching up.</summary>
     private const double LongestFrame = 1 / 3d;
 
     private const float ShortestStep = 0.001f;
@@ -21,19 +21,19 @@ public static class GameWindow
     /// <summary>Whether keys go to the window; always so without one.</summary>
     public static bool HasFocus => window is null || window.HasFocus;
 
-    /// <summary>Whether the window was put away.</summary>
+    /// <summary>Whether the window is minimized.</summary>
     public static bool IsHidden => window is { IsPutAway: true };
 
-    /// <summary>Raised once when the window is about to close, by its button or by <see cref="AskToClose"/>.</summary>
+    /// <summary>Raised once before the window closes, by its button or by <see cref="AskToClose"/>.</summary>
     public static event Action? Closing;
 
-    /// <summary>What the driver calls the graphics card; empty without a window.</summary>
+    /// <summary>The driver's name for the graphics card; empty without a window.</summary>
     public static string GraphicsCard { get; private set; } = "";
 
-    /// <summary>Whether edges are drawn with several samples a pixel. It can change between two frames.</summary>
+    /// <summary>Whether edges are smoothed by multisampling. It can be changed between two frames.</summary>
     public static bool HasSmoothEdges { get; set; }
 
-    /// <summary>How many frames a second <see cref="Run"/> shows at most.</summary>
+    /// <summary>The highest number of frames in a second in <see cref="Run"/>.</summary>
     public static int FrameRate
     {
         get;
@@ -52,8 +52,8 @@ public static class GameWindow
     }
 
     /// <summary>
-    /// Opens the window; without a display its frames are drawn unseen. Edges are smooth unless told otherwise or the processor must
-    /// draw everything.
+    /// Opens the window; without a display its frames are still drawn. Edges are smooth unless `smoothEdges` is false or there is
+    /// no graphics card.
     /// </summary>
     public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
         bool smoothEdges = true)
@@ -71,7 +71,9 @@ public static class GameWindow
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
     public static void AskToClose() => mustClose = true;
 
-    /// <summary>Steps and shows frames until the window is closed, also by Ctrl+C or a signal; then saves the preferences.</summary>
+    /// <summary>
+    /// Updates and draws frames until the window is closed, also by Ctrl+C or a signal; then saves the preferences.
+    /// </summary>
     public static void Run()
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInOrder);
@@ -89,14 +91,14 @@ public static class GameWindow
             CatchUp(now, seconds / 2);
             Draw();
             due += (long)(frameLength * Stopwatch.Frequency);
-            // Late frames are not made up for by hurrying the next ones.
+            // After a late frame, the next ones keep their normal distance.
             if (due < Stopwatch.GetTimestamp()) due = Stopwatch.GetTimestamp();
             else WaitUntil(due);
         }
         Close();
     }
 
-    /// <summary>One frame of a given length: step, draw, present.</summary>
+    /// <summary>Runs a frame of a given length: updates the world, then draws and shows it.</summary>
     public static void ShowFrame(float seconds)
     {
         Step(seconds);
@@ -128,8 +130,8 @@ public static class GameWindow
     }
 
     /// <summary>
-    /// While drawing is slow, several clicks come in a frame, and the world takes them one after the other. They are not left to
-    /// later frames if steps alone are quick.
+    /// Runs further updates without drawing while input is waiting: if drawing is slow, several clicks can arrive in a frame, and
+    /// each needs an update of its own.
     /// </summary>
     private static void CatchUp(long frameStart, double mostSeconds)
     {
@@ -151,7 +153,7 @@ public static class GameWindow
         window!.Show();
     }
 
-    /// <summary>Sleeps most of the time, and is awake for the last moment, which the system would oversleep.</summary>
+    /// <summary>Sleeps most of the time and then polls the clock, since the system would wake up too late.</summary>
     private static void WaitUntil(long due)
     {
         while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is var left and > 0)

@@ -4,15 +4,15 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's window and the context in which the graphics card draws for it. There is one at a time.</summary>
+/// <summary>The system's window and its graphics context. There is only one at a time.</summary>
 internal sealed unsafe class NativeWindow : IDisposable
 {
-    /// <summary>Outlives its window, and all that is on the graphics card with it, so that another window can follow.</summary>
+    /// <summary>Kept with everything on the graphics card when the window closes, so that another window can use it.</summary>
     private static SDL_GLContextState* context;
 
     private readonly SDL_Window* window;
 
-    /// <summary>The size is that on a screen with plain pixels; where they are finer, there are more of them.</summary>
+    /// <summary>Opens a window. On screens with a higher pixel density it has more pixels than `width` and `height`.</summary>
     public NativeWindow(string title, int width, int height)
     {
         Start();
@@ -24,7 +24,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         if (context is null) throw Failure("The graphics card cannot draw for the window");
         SDL_GL_SetSwapInterval(0);
         FitToScreen(width, height);
-        // An earlier window may have heard something last that is none of this one's business.
+        // Remove events that were meant for an earlier window.
         SDL_FlushEvents(SDL_EventType.SDL_EVENT_FIRST, SDL_EventType.SDL_EVENT_LAST);
     }
 
@@ -48,14 +48,14 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     public void Show() => SDL_GL_SwapWindow(window);
 
-    /// <summary>A place as the window counts it, from the upper left, in screen units.</summary>
+    /// <summary>Converts a position in the window, measured from the upper left, to screen units.</summary>
     public Vector2 ToUnits(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(window);
         return new Vector2(x * density, Screen.PixelHeight - y * density) / Screen.PixelsPerUnit;
     }
 
-    /// <summary>Starts the system's input method. It shows its candidates beside the caret.</summary>
+    /// <summary>Starts the system's input method, which shows its choices next to the caret.</summary>
     public void StartWriting(Vector2 caret, float height)
     {
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
@@ -77,14 +77,14 @@ internal sealed unsafe class NativeWindow : IDisposable
     private static void Start()
     {
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return;
-        // Signals close the window only while the game runs in it, the game says whether the screen sleeps, and input fields
-        // show the drafts of input methods themselves.
+        // Signals are only handled while `GameWindow.Run` does so; the game decides whether the screen may sleep; and input
+        // fields show drafts of input methods themselves.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!HasDisplay) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("There is no screen to open a window on");
-        // Otherwise the driver would go with the first window.
+        // Loaded here, since the driver would otherwise be unloaded with the first window.
         SDL_GL_LoadLibrary((byte*)null);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -93,16 +93,14 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
 
-    /// <summary>Without a display frames are drawn all the same, and pictures can be taken of them.</summary>
+    /// <summary>Whether there is a display. Without one, frames are still drawn, and screenshots can be taken.</summary>
     private static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
 
     private static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
     private static NoWindowException Failure(string what) => new($"{what}: {SDL_GetError()}.");
 
-    /// <summary>
-    /// Some systems count the window in their fine pixels; it must not come out small there, nor larger than the screen.
-    /// </summary>
+    /// <summary>Corrects the size on systems that measure windows in physical pixels, and limits it to the screen's.</summary>
     private void FitToScreen(int width, int height)
     {
         var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Screen or graphics card refuse a window; the message says why.</summary>
+/// <summary>No window could be opened; the message has the reason.</summary>
 public sealed class NoWindowException(string message) : Exception(message);

@@ -7,13 +7,12 @@ public static class Screenshot
     private static readonly List<Task> Writing = [];
 
     /// <summary>
-    /// Saves the frame that is drawn next as a PNG file, which appears whole some moments later. Without a window the picture is
-    /// black.
+    /// Saves the next frame as a PNG file, which appears, complete, a little later. Without a window the picture is black.
     /// </summary>
-    /// <param name="taken">Gets the picture at once.</param>
+    /// <param name="taken">Gets the picture when it is taken.</param>
     public static void Save(string path, Action<Texture>? taken = null) => Wanted.Add((path, taken));
 
-    /// <summary>The screen as drawn last, opaque; meant for routines that waited for the frame's end.</summary>
+    /// <summary>The last drawn screen, opaque; for routines that have waited for the frame's end.</summary>
     public static Texture Take()
     {
         var pixels = GpuTargets.ReadPixels(null);
@@ -21,7 +20,7 @@ public static class Screenshot
         return new Texture(Screen.PixelWidth, Screen.PixelHeight, pixels) { KeepsPixels = true };
     }
 
-    /// <summary>Waits until all files are there.</summary>
+    /// <summary>Waits until all files are written.</summary>
     public static void FinishFiles()
     {
         Task.WaitAll([.. Writing]);
@@ -38,7 +37,7 @@ public static class Screenshot
 
     private static void Save(Texture picture)
     {
-        // The receiver may destroy the picture before it is written.
+        // Copied, since the receiver may destroy the picture before it is written.
         var pixels = picture.Pixels!;
         foreach (var (path, taken) in Wanted)
         {

@@ -4,12 +4,12 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// How the picture follows its elements: one that merely moved is written over in place; when the picture's make-up changed, what
-/// stayed the same is copied in blocks.
+/// Updates the picture from its elements: an element that has only moved is overwritten in place; if the picture's structure has
+/// changed, unchanged elements are copied in blocks.
 /// </summary>
 public sealed partial class Canvas
 {
-    /// <summary>A mesh that changes others, such as a letter that makes the atlas start again, takes another round.</summary>
+    /// <summary>Filling a mesh can change others, as when a new letter restarts the atlas; then another round is needed.</summary>
     private const int MostRounds = 4;
 
     private static readonly List<Canvas> Waiting = [];
@@ -21,23 +21,23 @@ public sealed partial class Canvas
     private bool isWaiting;
     private bool pictureIsStale;
 
-    /// <summary>Elements without a place in any picture say 0, which must not look like this one's.</summary>
+    /// <summary>Starts at -1, since elements without a place in any picture hold 0.</summary>
     private int picture = -1;
 
-    /// <summary>Rises with every frame in which some canvas changed.</summary>
+    /// <summary>Increased in every frame in which a canvas has changed.</summary>
     internal static int Changes { get; private set; }
 
     private bool IsPrepared => !structureIsStale && !changed.Exists(static graphic => graphic.NeedsMesh);
 
-    /// <summary>Brings the pictures of all canvases up to date; only those with a change cost anything.</summary>
+    /// <summary>Updates the pictures of all canvases; unchanged ones cost nothing.</summary>
     internal static void DrawAll()
     {
-        // What was parked out of the camera's reach may come into it when the camera changes.
+        // Elements outside the camera's depths may come into view when the camera changes.
         foreach (var drawable in Running)
             if (drawable is Canvas { writer.LeftOut: true } canvas) canvas.CheckDepths();
         if (Waiting.Count == 0) return;
         Changes++;
-        // All meshes come before all pictures: a new letter can move the others, which changes texts on canvases already seen.
+        // Fill all meshes before any picture, since a new letter can move others in the atlas, also for texts on earlier canvases.
         var round = 0;
         do
         {
@@ -45,7 +45,7 @@ public sealed partial class Canvas
         }
         while (++round < MostRounds && !Waiting.TrueForAll(static canvas => canvas.IsPrepared));
         UiRectMask.ForgetAreas();
-        // What changes while it is drawn waits for the next frame.
+        // Changes that are made while drawing wait for the next frame.
         var count = Waiting.Count;
         for (var i = 0; i < count; i++) Waiting[i].Draw();
         Waiting.RemoveRange(0, count);
@@ -97,7 +97,7 @@ public sealed partial class Canvas
             if ((now.VertexCount, now.IndexCount) != (before.VertexCount, before.IndexCount)) return false;
             if (now.Texture != before.Texture || now.Material != before.Material) return false;
             graphic.IsChanged = false;
-            // Elements that are drawn anew later need to know what this one covers now.
+            // The covered area must be up to date for elements that are redrawn later.
             (graphic.Drawn.Area, graphic.Drawn.Clip) = (now.Area, now.Clip);
             if (now.VertexCount == 0) continue;
             writer.Vertices.AsSpan(0, now.VertexCount).CopyTo(Drawing.Vertices.AsSpan(before.FirstVertex));
@@ -137,7 +137,7 @@ public sealed partial class Canvas
         Drawing.Version++;
     }
 
-    /// <summary>Between which depths the camera sees things: all of them while it looks at the canvas from an angle.</summary>
+    /// <summary>The depths at which the camera sees elements: all of them if it looks at the canvas at an angle.</summary>
     private Vector2 VisibleDepths()
     {
         if (ViewCamera is not { IsOrthographic: true } camera || camera.Object.Forward.Z < 0.99999f)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Which elements the picture holds, and in which order.</summary>
+/// <summary>The elements of the picture and their order.</summary>
 public sealed partial class Canvas
 {
     private static int lastStructure;
@@ -11,10 +11,10 @@ public sealed partial class Canvas
     private List<Entry> formerEntries = [];
     private bool structureIsStale;
 
-    /// <summary>An element in its place, or the beginning or end of the stencil mask that it draws.</summary>
+    /// <summary>An element at its place in the order, or the start or end of the stencil mask that it draws.</summary>
     private readonly record struct Entry(UiGraphic Graphic, MaskStep Step, byte Level, bool IsSeen);
 
-    /// <summary>The canvas whose picture holds an object's elements; null when a canvas on the way up is switched off.</summary>
+    /// <summary>The canvas whose picture holds an object's elements; null if a canvas above the object is disabled.</summary>
     internal static Canvas? HostOf(SceneObject at)
     {
         Canvas? host = null;
@@ -32,8 +32,8 @@ public sealed partial class Canvas
     }
 
     /// <summary>
-    /// An object with everything below it changed places, or its canvas or group did: canvases with an order of their own hear
-    /// of it too.
+    /// Called when an object has moved in the hierarchy with everything below it, or when its canvas or group has changed.
+    /// Canvases with an order of their own are updated, too.
     /// </summary>
     internal static void Restructure(SceneObject at)
     {
@@ -72,7 +72,7 @@ public sealed partial class Canvas
         formerEntries.Clear();
     }
 
-    /// <summary>Masks end at a canvas with an order of its own; groups reach into it.</summary>
+    /// <summary>Collects the effects of groups above, which also apply to a canvas with its own order; masks don't.</summary>
     private CanvasSurroundings GroupsAbove()
     {
         var around = new CanvasSurroundings { Alpha = 1, GroupTakesTouches = true };

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What lies below a point.</summary>
+/// <summary>Finds the element at a point.</summary>
 public sealed partial class Canvas
 {
     /// <summary>The topmost element that takes touches at a point of the screen.</summary>
@@ -22,7 +22,7 @@ public sealed partial class Canvas
             if (all[i].Step == MaskStep.Close || !graphic.IsRunning) continue;
             if (!graphic.TakesTouches || !graphic.Around.TakesTouches) continue;
             var rect = graphic.Rect;
-            // Most elements lie elsewhere, which their upright bounds tell without turning a matrix round.
+            // Most elements can be excluded by their bounds, without inverting a matrix.
             if (isStraight && !new UiPlacement(graphic.Object.ToWorld).Cover(rect.Min, rect.Max).Holds(point)) continue;
             if (rect.LocalPoint(ray, camera.Far - camera.Near) is not { } local || !rect.Contains(local)) continue;
             if (graphic.Around.IgnoresReversed && Vector3.Dot(graphic.Object.Forward, ray.Direction) <= 0) continue;

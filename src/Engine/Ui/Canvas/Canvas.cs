@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows the interface elements below its object. The outermost canvas belongs to one camera, which alone draws it and carries
-/// its touches. A canvas inside another one is drawn with it, in the hierarchy's order, unless it has a sorting order of its
-/// own.
+/// Shows the interface elements below its object. The outermost canvas belongs to a camera, the only one that draws it and passes
+/// touches to it. An inner canvas is drawn with it in the hierarchy's order, unless it has a sorting order of its own.
 /// </summary>
 [ForScripts]
 public sealed partial class Canvas : Drawable
@@ -23,7 +22,7 @@ public sealed partial class Canvas : Drawable
         Screen.Resized += ScreenResized;
     }
 
-    /// <summary>Only that of the outermost canvas counts.</summary>
+    /// <summary>Only used by the outermost canvas.</summary>
     [Stored]
     public Camera? Camera
     {
@@ -35,9 +34,7 @@ public sealed partial class Canvas : Drawable
         }
     }
 
-    /// <summary>
-    /// Whether the sorting order of a canvas inside another one counts. It then also lies outside the masks above.
-    /// </summary>
+    /// <summary>Whether an inner canvas uses its own sorting order. Masks above it then have no effect on it.</summary>
     [Stored]
     public bool HasOwnOrder
     {
@@ -64,23 +61,24 @@ public sealed partial class Canvas : Drawable
     }
 
     /// <summary>
-    /// Keeps the outermost canvas as large as the screen, with its lower left corner at the world's origin, and its camera on it.
+    /// Keeps the outermost canvas at the screen's size, with its lower left corner at the world's origin, and points its camera
+    /// at it.
     /// </summary>
     [Stored] public bool FitsScreen { get; set; } = true;
 
     /// <summary>The outermost canvas around this one, or itself.</summary>
     public Canvas Root => Object.Parent?.GetAbove<Canvas>()?.Root ?? this;
 
-    /// <summary>The one camera that draws it and carries its touches.</summary>
+    /// <summary>The camera that draws the canvas and passes touches to it.</summary>
     public Camera? ViewCamera => Root.camera.IfExists();
 
-    /// <summary>Whether it has a picture of its own, or shares that of the canvas around it.</summary>
+    /// <summary>Whether it has a picture of its own; otherwise it is part of the outer canvas's picture.</summary>
     public bool DrawsItself => hasOwnOrder || Object.Parent?.GetAbove<Canvas>() is null;
 
-    /// <summary>Empty unless it draws itself.</summary>
+    /// <summary>Empty if the canvas has no picture of its own.</summary>
     public CanvasDrawing Drawing { get; } = new();
 
-    /// <summary>Its elements lie anywhere, so the camera's view cannot leave it out.</summary>
+    /// <summary>Unlimited, since elements can be anywhere and the camera must not cull the canvas.</summary>
     public override Bounds WorldBounds => Everywhere;
 
     internal override CanvasDrawing Picture => Drawing;
@@ -111,7 +109,7 @@ public sealed partial class Canvas : Drawable
     {
         foreach (var drawable in Running)
             if (drawable is Canvas canvas) canvas.FitToScreen();
-        // Letters are drawn in real pixels, so another size of window needs other ones.
+        // Letters are drawn in real pixels, so a new window size needs new ones.
         UiText.RedrawAll();
     }
 

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Gathers a picture's elements into few draw calls. An element may join an earlier batch of its kind when it touches nothing
-/// that was drawn since: so the rows of a list need one batch for all their backgrounds and one for all their texts.
+/// Groups a picture's elements into few draw calls. An element may join an earlier batch of its kind if it overlaps nothing that
+/// was drawn since: a list then needs one batch for the backgrounds of its rows and one for their texts.
 /// </summary>
 internal sealed class CanvasBatches
 {
@@ -14,9 +14,7 @@ internal sealed class CanvasBatches
     private readonly List<UiArea> areas = [];
     private readonly List<(UiGraphic Graphic, CanvasRange Range, int Batch)> members = [];
 
-    /// <summary>
-    /// Whether some element is drawn before one that precedes it: then a single move can make another order necessary.
-    /// </summary>
+    /// <summary>Whether an element is drawn before one that precedes it, so that a single move can require another order.</summary>
     public bool IsMixed { get; private set; }
 
     public void Clear()
@@ -50,7 +48,7 @@ internal sealed class CanvasBatches
         members.Add((graphic, range, at));
     }
 
-    /// <summary>Puts the indices into the order of the batches.</summary>
+    /// <summary>Sorts the indices by batch.</summary>
     public void WriteTo(CanvasDrawing drawing, int[] indices)
     {
         var next = 0;

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>The part of a canvas's picture that shows one element.</summary>
+/// <summary>The part of a canvas's picture that belongs to an element.</summary>
 internal struct CanvasRange
 {
     public int FirstVertex, VertexCount, FirstIndex, IndexCount;
     public Texture? Texture;
     public Material? Material;
-    /// <summary>What it covers at most.</summary>
+    /// <summary>The area that the element covers at most.</summary>
     public UiArea Area;
-    /// <summary>Where masks cut it off: those farther up can change without the element's knowing.</summary>
+    /// <summary>The area that masks leave visible; it can change without a change of the element.</summary>
     public UiArea Clip;
 }
 
-/// <summary>What the elements above one do to it.</summary>
+/// <summary>The effects of groups and masks above an element.</summary>
 internal struct CanvasSurroundings
 {
     public float Alpha;

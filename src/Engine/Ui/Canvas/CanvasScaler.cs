@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Says how many screen units a unit of the canvas takes. Since screen units fit every window already, that is always one; the
-/// choice of side is kept for those who set it.
+/// The screen units for a unit of the canvas. Always one, since screen units already fit every window; the choice of side is only
+/// stored.
 /// </summary>
 public sealed partial class CanvasScaler : Component
 {

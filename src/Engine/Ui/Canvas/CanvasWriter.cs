@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Puts elements into a canvas's picture: into the world, tinted, and cut off at the edge of their rectangle mask.
+/// Writes elements to a canvas's picture: moves them into the world, tints them and cuts them off at their rectangle mask.
 /// </summary>
 internal sealed class CanvasWriter
 {
@@ -12,10 +12,10 @@ internal sealed class CanvasWriter
     public CanvasVertex[] Vertices = [];
     public int[] Indices = [];
 
-    /// <summary>The nearest and the farthest depth at which elements are seen.</summary>
+    /// <summary>The nearest and the farthest depth of visible elements.</summary>
     public Vector2 Depths { get; set; }
 
-    /// <summary>Whether it ever left out an element that lies at another depth.</summary>
+    /// <summary>Whether an element was left out because of its depth.</summary>
     public bool LeftOut { get; private set; }
 
     public int VertexCount { get; private set; }
@@ -49,7 +49,7 @@ internal sealed class CanvasWriter
         graphic.RefreshMesh();
         var mesh = graphic.Mesh;
         var tint = (graphic.Tint with { A = graphic.Tint.A * graphic.Around.Alpha }).ToBytes();
-        // Also read for what shows nothing: an element tells of its next move only after its last one was looked at.
+        // Read even for invisible elements, since an element only reports its next move after its place was read.
         var place = new UiPlacement(graphic.Object.ToWorld);
         if (mesh.Count == 0 || tint >> 24 == 0) return range;
         if (!place.Reaches(Depths, mesh.Min, mesh.Max))
@@ -98,7 +98,7 @@ internal sealed class CanvasWriter
             {
                 corner.Position = place.ToWorld(corner.Position);
                 if (tint == White) continue;
-                // Most corners have the colour of the one before.
+                // Most corners have the same colour as the previous one.
                 if (corner.Color != former) (former, tinted) = (corner.Color, Multiply(corner.Color, tint));
                 corner.Color = tinted;
                 if (corner.Outline != 0) corner.Outline = Multiply(corner.Outline, tint);
@@ -108,7 +108,7 @@ internal sealed class CanvasWriter
         }
     }
 
-    /// <summary>Its corners have been written already.</summary>
+    /// <summary>Adds the indices for a quad whose corners are already written.</summary>
     private void AddQuad()
     {
         var indices = Indices.AsSpan(IndexCount, 6);
@@ -150,7 +150,7 @@ internal sealed class CanvasWriter
         && quad[0].Position.Y == quad[1].Position.Y && quad[2].Position.Y == quad[3].Position.Y
         && quad[0].Position.X < quad[1].Position.X && quad[0].Position.Y > quad[3].Position.Y;
 
-    /// <summary>Cuts an upright quad off at an area's edges; false when nothing is left.</summary>
+    /// <summary>Cuts an upright quad off at an area's edges; false if nothing remains.</summary>
     internal static bool CutUpright(Span<CanvasVertex> quad, in UiArea clip)
     {
         var (left, top) = (quad[0].Position.X, quad[0].Position.Y);
@@ -163,7 +163,7 @@ internal sealed class CanvasWriter
         return true;
     }
 
-    /// <summary>Moves two corners a share of the way to the ones across.</summary>
+    /// <summary>Moves two corners towards the opposite ones by a fraction of the distance.</summary>
     private static void CutSide(Span<CanvasVertex> quad, int a, int acrossA, int b, int acrossB, float share)
     {
         quad[a] = Between(quad[a], quad[acrossA], share);
@@ -187,7 +187,7 @@ internal sealed class CanvasWriter
         return result;
     }
 
-    /// <summary>Cuts a polygon of any kind at the four edges and adds what is left as a fan.</summary>
+    /// <summary>Cuts any polygon off at the four edges and adds the rest as a triangle fan.</summary>
     private void AddPolygon(ReadOnlySpan<CanvasVertex> polygon, in UiArea clip)
     {
         Span<CanvasVertex> from = stackalloc CanvasVertex[polygon.Length + 4];

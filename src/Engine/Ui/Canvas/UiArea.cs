@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An upright rectangle in the interface's world.</summary>
+/// <summary>An upright rectangle in the interface's world coordinates.</summary>
 internal readonly record struct UiArea(Vector2 Min, Vector2 Max)
 {
     public static readonly UiArea Everywhere = new(new Vector2(float.NegativeInfinity), new Vector2(float.PositiveInfinity));
@@ -19,7 +19,7 @@ internal readonly record struct UiArea(Vector2 Min, Vector2 Max)
 
     public UiArea Cut(in UiArea other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 
-    /// <summary>How far inside one of the four edges a point lies; negative outside.</summary>
+    /// <summary>The distance of a point from one of the four edges; negative outside.</summary>
     public float Depth(Vector3 point, int edge) => edge switch
     {
         0 => point.X - Min.X,

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where an element's plane lies in the world.</summary>
+/// <summary>The plane of an element in the world.</summary>
 internal struct UiPlacement(in Matrix4x4 toWorld)
 {
     private Vector3 origin = toWorld.Translation;
@@ -11,7 +11,7 @@ internal struct UiPlacement(in Matrix4x4 toWorld)
 
     public readonly Vector3 ToWorld(Vector3 point) => origin + right * point.X + up * point.Y;
 
-    /// <summary>The upright area that a rectangle of the element covers.</summary>
+    /// <summary>The upright area that covers a rectangle of the element.</summary>
     public readonly UiArea Cover(Vector2 min, Vector2 max)
     {
         var centre = ToWorld(new Vector3((min + max) / 2, 0));
@@ -19,7 +19,7 @@ internal struct UiPlacement(in Matrix4x4 toWorld)
         return new UiArea(new Vector2(centre.X - half.X, centre.Y - half.Y), new Vector2(centre.X + half.X, centre.Y + half.Y));
     }
 
-    /// <summary>Whether some of a rectangle of the element lies between two depths.</summary>
+    /// <summary>Whether any part of a rectangle of the element lies between two depths.</summary>
     public readonly bool Reaches(Vector2 depths, Vector2 min, Vector2 max)
     {
         var centre = ToWorld(new Vector3((min + max) / 2, 0)).Z;
@@ -27,7 +27,7 @@ internal struct UiPlacement(in Matrix4x4 toWorld)
         return centre + half >= depths.X && centre - half <= depths.Y;
     }
 
-    /// <summary>Moves the plane so that one of its points meets a whole pixel; a turned plane stays as it is.</summary>
+    /// <summary>Moves the plane so that a point of it is at a whole pixel; a rotated plane stays unchanged.</summary>
     public void Snap(Vector2 point)
     {
         if (right.Y != 0 || up.X != 0) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A component that can let touches pass through its object and everything below it.</summary>
+/// <summary>A component that can let touches through its object and everything below it.</summary>
 public interface ITouchFilter
 {
     bool Accepts(Vector2 screenPoint, Camera? camera);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What every interface event carries.</summary>
+/// <summary>The base of all interface events.</summary>
 [ForScripts]
 public class UiEvent
 {
@@ -17,7 +17,7 @@ public sealed class MoveEvent : UiEvent
     public Vector2 Direction { get; internal set; }
 }
 
-/// <summary>One finger or the mouse, from its first touch to its last. Positions are screen units.</summary>
+/// <summary>A touch or the mouse, from the first contact to the end. Positions are in screen units.</summary>
 [ForScripts]
 public sealed class PointerEvent : UiEvent
 {
@@ -25,34 +25,34 @@ public sealed class PointerEvent : UiEvent
 
     public Vector2 Position { get; internal set; }
 
-    /// <summary>How far it moved since the last frame.</summary>
+    /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
 
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>The camera of the canvas on which it was pressed.</summary>
+    /// <summary>The camera of the canvas on which the pointer was pressed.</summary>
     public Camera? PressCamera { get; internal set; }
 
-    /// <summary>The topmost object below it now.</summary>
+    /// <summary>The topmost object at the pointer's position.</summary>
     public SceneObject? Under { get; internal set; }
 
-    /// <summary>The object that took the press.</summary>
+    /// <summary>The object that received the press.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>The object that it drags, or would.</summary>
+    /// <summary>The object that the pointer drags, or will drag.</summary>
     public SceneObject? Dragged { get; internal set; }
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Set while a drag is prepared, it begins with the first movement instead of after a short way.</summary>
+    /// <summary>Can be set in `OnPrepareDrag`: the drag then starts with the first movement instead of at `DragThreshold`.</summary>
     public bool DragsAtOnce { get; set; }
 
-    /// <summary>The wheel's turn; up is positive.</summary>
+    /// <summary>The movement of the wheel; up is positive.</summary>
     public Vector2 Scroll { get; internal set; }
 
     internal SceneObject? ClickTarget { get; set; }
 
-    /// <summary>All objects that it is over, the innermost first.</summary>
+    /// <summary>All objects under the pointer, the innermost first.</summary>
     internal List<SceneObject> Entered { get; } = [];
 
     internal bool IsDown { get; set; }

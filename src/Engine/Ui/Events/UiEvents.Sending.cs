@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Who gets an event.</summary>
+/// <summary>Finds the receivers of events and calls them.</summary>
 public static partial class UiEvents
 {
     private static readonly List<Canvas> Touchable = [];
@@ -10,7 +10,7 @@ public static partial class UiEvents
     /// <summary>The topmost object that takes touches at a point of the screen.</summary>
     public static SceneObject? FindAt(Vector2 screenPoint) => FirstHit(screenPoint)?.Object;
 
-    /// <summary>Calls every running component of the object that takes such events; false when there is none.</summary>
+    /// <summary>Calls every running component of the object that implements T; false if there is none.</summary>
     public static bool Send<T, TEvent>(SceneObject? target, TEvent e, Action<T, TEvent> call) where T : class
     {
         if (!target.Exists() || !target.ActiveInScene || !Handles<T>(target)) return false;
@@ -29,7 +29,9 @@ public static partial class UiEvents
         return true;
     }
 
-    /// <summary>Sends to the nearest object, here or above, that takes such events, and returns it.</summary>
+    /// <summary>
+    /// Calls the nearest object, starting here and going up, with a component that implements T, and returns the object.
+    /// </summary>
     public static SceneObject? SendUp<T, TEvent>(SceneObject? from, TEvent e, Action<T, TEvent> call) where T : class
     {
         var target = HandlerOf<T>(from);
@@ -59,7 +61,9 @@ public static partial class UiEvents
         return null;
     }
 
-    /// <summary>The last drawn comes first: by the camera's order, the canvas's own, and the hierarchy.</summary>
+    /// <summary>
+    /// Sorts canvases so that the last drawn comes first: by the camera's order, the canvas's own, and the hierarchy.
+    /// </summary>
     private static void SortCanvases()
     {
         Touchable.Clear();

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Turns touches, mouse and keys into events of interface elements. An error in one handler is logged and the others go on.
+/// Turns touches, mouse and keys into events of interface elements. An exception in a handler is logged, and the others are still
+/// called.
 /// </summary>
 public static partial class UiEvents
 {
@@ -13,10 +14,10 @@ public static partial class UiEvents
     private static SceneObject? selected;
     private static bool isSelectedByTouch;
 
-    /// <summary>How far a press must move before it drags.</summary>
+    /// <summary>The distance a press must move to become a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>The object that keys go to; null for none.</summary>
+    /// <summary>The object that receives keys; null for none.</summary>
     public static SceneObject? Selected
     {
         get => selected.IfExists();
@@ -27,19 +28,19 @@ public static partial class UiEvents
             var former = selected;
             selected = value;
             Send<IDeselect, UiEvent>(former, Plain, static (c, e) => c.OnDeselect(e));
-            // A handler may have selected something else by now.
+            // A handler may have selected another object by now.
             if (selected == value) Send<ISelect, UiEvent>(value, Plain, static (c, e) => c.OnSelect(e));
         }
     }
 
     private static bool IsWriting => Selected?.Get<UiInputField>() is { IsEditing: true };
 
-    /// <summary>Whether a finger, or the mouse, is over an element that takes touches.</summary>
+    /// <summary>Whether a touch, or the mouse, is over an element that takes touches.</summary>
     public static bool IsPointerOverUi(int id = Input.MouseId)
     {
         foreach (var pointer in Pointers)
             if (pointer.Id == id) return pointer.Under.Exists();
-        // A finger that was just lifted is still asked for.
+        // Also answers for a touch that has just ended.
         foreach (var touch in Input.Touches)
             if (touch.Id == id) return FindAt(touch.Position) is not null;
         return false;
@@ -47,10 +48,10 @@ public static partial class UiEvents
 
     internal static void StepAll()
     {
-        // The key that ends a text still belongs to it for the rest of the frame.
+        // The key that ends a text belongs to the text for the rest of the frame.
         Input.WritesText = IsWriting;
         foreach (var touch in Input.Touches) Follow(PointerOf(touch.Id), touch.Position, touch.Phase != TouchPhase.Ended);
-        // Without a finger on the screen the mouse is still over something.
+        // Without a touch, the mouse still points at something.
         if (Input.Touches.IsEmpty) Follow(PointerOf(Input.MouseId), Input.MousePosition, isDown: false);
         for (var i = Pointers.Count - 1; i >= 0; i--)
         {
@@ -83,7 +84,7 @@ public static partial class UiEvents
     {
         pointer.Delta = float.IsNaN(pointer.Position.X) ? Vector2.Zero : position - pointer.Position;
         pointer.Position = position;
-        // What lies below a resting pointer stays the same until some canvas changes.
+        // Under a pointer that doesn't move, nothing changes until a canvas changes.
         var isResting = isDown == pointer.IsDown && pointer.Delta == Vector2.Zero && pointer.SeenChanges == Canvas.Changes;
         var hit = isResting ? null : FirstHit(position);
         if (!isResting) MoveOver(pointer, hit?.Object);
@@ -96,12 +97,12 @@ public static partial class UiEvents
         SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
     }
 
-    /// <summary>Leaves every object that does not hold the element below it now, and enters those that newly do.</summary>
+    /// <summary>Leaves all objects that don't contain the present element, and enters those that now do.</summary>
     private static void MoveOver(PointerEvent pointer, SceneObject? now)
     {
         if (pointer.Under == now) return;
         pointer.Under = now;
-        // The former element may have left its parents by now, so these are remembered one by one.
+        // The former element may have other parents by now, so the entered objects are stored one by one.
         var entered = pointer.Entered;
         for (var i = 0; i < entered.Count;)
         {
@@ -148,7 +149,7 @@ public static partial class UiEvents
             Send<IBeginDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnBeginDrag(e));
             if (pointer.Pressed != pointer.Dragged)
             {
-                // What was pressed lies on the thing that is dragged: it hears no click any more.
+                // The pressed element is part of the dragged object, so the press ends without a click.
                 Send<IPointerUp, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerUp(e));
                 (pointer.Pressed, pointer.ClickTarget) = (null, null);
             }
@@ -168,7 +169,7 @@ public static partial class UiEvents
         (pointer.IsDragging, pointer.Pressed, pointer.Dragged, pointer.ClickTarget) = (false, null, null, null);
     }
 
-    /// <summary>Keys move through the interface unless a text is being written.</summary>
+    /// <summary>Keys select other elements, unless a text is being written.</summary>
     private static void SendKeys()
     {
         if (Input.TypedKeys.Count == 0 || Input.WritesText) return;
@@ -176,7 +177,7 @@ public static partial class UiEvents
         {
             switch (key)
             {
-                // Enter must not press again what a finger pressed some time ago.
+                // Enter must not press an element again that was selected by a touch.
                 case Key.Enter or Key.NumPadEnter when !isSelectedByTouch:
                     Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e));
                     break;

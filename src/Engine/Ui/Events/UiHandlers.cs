@@ -1,7 +1,7 @@
 namespace Engine;
 
-// What components implement to take part in interface events. Of those that lie above one another in the hierarchy, the one
-// nearest to the touched element takes presses, clicks, drags, drops and the wheel; entering and leaving reach all of them.
+// Interfaces with which components receive interface events. Of several objects above one another in the hierarchy, the one
+// nearest to the touched element receives presses, clicks, drags, drops and the wheel; all of them receive entering and leaving.
 
 public interface IPointerEnter
 {
@@ -18,7 +18,7 @@ public interface IPointerDown
     void OnPointerDown(PointerEvent e);
 }
 
-/// <summary>Hears the release of a press that its own object took, wherever it happens.</summary>
+/// <summary>Called at the end of a press that began on this object, wherever the pointer is.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(PointerEvent e);
@@ -29,7 +29,7 @@ public interface IPointerClick
     void OnPointerClick(PointerEvent e);
 }
 
-/// <summary>Hears of the press that may become a drag of it.</summary>
+/// <summary>Called at a press that may become a drag of this object.</summary>
 public interface IPrepareDrag
 {
     void OnPrepareDrag(PointerEvent e);
@@ -50,7 +50,7 @@ public interface IEndDrag
     void OnEndDrag(PointerEvent e);
 }
 
-/// <summary>Hears that something dragged was let go over it.</summary>
+/// <summary>Called when a dragged object is released over this one.</summary>
 public interface IDrop
 {
     void OnDrop(PointerEvent e);
@@ -71,7 +71,7 @@ public interface IDeselect
     void OnDeselect(UiEvent e);
 }
 
-/// <summary>Is called every frame while selected.</summary>
+/// <summary>Called every frame while the object is selected.</summary>
 public interface IUpdateSelected
 {
     void OnUpdateSelected(UiEvent e);

@@ -6,7 +6,7 @@ public sealed partial class UiRaycaster : Component
 {
     private bool ignoresReversed = true;
 
-    /// <summary>Whether elements turned away from the camera take none.</summary>
+    /// <summary>Whether elements that face away from the camera ignore touches.</summary>
     [Stored]
     public bool IgnoresReversed
     {

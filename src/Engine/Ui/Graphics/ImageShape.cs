@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The ways of spreading a sprite over a rectangle.</summary>
+/// <summary>The ways to fill a rectangle with a sprite.</summary>
 internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, uint color)
 {
     private const int MostTiles = 4096;
@@ -29,7 +29,7 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
         if (amount > 0) AddPart(mesh, from, to);
     }
 
-    /// <summary>A hand that starts at the top and sweeps over the image.</summary>
+    /// <summary>Fills clockwise from the top.</summary>
     public void AddClock(UiMesh mesh, float amount, bool backwards)
     {
         if (amount <= 0) return;
@@ -38,7 +38,7 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
             AddWhole(mesh);
             return;
         }
-        // The rim of the unit square in eighths of the way round, from the top: its corners lie at 1, 3, 5 and 7.
+        // Positions on the edge of the unit square are measured in eighths of a turn from the top: the corners are at 1, 3, 5 and 7.
         var centre = AddCorner(mesh, new Vector2(0.5f), backwards);
         var last = AddCorner(mesh, new Vector2(0.5f, 1), backwards);
         var end = amount * 8;
@@ -106,7 +106,7 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
         _ => new Vector2(0.5f + Reach(eighths - 8), 1),
     };
 
-    /// <summary>How far along its side the hand's tip lies, from the side's middle.</summary>
+    /// <summary>The distance from the middle of the side to the point on it.</summary>
     private static float Reach(float eighths) => MathF.Tan(eighths * MathF.PI / 4) / 2;
 
     private int AddCorner(UiMesh mesh, Vector2 place, bool mirrored)
@@ -125,7 +125,7 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
         mesh.AddQuad(min + Size * from, min + Size * to, new Vector4(left, bottom, right, top), color);
     }
 
-    /// <summary>Borders that together are wider than the rectangle shrink with it.</summary>
+    /// <summary>Borders that are wider than the rectangle are reduced to fit.</summary>
     private Vector4 FittingBorder()
     {
         var border = sprite!.Border;

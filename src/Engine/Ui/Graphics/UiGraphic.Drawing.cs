@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What the canvas that draws it keeps with each element.</summary>
+/// <summary>The data that the element's canvas stores with it.</summary>
 public abstract partial class UiGraphic
 {
     private bool meshIsStale = true;
@@ -11,36 +11,38 @@ public abstract partial class UiGraphic
 
     internal UiMesh Mesh { get; } = new();
 
-    /// <summary>Whether it shows and must fill its mesh again first.</summary>
+    /// <summary>Whether the element is visible and its mesh must be filled again.</summary>
     internal bool NeedsMesh => meshIsStale && Host is not null;
 
     /// <summary>The canvas whose picture holds it; null while hidden.</summary>
     internal Canvas? Host { get; set; }
 
-    /// <summary>Whether the host has yet to hear of its latest change.</summary>
+    /// <summary>Whether the host must still be told of the latest change.</summary>
     internal bool IsChanged { get; set; }
 
-    /// <summary>Another element of the same object that follows the rectangle.</summary>
+    /// <summary>The next element of the same object that follows the rectangle.</summary>
     internal UiGraphic? NextFollower { get; set; }
 
-    /// <summary>Its place in the host's picture, and which picture that was.</summary>
+    /// <summary>The element's range in the host's picture, and the number of that picture.</summary>
     internal CanvasRange Drawn;
 
     internal int DrawnIn { get; set; }
 
-    /// <summary>The latest collection of elements that found it.</summary>
+    /// <summary>The number of the last collection that found the element.</summary>
     internal int AdmittedTo { get; set; }
 
-    /// <summary>Whether it is the shape of a stencil mask.</summary>
+    /// <summary>Whether the element is the shape of a stencil mask.</summary>
     internal bool DrawsMask { get; set; }
 
-    /// <summary>What its surroundings do to it.</summary>
+    /// <summary>The effects of groups and masks above the element.</summary>
     internal CanvasSurroundings Around;
 
-    /// <summary>Texts look best when their pixels meet the screen's.</summary>
+    /// <summary>Texts are sharper if their pixels match the screen's.</summary>
     internal virtual bool SnapsToPixels => false;
 
-    /// <summary>Its picture must be placed anew, with the same mesh unless the size changed too.</summary>
+    /// <summary>
+    /// Called when the element must be placed again in the picture; the mesh is only filled again if the size has changed, too.
+    /// </summary>
     internal void Changed()
     {
         if (IsChanged || Host is null) return;
@@ -60,7 +62,7 @@ public abstract partial class UiGraphic
         var rect = Rect;
         if (filledSize != rect.Size || filledPivot != rect.Pivot) meshIsStale = true;
         (filledSize, filledPivot) = (rect.Size, rect.Pivot);
-        // A text that makes the atlas start again becomes stale by its own filling.
+        // Filling a text can restart the atlas, which makes its mesh stale again.
         for (var attempt = 0; meshIsStale && attempt < 3; attempt++) RefillMesh();
     }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Something that a canvas shows: derive from it, fill the mesh, and call <see cref="Redraw"/> when the mesh would come out
-/// otherwise. Moving it costs neither.
+/// An element that a canvas shows: derive from it, fill the mesh, and call <see cref="Redraw"/> when the mesh would change.
+/// Moving the element needs neither.
 /// </summary>
 [ForScripts]
 public abstract partial class UiGraphic : Component
@@ -25,10 +25,10 @@ public abstract partial class UiGraphic : Component
         }
     }
 
-    /// <summary>Whether it stops touches: everything in its rectangle does, however transparent.</summary>
+    /// <summary>Whether the whole rectangle takes touches, however transparent it is.</summary>
     [Stored] public bool TakesTouches { get; set; } = true;
 
-    /// <summary>Null for the engine's own.</summary>
+    /// <summary>Null for the engine's default material.</summary>
     [Stored]
     public Material? Material
     {
@@ -41,7 +41,7 @@ public abstract partial class UiGraphic : Component
         }
     }
 
-    /// <summary>Multiplies the colour without building the mesh anew: for passing states such as pressed or disabled.</summary>
+    /// <summary>Multiplies the colour without filling the mesh again, for temporary states such as pressed or disabled.</summary>
     public Color Tint
     {
         get => tint;
@@ -55,13 +55,13 @@ public abstract partial class UiGraphic : Component
 
     public UiRect Rect => Object.Rect ?? Object.Add<UiRect>();
 
-    /// <summary>The nearest canvas above, itself perhaps part of another one; null outside of any.</summary>
+    /// <summary>The nearest canvas above, which may be part of another one; null without a canvas.</summary>
     public Canvas? Canvas => Object.GetAbove<Canvas>();
 
-    /// <summary>What its quads show; null for plain colour.</summary>
+    /// <summary>The texture of the quads; null for plain colour.</summary>
     public virtual Texture? Texture => null;
 
-    /// <summary>Where the mesh comes from: corners in the element's own space, whose origin is the pivot.</summary>
+    /// <summary>Fills the mesh with corners in the element's own space, whose origin is the pivot.</summary>
     protected abstract void FillMesh(UiMesh mesh);
 
     /// <summary>Has the mesh filled again before the next picture.</summary>
@@ -71,10 +71,10 @@ public abstract partial class UiGraphic : Component
         Changed();
     }
 
-    /// <summary>Whether a touch at a point of the screen, already known to lie in the rectangle, means this element.</summary>
+    /// <summary>Whether a touch at a point of the screen that lies in the rectangle hits the element.</summary>
     public virtual bool IsHitBy(Vector2 screenPoint, Camera? camera) => true;
 
-    /// <summary>The mesh as it will be drawn, changes since the last picture included.</summary>
+    /// <summary>The mesh as it will be drawn, including changes since the last picture.</summary>
     public UiMesh CurrentMesh()
     {
         RefreshMesh();

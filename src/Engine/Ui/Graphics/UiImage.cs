@@ -10,7 +10,7 @@ public enum ImageMode
     Sliced,
     /// <summary>The sprite's middle repeats.</summary>
     Tiled,
-    /// <summary>Only a share of it shows: a bar, a clock.</summary>
+    /// <summary>Only a part is shown, as in a bar or a clock.</summary>
     Filled,
 }
 
@@ -60,7 +60,7 @@ public partial class UiImage : UiGraphic, ISized
         set => Change(ref fill, value);
     }
 
-    /// <summary>The share that a filled image shows, 0 to 1.</summary>
+    /// <summary>The visible part of a filled image, 0 to 1.</summary>
     [Stored]
     public float FillAmount
     {
@@ -68,7 +68,7 @@ public partial class UiImage : UiGraphic, ISized
         set => Change(ref fillAmount, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1));
     }
 
-    /// <summary>From the right, from above, or against the clock.</summary>
+    /// <summary>Fills from the right, from above, or counterclockwise.</summary>
     [Stored]
     public bool FillsBackwards
     {
@@ -76,7 +76,7 @@ public partial class UiImage : UiGraphic, ISized
         set => Change(ref fillsBackwards, value);
     }
 
-    /// <summary>Never distorts a simple image: it stays as large as its rectangle allows.</summary>
+    /// <summary>Keeps the sprite's proportions in a simple image, which is then as large as the rectangle allows.</summary>
     [Stored]
     public bool KeepsAspect
     {
@@ -84,7 +84,7 @@ public partial class UiImage : UiGraphic, ISized
         set => Change(ref keepsAspect, value);
     }
 
-    /// <summary>Off, a sliced image is only a frame.</summary>
+    /// <summary>Whether a sliced image has a middle; otherwise it is only a frame.</summary>
     [Stored]
     public bool FillsMiddle
     {
@@ -94,7 +94,7 @@ public partial class UiImage : UiGraphic, ISized
 
     public override Texture? Texture => sprite.IfExists()?.Texture.IfExists();
 
-    /// <summary>Makes the element as large as its sprite.</summary>
+    /// <summary>Sets the element to the sprite's size.</summary>
     public void TakeSpriteSize()
     {
         if (sprite.Exists()) Rect.Size = sprite.Size;

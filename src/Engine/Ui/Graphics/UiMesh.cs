@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The corners of an interface element in its own space. As long as no single corner is added, every four are a quad:
-/// upper left, upper right, lower right, lower left.
+/// The corners of an interface element in its own space. Unless single corners are added, every four are a quad: upper left,
+/// upper right, lower right, lower left.
 /// </summary>
 public sealed class UiMesh
 {
@@ -17,7 +17,7 @@ public sealed class UiMesh
 
     public Span<CanvasVertex> Corners => corners.AsSpan(0, Count);
 
-    /// <summary>Empty while the mesh is made of quads alone.</summary>
+    /// <summary>Empty while the mesh only consists of quads.</summary>
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
 
     internal Vector2 Min { get; private set; }
@@ -34,7 +34,7 @@ public sealed class UiMesh
 
     public void AddQuad(Vector2 min, Vector2 max, Color color) => AddQuad(min, max, new Vector4(0, 0, 1, 1), color.ToBytes());
 
-    /// <summary>Uv holds the picture's lower left and upper right.</summary>
+    /// <summary>`uv` holds the picture's lower left and upper right corners.</summary>
     public void AddQuad(Vector2 min, Vector2 max, Vector4 uv, uint color)
     {
         var added = AddQuads(1);
@@ -44,7 +44,7 @@ public sealed class UiMesh
         added[3] = Corner(min.X, min.Y, uv.X, uv.Y, color);
     }
 
-    /// <summary>Returns the corner's number, for triangles.</summary>
+    /// <summary>Returns the corner's index, for triangles.</summary>
     public int AddCorner(Vector2 position, Vector2 uv, Color color)
     {
         TurnIntoTriangles();
@@ -59,14 +59,14 @@ public sealed class UiMesh
         (added[0], added[1], added[2]) = (a, b, c);
     }
 
-    /// <summary>New corners for the caller to fill.</summary>
+    /// <summary>Adds corners for the caller to fill.</summary>
     internal Span<CanvasVertex> AddQuads(int count)
     {
         if (hasTriangles) AddQuadIndices(Count, count);
         return AddCorners(count * 4);
     }
 
-    /// <summary>Puts a moved copy of the last corners, in one colour, behind everything.</summary>
+    /// <summary>Adds a moved copy of the last corners in one colour, which is drawn behind the mesh.</summary>
     internal void AddCopyBehind(int copied, Vector2 offset, Color color)
     {
         var first = Count - copied;
@@ -81,7 +81,7 @@ public sealed class UiMesh
             if (copy.Outline != 0) copy.Outline = copy.Color;
         }
         if (!hasTriangles) return;
-        // The copied corners are the last ones and so are their triangles: those that touch no earlier corner.
+        // The triangles of the copied corners are the last ones, since they use no earlier corner.
         var skipped = 0;
         while (skipped < indexCount && indices[skipped] < first) skipped += 3;
         var more = indexCount - skipped;

@@ -9,7 +9,7 @@ public abstract class UiMeshEffect : Component
 
     protected override void OnDisable() => Get<UiGraphic>()?.Redraw();
 
-    /// <summary>Has the element drawn again when one of the settings becomes another.</summary>
+    /// <summary>Sets a field, and has the element redrawn if the value is new.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A whole texture, or a window into it.</summary>
+/// <summary>Shows a whole texture or a part of it.</summary>
 [ForScripts]
 public partial class UiRawImage : UiGraphic
 {
@@ -22,7 +22,8 @@ public partial class UiRawImage : UiGraphic
     }
 
     /// <summary>
-    /// Lower left corner and size of what it shows, in shares of the texture; one that repeats can be moved through.
+    /// Lower left corner and size of the visible part, in fractions of the texture; a repeating texture can be scrolled by
+    /// changing it.
     /// </summary>
     [Stored]
     public Vector4 Window

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How long something wants to be along one axis. Below 0 stands for no wish.</summary>
+/// <summary>The lengths along an axis that an element asks for. Negative values are unset.</summary>
 public readonly record struct AxisSizes(float Least = -1, float Preferred = -1, float Flexible = -1)
 {
-    /// <summary>The wishes of both, the other one's only where this has none.</summary>
+    /// <summary>This element's lengths, with those of the other one where they are unset.</summary>
     public AxisSizes Or(AxisSizes other) => new(
         Least < 0 ? other.Least : Least, Preferred < 0 ? other.Preferred : Preferred, Flexible < 0 ? other.Flexible : Flexible);
 
@@ -13,7 +13,7 @@ public readonly record struct AxisSizes(float Least = -1, float Preferred = -1, 
     public AxisSizes Max(AxisSizes other) => new(
         Math.Max(Least, other.Least), Math.Max(Preferred, other.Preferred), Math.Max(Flexible, other.Flexible));
 
-    /// <summary>Without gaps: the least is 0 and nothing prefers less than its least.</summary>
+    /// <summary>Fills unset values: the least length is 0, and the preferred one is at least the least.</summary>
     public AxisSizes Filled()
     {
         var least = Math.Max(Least, 0);

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A component that knows how large its element wants to be. Axis 0 runs across, 1 up.</summary>
+/// <summary>A component that sets the size its element asks for. Axis 0 is horizontal, 1 vertical.</summary>
 public interface ISized
 {
-    /// <summary>Of several on one object the highest is heard first.</summary>
+    /// <summary>The highest priority counts first if an object has several such components.</summary>
     int SizePriority => 0;
 
     AxisSizes SizesAlong(int axis);

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>A component that sets sizes or places during the layout: first across, then up.</summary>
+/// <summary>A component that sets sizes or positions during the layout: first horizontally, then vertically.</summary>
 [ForScripts]
 public abstract class UiArranger : Component
 {
-    /// <summary>Whether it places the children, so that their changes concern it.</summary>
+    /// <summary>Whether it places the children, so that it must run again when they change.</summary>
     public abstract bool PlacesChildren { get; }
 
     public abstract void Arrange(int axis);
 
-    /// <summary>How long it will make its own element; null when it leaves that to others.</summary>
+    /// <summary>The length that it will give its own element; null if it doesn't set it.</summary>
     public virtual float? LengthAlong(int axis) => null;
 
     protected override void OnEnable()
@@ -20,7 +20,7 @@ public abstract class UiArranger : Component
 
     protected override void OnDisable() => UiLayout.Changed(Object);
 
-    /// <summary>Has it work again when one of its settings becomes another.</summary>
+    /// <summary>Sets a field, and runs the layout again if the value is new.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -11,7 +11,7 @@ public enum AspectFit
     AroundParent,
 }
 
-/// <summary>Keeps its element's width in one proportion to its height.</summary>
+/// <summary>Keeps the ratio of its element's width to its height.</summary>
 public sealed partial class UiAspectFitter : UiArranger
 {
     private AspectFit fit;
@@ -24,7 +24,7 @@ public sealed partial class UiAspectFitter : UiArranger
         set => Change(ref fit, value);
     }
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     [Stored]
     public float Ratio
     {

@@ -49,7 +49,7 @@ public sealed partial class UiGridLayout : UiLayoutGroup
         set => Change(ref limitCount, Math.Max(value, 1));
     }
 
-    /// <summary>The second child lies below the first one, not beside it.</summary>
+    /// <summary>Whether the second child is placed below the first one instead of next to it.</summary>
     [Stored]
     public bool FillsColumnsFirst
     {
@@ -61,7 +61,7 @@ public sealed partial class UiGridLayout : UiLayoutGroup
     {
         CollectItems();
         var (columns, rows) = Shape();
-        // Without a limit any number of columns will do, and the square is as good as any.
+        // Without a limit, any number of columns is possible, so a square is preferred.
         var most = axis == 1 ? rows : limit != GridLimit.None ? columns : (int)MathF.Ceiling(MathF.Sqrt(Items.Count));
         var least = limit == GridLimit.None && axis == 0 ? Math.Min(1, Items.Count) : most;
         return new AxisSizes(Length(least), Length(most), 0);

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Lets layout groups and fitters work on what changed, once a frame or when asked. It begins at the topmost group that the
-/// change can concern.
+/// Runs layout groups and fitters after changes, once a frame or when called. It starts at the topmost group that the change can
+/// affect.
 /// </summary>
 [ForScripts]
 public static class UiLayout
@@ -14,7 +14,7 @@ public static class UiLayout
 
     static UiLayout() => World.HierarchyMoved += Moved;
 
-    /// <summary>Arranges at once an element and what lies below it.</summary>
+    /// <summary>Arranges an element and everything below it now.</summary>
     public static void LayOutNow(UiRect rect)
     {
         LayOut(rect.Object);
@@ -31,7 +31,7 @@ public static class UiLayout
         }
     }
 
-    /// <summary>How large an element wants to be; nothing where no component says.</summary>
+    /// <summary>The size that an element asks for; unset values if no component sets it.</summary>
     public static AxisSizes SizesOf(SceneObject of, int axis)
     {
         var (found, priority) = (new AxisSizes(), int.MinValue);
@@ -46,7 +46,7 @@ public static class UiLayout
         return found;
     }
 
-    /// <summary>How long an element will be that no group sizes: as its own fitter wants it, or as it is.</summary>
+    /// <summary>The length of an element without a group: as its own fitter sets it, or its present one.</summary>
     internal static float LengthOf(UiRect rect, int axis)
     {
         if (!rect.HasArranger) return rect.Size[axis];
@@ -56,8 +56,8 @@ public static class UiLayout
     }
 
     /// <summary>
-    /// Tells that an element's wishes or size changed, or that a child came, went or changed places: the groups that it concerns work
-    /// again in this frame. Elements with sizes of their own call it; the engine's do by themselves.
+    /// Called when the size that an element asks for has changed, or when a child was added, removed or moved: the affected
+    /// groups run again in this frame. Own classes with a size must call it; the engine's classes do.
     /// </summary>
     public static void Changed(SceneObject? at)
     {
@@ -71,7 +71,7 @@ public static class UiLayout
 
     internal static void StepAll()
     {
-        // Changed sizes can concern groups further down, which then join the end of the list.
+        // New sizes can affect groups further down, which are then added to the end of the list.
         for (var (i, most) = (0, Stale.Count * MostRounds); i < Stale.Count && i < most; i++)
         {
             if (!Stale[i].AwaitsLayout) continue;
@@ -109,10 +109,10 @@ public static class UiLayout
 
     private static void Arrange(SceneObject at, int axis)
     {
-        // Fitters come first: groups place the children in the size that results.
+        // Fitters run first, since groups place the children within the resulting size.
         Run(at, axis, groups: false);
         Run(at, axis, groups: true);
-        // Below a group that was switched off in this frame others may still wait for their turn.
+        // Groups below one that was disabled in this frame may still have to run.
         if (at.Rect is not { HasArranger: true }) return;
         foreach (var child in at.Children)
             if (child.ActiveInScene) Arrange(child, axis);

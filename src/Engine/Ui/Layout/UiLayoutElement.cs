@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>States how large an element wants to be, over what its other components say. Below 0 leaves it to them.</summary>
+/// <summary>Sets the size that an element asks for, in place of its other components. Negative values are unset.</summary>
 [ForScripts]
 public sealed partial class UiLayoutElement : Component, ISized
 {
@@ -25,7 +25,7 @@ public sealed partial class UiLayoutElement : Component, ISized
         set => Change(ref preferred, value);
     }
 
-    /// <summary>The share of what is left over.</summary>
+    /// <summary>The element's share of the remaining room.</summary>
     [Stored]
     public Vector2 Flexible
     {
@@ -33,7 +33,7 @@ public sealed partial class UiLayoutElement : Component, ISized
         set => Change(ref flexible, value);
     }
 
-    /// <summary>The group above neither moves it nor keeps room for it.</summary>
+    /// <summary>Whether the group above ignores the element.</summary>
     [Stored]
     public bool IgnoresLayout
     {

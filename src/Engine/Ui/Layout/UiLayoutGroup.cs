@@ -26,14 +26,14 @@ public abstract partial class UiLayoutGroup : UiArranger, ISized
 
     public override bool PlacesChildren => true;
 
-    /// <summary>The children that it places now.</summary>
+    /// <summary>The children that are placed at present.</summary>
     protected List<UiRect> Items { get; } = [];
 
     public abstract AxisSizes SizesAlong(int axis);
 
     protected float PaddingAlong(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
 
-    /// <summary>At the edge from which children are counted: left or top.</summary>
+    /// <summary>The padding at the side where the first child is: left or top.</summary>
     protected float PaddingBefore(int axis) => axis == 0 ? padding.X : padding.W;
 
     protected void CollectItems()

@@ -17,7 +17,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         set => Change(ref spacing, value);
     }
 
-    /// <summary>Makes the children as large as they want to be; off, they keep their size.</summary>
+    /// <summary>Whether children get the size that they ask for; otherwise they keep their own.</summary>
     [Stored]
     public bool SetsWidths
     {
@@ -32,7 +32,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         set => Change(ref setsHeights, value);
     }
 
-    /// <summary>Shares out among the children what is left over.</summary>
+    /// <summary>Whether the remaining room is divided among the children.</summary>
     [Stored]
     public bool StretchesWidths
     {
@@ -47,7 +47,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         set => Change(ref stretchesHeights, value);
     }
 
-    /// <summary>The axis along which the children follow one another.</summary>
+    /// <summary>The axis on which the children are placed one after another.</summary>
     private protected abstract int LineAxis { get; }
 
     public override AxisSizes SizesAlong(int axis)

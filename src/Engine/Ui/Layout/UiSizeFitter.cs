@@ -7,7 +7,7 @@ public enum SizeFit
     Preferred,
 }
 
-/// <summary>Makes its element as large as its content wants.</summary>
+/// <summary>Sets its element to the size that its content asks for.</summary>
 [ForScripts]
 public sealed partial class UiSizeFitter : UiArranger
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Fades, disables or opens for touches everything below it in one go.</summary>
+/// <summary>Fades or disables everything below it, or lets touches through.</summary>
 [ForScripts]
 public sealed partial class UiGroup : Component
 {
@@ -22,7 +22,7 @@ public sealed partial class UiGroup : Component
         }
     }
 
-    /// <summary>Off, the controls below cannot be used and look so.</summary>
+    /// <summary>Whether the controls below can be used; if not, they look disabled.</summary>
     [Stored]
     public bool IsInteractive
     {
@@ -35,7 +35,7 @@ public sealed partial class UiGroup : Component
         }
     }
 
-    /// <summary>Off, touches pass through everything below.</summary>
+    /// <summary>Whether elements below take touches; if not, touches pass through them.</summary>
     [Stored]
     public bool TakesTouches
     {

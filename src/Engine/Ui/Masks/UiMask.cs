@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows what lies below it only where the element on its own object is opaque. Touches count in its whole rectangle.
+/// Shows elements below it only where the element on its own object is opaque. Touches are accepted in its whole rectangle.
 /// </summary>
 [ForScripts]
 public sealed partial class UiMask : Component, ITouchFilter
 {
     private bool showsGraphic = true;
 
-    /// <summary>Whether the masking element is seen itself.</summary>
+    /// <summary>Whether the masking element itself is visible.</summary>
     [Stored]
     public bool ShowsGraphic
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Cuts off whatever below it reaches out of its rectangle, from eye and finger.</summary>
+/// <summary>Cuts off elements below it at its rectangle, both visibly and for touches.</summary>
 [ForScripts]
 public sealed partial class UiRectMask : Component, ITouchFilter
 {
@@ -12,7 +12,7 @@ public sealed partial class UiRectMask : Component, ITouchFilter
     private UiArea area;
     private Vector4 padding;
 
-    /// <summary>How much farther inside the eye's edge lies: left, bottom, right, top.</summary>
+    /// <summary>How much smaller the visible area is than that for touches: left, bottom, right, top.</summary>
     [Stored]
     public Vector4 Padding
     {
@@ -25,7 +25,7 @@ public sealed partial class UiRectMask : Component, ITouchFilter
         }
     }
 
-    /// <summary>The mask around this one, which cuts too.</summary>
+    /// <summary>The next mask above, which cuts off, too.</summary>
     internal UiRectMask? Outer { get; set; }
 
     internal UiArea Area
@@ -44,7 +44,7 @@ public sealed partial class UiRectMask : Component, ITouchFilter
 
     public bool Accepts(Vector2 screenPoint, Camera? camera) => Object.Rect!.IsAt(screenPoint, camera);
 
-    /// <summary>Masks may have moved since the last picture.</summary>
+    /// <summary>Called for each picture, since masks may have moved.</summary>
     internal static void ForgetAreas() => areasAge++;
 
     protected override void OnEnable()

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Fonts made of pictures, for numbers that should look like more than numbers. Their letters keep their own colours, dimmed by
-/// the text's, and have no outline; the highest one is as high as the text's size.
+/// Fonts made of pictures, such as decorated numbers. Letters keep their own colours, multiplied by the text's, and have no
+/// outline. The highest picture is as high as the text's size.
 /// </summary>
 public sealed partial class Font
 {
@@ -12,10 +12,10 @@ public sealed partial class Font
     private float pictureHeight;
     private Texture? pictureTexture;
 
-    /// <summary>All pictures must lie on one texture.</summary>
+    /// <summary>All pictures must be on the same texture.</summary>
     public Font(IEnumerable<PictureLetter> letters) => pictures = [.. letters];
 
-    /// <summary>Where texts in this font have their letters from.</summary>
+    /// <summary>The texture with the letters of this font.</summary>
     internal Texture Texture => Pictures.Count > 0 ? pictureTexture! : GlyphAtlas.Texture;
 
     private Dictionary<int, Sprite> Pictures
@@ -35,9 +35,9 @@ public sealed partial class Font
         }
     }
 
-    /// <summary>Null for letters from the file.</summary>
+    /// <summary>Null for letters from the font file.</summary>
     internal Sprite? PictureOf(int character) => Pictures.GetValueOrDefault(character);
 
-    /// <summary>How many units a pixel of the pictures takes.</summary>
+    /// <summary>Units for a pixel of the pictures.</summary>
     internal float PictureScale(int size) => size / pictureHeight;
 }

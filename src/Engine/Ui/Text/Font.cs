@@ -9,20 +9,20 @@ public enum FontStyle
 }
 
 /// <summary>
-/// The letters of a TrueType file, the first face of a collection, or a set of pictures. Its measures need no window.
+/// The letters of a TrueType file (the first face of a collection), or a set of pictures. Measuring needs no window.
 /// </summary>
 [Stored]
 [ForScripts]
 public sealed partial class Font : Asset
 {
-    /// <summary>The system's own file.</summary>
+    /// <summary>The path of the system's font.</summary>
     public const string SystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
     private static Font? standard;
 
     [Stored] private byte[] bytes = [];
 
-    // One up, so that 0 means not yet looked up; characters beyond the basic plane are rare enough to look up each time.
+    // Stored plus one, since 0 means unknown. Characters beyond the basic plane are rare and not stored.
     private ushort[]? advances;
     private FontFile? file;
 
@@ -34,7 +34,7 @@ public sealed partial class Font : Asset
         file = new FontFile(bytes);
     }
 
-    /// <summary>What texts without a font of their own use: the system's Chinese font until the game names its own.</summary>
+    /// <summary>The font of texts without one: the system's Chinese font, unless the game sets another.</summary>
     public static Font Standard
     {
         get => standard.IfExists() ?? (standard = new Font(System.IO.File.ReadAllBytes(SystemFont)) { Name = "Standard" });
@@ -47,7 +47,7 @@ public sealed partial class Font : Asset
 
     internal FontFile File => file ??= new FontFile(bytes);
 
-    /// <summary>How far the pen moves for a character, in whole units; 0 for one that the font lacks.</summary>
+    /// <summary>The distance to the next character in whole units; 0 for a character that the font lacks.</summary>
     public int Advance(int character, int size, FontStyle style = FontStyle.Normal)
     {
         if (Pictures.Count > 0)
@@ -62,20 +62,20 @@ public sealed partial class Font : Asset
 
     public bool Has(int character) => Pictures.Count > 0 ? Pictures.ContainsKey(character) : UnitsOf(character) >= 0;
 
-    /// <summary>From the top of the highest letters to the bottom of the lowest, in whole units.</summary>
+    /// <summary>The distance from the top of the highest letters to the bottom of the lowest, in whole units.</summary>
     public int LineHeight(int size) =>
         Pictures.Count > 0 ? size : (int)MathF.Ceiling((File.Ascent + File.Descent) * size / (float)File.UnitsPerEm - 0.25f);
 
-    /// <summary>A letter at a size; null for blanks and for what the font lacks.</summary>
+    /// <summary>Draws a letter at a size; null for blanks and for characters that the font lacks.</summary>
     public LetterPicture? DrawLetter(int character, int pixels)
     {
         if (!Has(character)) return null;
-        // The file's size is that of the whole line, not of the letter's square.
+        // The file's measure is the height of the line, not the letter's size.
         var lineHeight = (int)MathF.Round(pixels * (File.Ascent + File.Descent) / (float)File.UnitsPerEm);
         return File.Draw(character, Math.Max(lineHeight, 1));
     }
 
-    /// <summary>From the top of the highest letters to the base line.</summary>
+    /// <summary>The distance from the top of the highest letters to the base line.</summary>
     internal float Ascent(int size) => Pictures.Count > 0 ? size : File.Ascent * size / (float)File.UnitsPerEm;
 
     protected override void Release()

@@ -3,9 +3,7 @@ using static StbTrueTypeSharp.StbTrueType;
 
 namespace Engine;
 
-/// <summary>
-/// A TrueType or OpenType file: which characters it has, their advances, the line's height, and how letters look.
-/// </summary>
+/// <summary>A TrueType or OpenType file: its characters with their widths and shapes, and the line's height.</summary>
 internal sealed class FontFile
 {
     private const uint CollectionTag = 0x74746366;
@@ -16,7 +14,7 @@ internal sealed class FontFile
     private readonly int characters;
     private readonly int characterFormat;
 
-    /// <summary>Of a collection it takes the first face.</summary>
+    /// <summary>Reads the file, or the first face of a collection.</summary>
     public FontFile(byte[] file)
     {
         try
@@ -41,10 +39,10 @@ internal sealed class FontFile
 
     public int Ascent { get; }
 
-    /// <summary>How far letters reach below the base line; positive.</summary>
+    /// <summary>The distance of the lowest letters below the base line; positive.</summary>
     public int Descent { get; }
 
-    /// <summary>In the font's own units; -1 for characters that it lacks.</summary>
+    /// <summary>The distance to the next character, in the font's own units; -1 for a character that the font lacks.</summary>
     public int AdvanceOf(int character)
     {
         try
@@ -58,12 +56,12 @@ internal sealed class FontFile
         }
     }
 
-    /// <summary>A letter in lines of so many pixels; null for blanks.</summary>
+    /// <summary>Draws a letter for a line height in pixels; null for blanks.</summary>
     public unsafe LetterPicture? Draw(int character, int lineHeight)
     {
         fixed (byte* file = bytes)
         {
-            // It points into the file, which stays in its place only now.
+            // Created here, since it points into the file, which only has a fixed address within this block.
             var outlines = new stbtt_fontinfo();
             if (stbtt_InitFont(outlines, file, 0) == 0) return null;
             var scale = stbtt_ScaleForPixelHeight(outlines, lineHeight);
@@ -77,7 +75,8 @@ internal sealed class FontFile
     }
 
     /// <summary>
-    /// Faces of a collection share one file and name their tables from its start, so moving the first directory there is enough.
+    /// Faces of a collection share a file, and their tables' offsets start at its beginning, so only the first directory must be
+    /// moved there.
     /// </summary>
     private static byte[] OnlyFirstFace(byte[] file)
     {
@@ -102,7 +101,7 @@ internal sealed class FontFile
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }
 
-    /// <summary>Format 12 knows all characters, format 4 those of the basic plane.</summary>
+    /// <summary>Finds the character table. Format 12 holds all characters, format 4 those of the basic plane.</summary>
     private (int Place, int Format) FindCharacterTable(int table)
     {
         var found = (Place: 0, Format: 0);

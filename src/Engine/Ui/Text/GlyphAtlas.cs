@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Where a drawn letter lies in the atlas, in pixels; the offset leads from the pen at the line's top to the picture's upper
+/// The position of a drawn letter in the atlas, in pixels. The offset leads from the pen at the line's top to the picture's upper
 /// left.
 /// </summary>
 internal readonly record struct Glyph(short X, short Y, short Width, short Height, short OffsetX, short OffsetY)
@@ -12,16 +12,16 @@ internal readonly record struct Glyph(short X, short Y, short Width, short Heigh
 }
 
 /// <summary>
-/// One texture with every letter drawn so far, for all fonts: shapes in its first channel, their outlines in the second.
-/// Letters are drawn when first asked for. When it is full it starts again, larger if it can, and all texts fetch their letters
-/// anew.
+/// A texture with all letters drawn so far, for all fonts: shapes in the first channel, outlines in the second. Letters are drawn
+/// at their first use. When the texture is full, it is cleared and, if possible, enlarged, and all texts request their letters
+/// again.
 /// </summary>
 internal static class GlyphAtlas
 {
     private const int FirstSize = 1024;
     private const int LargestSize = 4096;
 
-    /// <summary>Larger letters are drawn so large and stretched.</summary>
+    /// <summary>The largest size at which letters are drawn; larger ones are scaled up.</summary>
     public const int MostPixels = 256;
 
     private static readonly Dictionary<(Font Font, int Character, int Pixels, bool IsBold), Glyph> Known = [];
@@ -36,14 +36,15 @@ internal static class GlyphAtlas
 
     public static Texture Texture { get; private set; } = CreateTexture(FirstSize);
 
-    /// <summary>How many units bold letters are fatter on every side.</summary>
+    /// <summary>How much bold letters are widened on each side, in units.</summary>
     public static float BoldReach(float size) => size / 48;
 
-    /// <summary>How many pixels the outline reaches beyond the letter.</summary>
+    /// <summary>The width of the outline, in pixels.</summary>
     public static float OutlineReach(int pixels) => Math.Clamp(pixels / 16f, 1, 6);
 
     /// <summary>
-    /// Room for the outline, and a clear pixel that keeps the neighbours out when the texture is read between pixels.
+    /// The space around a letter: room for the outline, and an empty pixel that keeps out the neighbours when the texture is
+    /// interpolated.
     /// </summary>
     public static int Margin(int pixels) => (int)MathF.Ceiling(OutlineReach(pixels)) + 1;
 
@@ -94,7 +95,7 @@ internal static class GlyphAtlas
         return glyph;
     }
 
-    /// <summary>Finds room on the shelf of that height, or begins a new one.</summary>
+    /// <summary>Finds room in a row of that height, or starts a new row.</summary>
     private static (int X, int Y) Place(int width, int height)
     {
         var shelfHeight = (height + 3) / 4 * 4;
@@ -122,7 +123,7 @@ internal static class GlyphAtlas
         UiText.RedrawAll();
     }
 
-    /// <summary>Makes upright strokes thicker by whole pixels, which keeps their edges sharp.</summary>
+    /// <summary>Widens vertical strokes by whole pixels, which keeps their edges sharp.</summary>
     private static void Thicken(Glyph glyph, int by)
     {
         Span<byte> row = stackalloc byte[glyph.Width];
@@ -136,7 +137,7 @@ internal static class GlyphAtlas
         }
     }
 
-    /// <summary>Copies a letter from one channel to another with its edge moved outwards.</summary>
+    /// <summary>Copies a letter from one channel to another and widens its shape.</summary>
     private static void Widen(Glyph glyph, int from, int to, float reach)
     {
         var pixels = Texture.Pixels!;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A character that shows a picture.</summary>
+/// <summary>A character and its picture.</summary>
 [Stored]
 public sealed partial class PictureLetter
 {

@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One 16-bit unit of a laid-out text. Those of tags have no width.</summary>
+/// <summary>A 16-bit unit of a laid-out text. Units of tags have no width.</summary>
 public struct TextCharacter
 {
-    /// <summary>From the line's left end, in whole units.</summary>
+    /// <summary>The distance from the line's left end, in whole units.</summary>
     public int X;
     public int Advance;
     public int Line;
     public int Size;
     public uint Color;
     public FontStyle Style;
-    /// <summary>Height of a picture's room that begins here; 0 for letters.</summary>
+    /// <summary>The height of a picture that starts here; 0 for letters.</summary>
     public float PictureHeight;
     public bool IsTag;
 }
 
-/// <summary>A line from its first character up to, not including, the next one's.</summary>
+/// <summary>A line; `End` is the index after its last character.</summary>
 public readonly record struct TextLine(int First, int End, int Width, int Top, int Height, int Size);
 
 /// <summary>
-/// Lays texts out: breaks lines, measures, places every character and makes its quad. Keep one and use it again: it grows to the
-/// longest text and then makes no garbage. Measures are whole units.
+/// Lays texts out: breaks lines, measures, places every character and creates its quad. Keep an instance and reuse it: it grows
+/// to the longest text and then allocates nothing. Measures are whole units.
 /// </summary>
 public sealed class TextLayout
 {
@@ -34,20 +34,20 @@ public sealed class TextLayout
     private TextSettings settings;
     private string text = "";
 
-    /// <summary>The largest line's width and the height of all lines.</summary>
+    /// <summary>The width of the widest line and the height of all lines.</summary>
     public Vector2 Size { get; private set; }
 
     public ReadOnlySpan<TextCharacter> Characters => characters.AsSpan(0, Count);
 
     public ReadOnlySpan<TextLine> Lines => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(lines);
 
-    /// <summary>Less than the text's length when its last lines were cut off.</summary>
+    /// <summary>Less than the text's length if its last lines were cut off.</summary>
     public int Count { get; private set; }
 
-    /// <summary>The size in force, which the best fit may have chosen.</summary>
+    /// <summary>The size in use, which may result from fitting.</summary>
     public int FontSize => settings.Size;
 
-    /// <summary>From the room's upper left corner to the first line's top, y upwards.</summary>
+    /// <summary>From the upper left corner of the room to the top of the first line, y upwards.</summary>
     private Vector2 BlockOffset => new(0, -MathF.Round((settings.Room.Y - Size.Y) * settings.Alignment.FreeBefore().Y));
 
     public void LayOut(string content, in TextSettings wanted)
@@ -64,7 +64,7 @@ public sealed class TextLayout
         Size = Size with { Y = lines[^1].Top + lines[^1].Height };
     }
 
-    /// <summary>From the room's upper left corner to the line's, y upwards.</summary>
+    /// <summary>From the upper left corner of the room to that of the line, y upwards.</summary>
     public Vector2 LineOffset(int line)
     {
         var at = lines[line];
@@ -73,8 +73,8 @@ public sealed class TextLayout
     }
 
     /// <summary>
-    /// Adds four corners for every character, with the room's upper left corner at the origin. Those of a letter lie outside its
-    /// shape by <see cref="RimOf"/>.
+    /// Adds four corners for every character, with the room's upper left corner at the origin. The corners of a letter extend
+    /// beyond its shape by <see cref="RimOf"/>.
     /// </summary>
     public void AddTo(UiMesh mesh, Vector2 origin, Color? outline = null)
     {
@@ -82,7 +82,7 @@ public sealed class TextLayout
         for (var line = 0; line < lines.Count; line++) AddLine(quads, lines[line], origin + LineOffset(line), outline);
     }
 
-    /// <summary>How far a character's quad reaches beyond its shape on every side.</summary>
+    /// <summary>How far a character's quad extends beyond its shape on each side.</summary>
     public float RimOf(int index)
     {
         ref readonly var at = ref characters[index];
@@ -90,7 +90,7 @@ public sealed class TextLayout
         return hasRim ? GlyphAtlas.Margin(PixelsOf(at.Size, out var scale)) / scale : 0;
     }
 
-    /// <summary>How large the atlas draws letters of a size, and how many of its pixels make a unit.</summary>
+    /// <summary>The size at which the atlas draws letters, and the number of its pixels for a unit.</summary>
     private static int PixelsOf(int size, out float scale)
     {
         scale = Math.Min(Screen.PixelsPerUnit, (float)GlyphAtlas.MostPixels / size);
@@ -209,7 +209,7 @@ public sealed class TextLayout
         Size = new Vector2(Math.Max(Size.X, width), top + lineHeight);
     }
 
-    /// <summary>A blank at which a line was broken must not push the rest of it aside.</summary>
+    /// <summary>The width of a line without the space at which it was broken, which must not shift the line.</summary>
     private int WidthWithoutEndBlanks(TextLine line)
     {
         if (line.End >= text.Length || (line.End > line.First && text[line.End - 1] == '\n')) return line.Width;
@@ -231,7 +231,7 @@ public sealed class TextLayout
                 AddLetter(quad, i, line, pen, outline);
                 continue;
             }
-            // Nothing to see, but the room that the character takes, for those who look for its place.
+            // An invisible quad with the character's room, for code that needs its position.
             var bottom = pen - new Vector2(0, (line.Height + at.PictureHeight) / 2);
             Fill(quad, bottom, bottom + new Vector2(at.Advance, at.PictureHeight), default, 0, 0);
         }
@@ -242,7 +242,7 @@ public sealed class TextLayout
         ref readonly var at = ref characters[index];
         var font = settings.Font;
         var character = char.IsHighSurrogate(text[index]) ? char.ConvertToUtf32(text[index], text[index + 1]) : text[index];
-        // Letters of all sizes stand on the line's one base line; a line made higher by a picture holds them in its middle.
+        // Letters of all sizes are on the line's base line. If a picture makes the line higher, they are vertically centred.
         var drop = MathF.Round(font.Ascent(line.Size) - font.Ascent(at.Size)) + (line.Height - font.LineHeight(line.Size)) / 2;
         if (font.PictureOf(character) is { } picture)
         {

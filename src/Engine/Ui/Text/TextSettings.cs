@@ -13,21 +13,21 @@ public record struct TextSettings()
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Whether colour, size, bold, slant and picture tags are obeyed and hidden.</summary>
+    /// <summary>Whether tags for colour, size, bold, italics and pictures are applied and hidden.</summary>
     public bool ReadsTags { get; set; }
 
-    /// <summary>From line to line, as a share of the font's own distance.</summary>
+    /// <summary>The distance between lines, as a fraction of the font's own.</summary>
     public float LineSpacing { get; set; } = 1;
 
     public Alignment Alignment { get; set; }
 
-    /// <summary>Breaks lines at the room's width.</summary>
+    /// <summary>Whether lines are broken at the room's width.</summary>
     public bool Wraps { get; set; }
 
-    /// <summary>Leaves out the lines that the room has no height for.</summary>
+    /// <summary>Whether lines are left out for which the room is too low.</summary>
     public bool CutsOff { get; set; }
 
-    /// <summary>Takes the largest size between these two that fits into the room; 0 for the one given.</summary>
+    /// <summary>The range for the largest size with which the text fits into the room; 0 to use `Size`.</summary>
     public int SmallestFit { get; set; }
 
     public int LargestFit { get; set; }

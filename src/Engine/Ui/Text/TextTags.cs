@@ -3,12 +3,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>
-/// The tags that texts may hold: color, size, b, i and quad, which keeps room for a picture. Anything else is plain text.
-/// </summary>
+/// <summary>The tags in texts: color, size, b, i, and quad, which reserves room for a picture. Other text is plain.</summary>
 internal struct TextTags(TextSettings settings)
 {
-    /// <summary>Players write tags too: none may blow up a chat.</summary>
+    /// <summary>The size limit of pictures, since players write tags, too, and must not be able to fill a chat.</summary>
     private const float LargestPicture = 1000;
 
     private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> Colors = new Dictionary<string, Color>(
@@ -38,14 +36,16 @@ internal struct TextTags(TextSettings settings)
         ["yellow"] = Color.Parse("FFFF00"),
     }.GetAlternateLookup<ReadOnlySpan<char>>();
 
-    // A text that fades takes its coloured parts along.
+    // The text's transparency also applies to its coloured parts.
     private readonly float alpha = settings.Color.A;
     private Nested<uint> colors = new(settings.Color.ToBytes());
     private Nested<int> sizes = new(settings.Size);
     private int bold = settings.Style is FontStyle.Bold or FontStyle.BoldItalic ? 1 : 0;
     private int slanted = settings.Style is FontStyle.Italic or FontStyle.BoldItalic ? 1 : 0;
 
-    /// <summary>Open tags of one kind. Texts nest few of them, so eight places do; deeper ones change nothing.</summary>
+    /// <summary>
+    /// The values of nested tags of one kind. There are eight places, enough for usual texts; deeper tags have no effect.
+    /// </summary>
     private struct Nested<T>(T first)
     {
         private Values values = Filled(first);
@@ -84,7 +84,7 @@ internal struct TextTags(TextSettings settings)
     public readonly FontStyle Style => (FontStyle)((bold > 0 ? 1 : 0) + (slanted > 0 ? 2 : 0));
 
     /// <summary>
-    /// Obeys the tag that begins here and returns its length; 0 when there is none. A picture's room comes back as its size.
+    /// Applies the tag that starts here and returns its length; 0 if there is none. For a picture, returns its size, too.
     /// </summary>
     public int Read(ReadOnlySpan<char> text, out Vector2 picture)
     {
@@ -96,7 +96,7 @@ internal struct TextTags(TextSettings settings)
         return obeyed ? end + 1 : 0;
     }
 
-    /// <summary>The beginning of a text with a share of its letters, and every tag before them.</summary>
+    /// <summary>The beginning of a text with a fraction of its letters, and all tags before them.</summary>
     public static string BeginningOf(string text, float share)
     {
         var letters = (int)(Cut(text, int.MaxValue).Letters * Math.Clamp(share, 0, 1));
@@ -144,7 +144,7 @@ internal struct TextTags(TextSettings settings)
     private static bool TryColor(ReadOnlySpan<char> text, out Color color) =>
         text.StartsWith("#") ? Color.TryParse(text, out color) : Colors.TryGetValue(text, out color);
 
-    /// <summary>The size is the height; width and height give the shape.</summary>
+    /// <summary>`size` is the height; `width` and `height` give the proportions.</summary>
     private static Vector2 PictureSize(ReadOnlySpan<char> tag)
     {
         var size = Number(tag, " size=", 20);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A rim around the letters of a text, or around an image.</summary>
+/// <summary>An outline around the letters of a text, or around an image.</summary>
 public sealed partial class UiOutline : UiMeshEffect
 {
     private Color color = new(0, 0, 0, 0.8f);
@@ -15,7 +15,7 @@ public sealed partial class UiOutline : UiMeshEffect
         set => Change(ref color, value);
     }
 
-    /// <summary>For images only: that of letters follows their size.</summary>
+    /// <summary>Only for images: the outline of letters depends on their size.</summary>
     [Stored]
     public float Width
     {
@@ -25,7 +25,7 @@ public sealed partial class UiOutline : UiMeshEffect
 
     public override void Modify(UiGraphic graphic, UiMesh mesh)
     {
-        // Letters bring their rim along in the atlas, which costs no further corners.
+        // The atlas contains the outlines of letters, which need no further corners.
         if (graphic is UiText) return;
         var count = mesh.Count;
         for (var corner = 0; corner < 4; corner++)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A moved copy in one colour behind a text or image.</summary>
+/// <summary>A moved copy in one colour, behind a text or image.</summary>
 public sealed partial class UiShadow : UiMeshEffect
 {
     private Color color = new(0, 0, 0, 0.5f);

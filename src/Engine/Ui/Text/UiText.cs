@@ -6,7 +6,7 @@ namespace Engine;
 [ForScripts]
 public partial class UiText : UiGraphic, ISized
 {
-    /// <summary>Shared by all texts: it holds the one that was laid out last.</summary>
+    /// <summary>Shared by all texts; it holds the last one that was laid out.</summary>
     protected static readonly TextLayout Layout = new();
 
     private int slot;
@@ -61,7 +61,7 @@ public partial class UiText : UiGraphic, ISized
         set => Change(ref alignment, value);
     }
 
-    /// <summary>From line to line, as a share of the font's own distance.</summary>
+    /// <summary>The distance between lines, as a fraction of the font's own.</summary>
     [Stored]
     public float LineSpacing
     {
@@ -69,7 +69,7 @@ public partial class UiText : UiGraphic, ISized
         set => Change(ref lineSpacing, value);
     }
 
-    /// <summary>Whether tags such as &lt;color=#d9b66a&gt; are obeyed and hidden.</summary>
+    /// <summary>Whether tags such as &lt;color=#d9b66a&gt; are applied and hidden.</summary>
     [Stored]
     public bool ReadsTags
     {
@@ -77,7 +77,7 @@ public partial class UiText : UiGraphic, ISized
         set => Change(ref readsTags, value);
     }
 
-    /// <summary>Breaks lines at the right edge; off, they run on over it.</summary>
+    /// <summary>Whether lines are broken at the right edge; if not, they continue beyond it.</summary>
     [Stored]
     public bool Wraps
     {
@@ -85,7 +85,7 @@ public partial class UiText : UiGraphic, ISized
         set => Change(ref wraps, value);
     }
 
-    /// <summary>Leaves out the lines for which the rectangle is too low; off, they run on over its edge.</summary>
+    /// <summary>Whether lines are left out for which the rectangle is too low; if not, they continue beyond its edge.</summary>
     [Stored]
     public bool CutsOff
     {
@@ -93,7 +93,7 @@ public partial class UiText : UiGraphic, ISized
         set => Change(ref cutsOff, value);
     }
 
-    /// <summary>With a largest fit above 0, the size is the largest one between both that fits the rectangle.</summary>
+    /// <summary>If it is above 0, the font size is the largest one from `SmallestFit` to this with which the text fits.</summary>
     [Stored]
     public int LargestFit
     {
@@ -108,7 +108,7 @@ public partial class UiText : UiGraphic, ISized
         set => Change(ref smallestFit, value);
     }
 
-    /// <summary>The width of the longest line if none is broken.</summary>
+    /// <summary>The width of the longest line without line breaks.</summary>
     public float PreferredWidth
     {
         get
@@ -118,7 +118,7 @@ public partial class UiText : UiGraphic, ISized
         }
     }
 
-    /// <summary>The height of all lines in the present width.</summary>
+    /// <summary>The height of all lines at the present width.</summary>
     public float PreferredHeight
     {
         get
@@ -132,7 +132,7 @@ public partial class UiText : UiGraphic, ISized
 
     public override Texture? Texture => (font.IfExists() ?? Engine.Font.Standard).Texture.IfExists();
 
-    /// <summary>How the text is laid out now.</summary>
+    /// <summary>The settings of the text's layout.</summary>
     public TextSettings Settings => new()
     {
         Font = font.IfExists() ?? Engine.Font.Standard,
@@ -149,17 +149,17 @@ public partial class UiText : UiGraphic, ISized
         Room = Rect.Size,
     };
 
-    /// <summary>All running texts: other letters must be fetched when the atlas or the screen changed.</summary>
+    /// <summary>All running texts, which need new letters when the atlas or the screen has changed.</summary>
     internal static List<UiText> Shown { get; } = [];
 
     internal override bool SnapsToPixels => true;
 
-    /// <summary>What is drawn; a kind of text with tags of its own turns them into the engine's here.</summary>
+    /// <summary>The text to draw. Classes with tags of their own convert them to the engine's here.</summary>
     protected virtual string DrawnText => text;
 
     public AxisSizes SizesAlong(int axis) => axis == 0 ? new AxisSizes(0, PreferredWidth) : new AxisSizes(0, PreferredHeight);
 
-    /// <summary>After the standard font changed.</summary>
+    /// <summary>Called when the standard font has changed.</summary>
     internal static void MeasureAll()
     {
         for (var i = 0; i < Shown.Count; i++) Shown[i].MeasureAnew();
@@ -167,7 +167,7 @@ public partial class UiText : UiGraphic, ISized
 
     internal static void RedrawAll()
     {
-        // Kinds of text with pictures of their own may add and remove elements meanwhile.
+        // A loop by index, since texts with pictures may add and remove elements meanwhile.
         for (var i = 0; i < Shown.Count; i++) Shown[i].Redraw();
     }
 

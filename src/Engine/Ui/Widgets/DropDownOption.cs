@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One choice of a drop-down.</summary>
+/// <summary>An option of a drop-down.</summary>
 [Stored]
 [ForScripts]
 public sealed partial class DropDownOption

@@ -29,7 +29,9 @@ internal sealed class InputCaret : UiGraphic
         mesh.AddQuad(caret - new Vector2(0, height), caret + new Vector2(UiInputField.CaretWidth, 0), field.CaretColor);
     }
 
-    /// <summary>Colours a range of characters from below, line by line: whole lines for a selection, a stroke for a draft.</summary>
+    /// <summary>
+    /// Underlays a range of characters, line by line: the lines' full height for a selection, a thin line for a draft.
+    /// </summary>
     private void Mark(UiMesh mesh, Vector2 corner, (int First, int End) range, float mostHeight, Color color)
     {
         for (var line = 0; line < field!.ShownLines.Length && range.First < range.End; line++)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An element to be used: it shows by its tint whether it is pressed, pointed at or switched off.</summary>
+/// <summary>An element that can be used. Its tint shows whether it is pressed, pointed at or disabled.</summary>
 [ForScripts]
 public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect, IDeselect
 {
@@ -13,10 +13,10 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
     private Color fadeTo = Color.White;
     private float fadeAge;
 
-    /// <summary>What takes the tint; null for the element on the same object.</summary>
+    /// <summary>The element that gets the tint; null for the one on the same object.</summary>
     [Stored] public UiGraphic? Graphic { get; set; }
 
-    /// <summary>Whether the tint follows the state.</summary>
+    /// <summary>Whether the tint changes with the state.</summary>
     [Stored] public bool ShowsState { get; set; } = true;
 
     [Stored] public Color NormalTint { get; set; } = Color.White;
@@ -27,10 +27,10 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
 
     [Stored] public Color OffTint { get; set; } = new(0.78f, 0.78f, 0.78f, 0.5f);
 
-    /// <summary>Real seconds from one tint to the next.</summary>
+    /// <summary>Real seconds for the change from one tint to the next.</summary>
     [Stored] public float FadeTime { get; set; } = 0.1f;
 
-    /// <summary>The control's own switch; a group above can switch it off all the same.</summary>
+    /// <summary>Whether the control itself is enabled; a group above can still disable it.</summary>
     [Stored]
     public bool IsInteractive
     {

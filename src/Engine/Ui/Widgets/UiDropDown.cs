@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows the chosen option and opens a list of all. The list is a copy of a hidden template, which holds one toggle to be copied
-/// for each option; it lies over everything else, and a touch beside it closes it.
+/// Shows the chosen option and opens a list of all options. The list is a copy of a hidden template with a toggle, which is
+/// copied for each option. It lies above everything else, and a touch outside closes it.
 /// </summary>
 [ForScripts]
 public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICancel
 {
-    /// <summary>Above the panels; those that lie higher still have their lists over themselves.</summary>
+    /// <summary>The list's order, above all panels. For a drop-down that lies even higher, the list is above that.</summary>
     private const int ListOrder = 30000;
 
     private int value;
@@ -25,7 +25,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
 
     [Stored] public List<DropDownOption> Options { get; set; } = [];
 
-    /// <summary>The number of the chosen option.</summary>
+    /// <summary>The index of the chosen option.</summary>
     [Stored]
     public int Value
     {
@@ -39,7 +39,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
 
     public void SetQuietly(int value) => Choose(value, tells: false);
 
-    /// <summary>Shows the chosen option anew, after the options changed.</summary>
+    /// <summary>Shows the chosen option again after a change of the options.</summary>
     public void ShowValue()
     {
         var option = value >= 0 && value < Options.Count ? Options[value] : null;
@@ -121,7 +121,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
         if (tells) Listeners.Call(Changed, value);
     }
 
-    /// <summary>Catches the touch that closes the list.</summary>
+    /// <summary>Creates an invisible element that closes the list when touched.</summary>
     private SceneObject CreateCurtain(Canvas root, int order)
     {
         var created = new SceneObject("Curtain", root.Object);
@@ -154,7 +154,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
             };
         }
         item.Object.Active = false;
-        // Short lists end with their last row; long ones scroll, with the chosen row in sight.
+        // Short lists end after their last row; long ones scroll, with the chosen row in view.
         var frame = window.Height - (content.Object.Parent?.Rect?.Height ?? window.Height);
         if (content == window) window.Height = height * Options.Count;
         else content.Height = height * Options.Count;

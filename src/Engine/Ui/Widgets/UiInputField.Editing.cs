@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What keys do to the text.</summary>
+/// <summary>Changes of the text by keys.</summary>
 public sealed partial class UiInputField
 {
     private void Write(string written)
     {
         if (IsReadOnly) return;
         var before = text;
-        // A list, since a new text for every letter would make long pastes endless.
+        // A list, since a new string for every letter would be slow for long pastes.
         List<char> result = [.. Without(Selection)];
         var place = Selection.First;
         foreach (var character in written)
@@ -22,7 +22,7 @@ public sealed partial class UiInputField
             if (accepted == 0) continue;
             result.Insert(place++, accepted);
         }
-        // Half of a pair that the limit cut in two would show as rubbish.
+        // Remove half a surrogate pair, which remains if the length limit has cut the pair.
         var isHalf = place > 0 && char.IsHighSurrogate(result[place - 1]);
         if (isHalf && (place == result.Count || !char.IsLowSurrogate(result[place]))) result.RemoveAt(--place);
         Replace(before, string.Concat(result), place);
@@ -31,7 +31,7 @@ public sealed partial class UiInputField
     private void ShowDraft(string draft, int place)
     {
         if (IsReadOnly || (Draft, draftCaret) == (draft, place)) return;
-        // As a letter typed by hand would.
+        // The draft replaces the selection, as a typed letter does.
         if (draft.Length > 0) Erase(Selection);
         (Draft, draftCaret) = (draft, place);
         Show();
@@ -81,7 +81,7 @@ public sealed partial class UiInputField
 
     private bool Copy()
     {
-        // Passwords never get onto the clipboard.
+        // Passwords are never copied to the clipboard.
         if (caret == anchor || Accepts is InputKind.Password or InputKind.Pin) return false;
         Input.Clipboard = text[Selection.First..Selection.End];
         return true;
@@ -109,7 +109,7 @@ public sealed partial class UiInputField
         Show();
     }
 
-    /// <summary>The next place to either side; surrogate pairs are never split.</summary>
+    /// <summary>The next position in a direction; surrogate pairs are never split.</summary>
     private int Step(int way)
     {
         var place = Math.Clamp(caret + way, 0, text.Length);

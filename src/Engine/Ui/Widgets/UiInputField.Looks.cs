@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What is seen of the text, and where things lie in it.</summary>
+/// <summary>Shows the text, and converts between characters and positions.</summary>
 public sealed partial class UiInputField
 {
     internal const float CaretWidth = 2;
@@ -42,7 +42,7 @@ public sealed partial class UiInputField
         if (mark.Exists()) mark.Show(this, IsCaretShown);
     }
 
-    /// <summary>An input method shows its choice there.</summary>
+    /// <summary>Sets where an input method shows its choices.</summary>
     private void TellCaret()
     {
         if (!Label.Exists()) return;
@@ -54,7 +54,7 @@ public sealed partial class UiInputField
 
     private void LayOut() => layout.LayOut(ShownText, Label!.Settings with { CutsOff = false });
 
-    /// <summary>Texts longer than their label must not run on over the field, unless a mask of its own sees to that.</summary>
+    /// <summary>Adds a mask so that a long text isn't visible outside the field, unless the label has a mask of its own.</summary>
     private void CutAtEdges()
     {
         if (isCut || Label!.Object.Parent != Object) return;
@@ -63,12 +63,12 @@ public sealed partial class UiInputField
         var (field, label, place) = (Object.Rect!, Label.Rect, Label.Object.LocalPosition);
         var before = new Vector2(place.X, place.Y) + label.Min - field.Min;
         var after = field.Max - new Vector2(place.X, place.Y) - label.Max;
-        // A single line may reach over a low label, and letters a little over its sides.
+        // The text of a single line may be higher than its label, and letters may extend a little beyond the sides.
         if (Lines == InputLines.Single) before.Y = after.Y = 0;
         Object.Add<UiRectMask>().Padding = Vector4.Max(new Vector4(before, after.X, after.Y) - new Vector4(2), Vector4.Zero);
     }
 
-    /// <summary>A text larger than its label moves so far that the caret stays in sight.</summary>
+    /// <summary>Scrolls a text that is larger than its label, so that the caret is visible.</summary>
     private void ScrollToCaret()
     {
         var (rect, start, place) = (Label!.Rect, layout.LineOffset(0), PlaceOf(ShownCaret));
@@ -81,7 +81,7 @@ public sealed partial class UiInputField
         rect.AnchoredPosition = home - scroll;
     }
 
-    /// <summary>How far a text lies before its room, so that the caret's place lies in it and no end leaves a gap.</summary>
+    /// <summary>The scroll offset at which the caret is within the room, without a gap at either end.</summary>
     private float ScrollTo(float scroll, float place, float size, float start, float length, float room)
     {
         scroll = IsEditing ? Math.Clamp(scroll, place + size - room, Math.Max(place, place + size - room)) : 0;
@@ -89,7 +89,7 @@ public sealed partial class UiInputField
     }
 
     /// <summary>
-    /// Where the caret stands before a character: from the label's upper left corner, y upwards, at the line's top.
+    /// The caret's position before a character, at the top of the line: relative to the label's upper left corner, y upwards.
     /// </summary>
     internal Vector2 PlaceOf(int index)
     {

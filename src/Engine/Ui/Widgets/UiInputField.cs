@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What may be typed.</summary>
+/// <summary>The characters that can be typed.</summary>
 public enum InputKind
 {
     Anything,
     WholeNumber,
     Number,
     LettersAndDigits,
-    /// <summary>Letters, blanks and apostrophes; words begin with a capital.</summary>
+    /// <summary>Letters, spaces and apostrophes; words start with a capital letter.</summary>
     Name,
     EmailAddress,
     Password,
@@ -18,13 +18,13 @@ public enum InputKind
 public enum InputLines
 {
     Single,
-    /// <summary>Long texts wrap, and Enter still ends the input.</summary>
+    /// <summary>Long texts are broken into lines, and Enter ends the input.</summary>
     Wrapped,
-    /// <summary>Enter begins a new line.</summary>
+    /// <summary>Enter starts a new line.</summary>
     Many,
 }
 
-/// <summary>A line or block of text that the player writes. Positions and lengths count 16-bit units.</summary>
+/// <summary>A line or block of text that the player can edit. Positions and lengths are counted in 16-bit units.</summary>
 [ForScripts]
 public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpdateSelected
 {
@@ -34,10 +34,10 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     private int anchor;
     private int draftCaret;
 
-    /// <summary>Shows what is written. The field sets its text and moves it sideways.</summary>
+    /// <summary>The label with the text, which the field sets and scrolls.</summary>
     [Stored] public UiText? Label { get; set; }
 
-    /// <summary>Seen while nothing is written.</summary>
+    /// <summary>Visible while the text is empty.</summary>
     [Stored] public UiGraphic? Placeholder { get; set; }
 
     [Stored] public InputKind Accepts { get; set; }
@@ -61,19 +61,20 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     }
 
     /// <summary>
-    /// Asked for every typed character: the text so far, the place and the character; what it returns is written, '\0' is not.
+    /// Called for every typed character with the text, the position and the character. Its result is written instead; '\0' writes
+    /// nothing.
     /// </summary>
     public Func<string, int, char, char>? Validate { get; set; }
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Called when the field is left or Enter ends the input.</summary>
+    /// <summary>Called when the field loses the selection, or when Enter ends the input.</summary>
     public Action<string>? Ended { get; set; }
 
     /// <summary>Called when Enter ends the input.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// <summary>Whether it takes what is typed.</summary>
+    /// <summary>Whether the field receives typed text.</summary>
     public bool IsEditing { get; private set; }
 
     public int Caret
@@ -82,15 +83,15 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
         set => MoveCaret(value, extends: false);
     }
 
-    /// <summary>The other end of what is selected; the caret itself when nothing is.</summary>
+    /// <summary>The other end of the selection; equal to the caret if nothing is selected.</summary>
     public int SelectionAnchor => anchor;
 
     public (int First, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
-    /// <summary>What an input method is about to write at the caret.</summary>
+    /// <summary>The text that an input method is composing at the caret.</summary>
     internal string Draft { get; private set; } = "";
 
-    /// <summary>What the label shows.</summary>
+    /// <summary>The text of the label.</summary>
     internal string ShownText
     {
         get
@@ -100,10 +101,10 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
         }
     }
 
-    /// <summary>The caret's place in it.</summary>
+    /// <summary>The caret's position in `ShownText`.</summary>
     internal int ShownCaret => caret + draftCaret;
 
-    /// <summary>Without telling the listeners.</summary>
+    /// <summary>Sets the text without calling the listeners.</summary>
     public void SetQuietly(string value) => SetText(value, tells: false);
 
     public void Select(int first, int end)
@@ -112,7 +113,7 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
         MoveCaret(end, extends: true);
     }
 
-    /// <summary>Takes what is typed from now on, as a touch would.</summary>
+    /// <summary>Starts to receive typed text, like a touch on the field.</summary>
     public void BeginEditing() => UiEvents.Selected = Object;
 
     public void EndEditing()

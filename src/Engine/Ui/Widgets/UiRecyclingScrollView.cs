@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A scroll view from top to bottom for long lists of equally high rows: only as many rows exist as are seen, and the same ones
-/// are filled again while it scrolls.
+/// A vertical scroll view for long lists with rows of equal height. Only visible rows exist, and they are reused while scrolling.
 /// </summary>
 [ForScripts]
 public sealed partial class UiRecyclingScrollView : UiScrollView
@@ -14,12 +13,12 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
     private readonly List<int> leaving = [];
     private int count;
 
-    /// <summary>What rows are copied from; its height is theirs. It stays hidden itself.</summary>
+    /// <summary>The template for rows, which sets their height. It stays hidden.</summary>
     [Stored] public UiRect? RowTemplate { get; set; }
 
     [Stored] public float Spacing { get; set; }
 
-    /// <summary>Called with a row and its number before it shows.</summary>
+    /// <summary>Called with a row and its index before the row is shown.</summary>
     public Action<SceneObject, int>? FillRow { get; set; }
 
     public int Count
@@ -34,7 +33,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
 
     private float RowStep => RowTemplate!.Height + Spacing;
 
-    /// <summary>Fills all rows that are seen anew.</summary>
+    /// <summary>Fills all visible rows again.</summary>
     public void Refill()
     {
         if (!RowTemplate.Exists() || !Content.Exists()) return;
@@ -45,7 +44,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         ShowRows();
     }
 
-    /// <summary>Brings a row to the window's upper edge, as far as the list reaches.</summary>
+    /// <summary>Scrolls a row to the window's upper edge, as far as possible.</summary>
     public void ScrollTo(int row)
     {
         if (!RowTemplate.Exists() || !Content.Exists()) return;

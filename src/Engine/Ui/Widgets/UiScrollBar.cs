@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows which part of something is seen, and moves it. The handle lies inside its parent.</summary>
+/// <summary>Shows which part of a content is visible, and scrolls it. The handle moves within its parent.</summary>
 [ForScripts]
 public sealed partial class UiScrollBar : UiControl, IDrag, IPrepareDrag
 {
@@ -34,7 +34,7 @@ public sealed partial class UiScrollBar : UiControl, IDrag, IPrepareDrag
         }
     }
 
-    /// <summary>0 at the left or lower end, 1 at the other one.</summary>
+    /// <summary>0 at the left or lower end, 1 at the right or upper end.</summary>
     [Stored]
     public float Value
     {
@@ -42,7 +42,7 @@ public sealed partial class UiScrollBar : UiControl, IDrag, IPrepareDrag
         set => Set(value, tells: true);
     }
 
-    /// <summary>The share that is seen at once: the handle's length.</summary>
+    /// <summary>The visible fraction of the content, which is the handle's length.</summary>
     [Stored]
     public float Seen
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What it does by itself: running on, springing back, and telling of moves. At rest it costs nothing.</summary>
+/// <summary>Movement without a touch: inertia, springing back, and reports of moves. A view at rest costs nothing.</summary>
 public partial class UiScrollView
 {
     private static readonly List<UiScrollView> Awake = [];
@@ -25,7 +25,7 @@ public partial class UiScrollView
 
     internal static void Reset() => Awake.Clear();
 
-    /// <summary>The content moved, or will.</summary>
+    /// <summary>Called when the content has moved or will move.</summary>
     internal void Wake()
     {
         if (isAwake || !IsRunning) return;
@@ -52,7 +52,7 @@ public partial class UiScrollView
         var excess = Limit == ScrollLimit.None ? Vector2.Zero : Excess(area, Vector2.Zero);
         if (isDragged)
         {
-            // Averaged over some frames, since fingers and frames do not keep step.
+            // Averaged over several frames, since touches aren't synchronous with frames.
             if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (area.Min - lastMin) / seconds, Math.Min(seconds * 10, 1));
         }
         else if (excess != Vector2.Zero || Velocity != Vector2.Zero)
@@ -65,7 +65,7 @@ public partial class UiScrollView
         if (!hasMoved && !isDragged && (Velocity, excess, wheelWay) == default) Rest();
     }
 
-    /// <summary>Most of the way at once, the rest more and more slowly.</summary>
+    /// <summary>Moves the content by the wheel: quickly at first, then more and more slowly.</summary>
     private void FollowWheel(float seconds)
     {
         var step = wheelWay.LengthSquared() < 1 ? wheelWay : wheelWay * (1 - MathF.Exp(-20 * seconds));
@@ -73,7 +73,7 @@ public partial class UiScrollView
         MoveBy(step);
     }
 
-    /// <summary>How far the content goes by itself along one axis.</summary>
+    /// <summary>The distance that the content moves by itself along an axis.</summary>
     private float Run(int axis, float excess, float seconds)
     {
         var velocity = Velocity;
@@ -107,7 +107,7 @@ public partial class UiScrollView
         return step;
     }
 
-    /// <summary>The content moved or its window changed. Runs before the listeners are called.</summary>
+    /// <summary>Called when the content has moved or its window has changed, before the listeners.</summary>
     private protected virtual void ContentMoved() { }
 
     private bool Tell()
@@ -147,11 +147,12 @@ public partial class UiScrollView
     }
 
     /// <summary>
-    /// The content in the window's space. One smaller than the window counts as large as that, and stays at its pivot's side.
+    /// The content's area in the window's space. A content smaller than the window counts as large as the window, and stays at
+    /// the side of its pivot.
     /// </summary>
     private UiArea ContentArea()
     {
-        // It tells of its next move only once its present place was read.
+        // The object only reports its next move after its present place was read.
         _ = content!.Object.ToWorld;
         var (min, max) = new UiPlacement(ToWindow(content.Object)).Cover(content.Min, content.Max);
         var missing = Vector2.Max(Window.Size - (max - min), Vector2.Zero);
@@ -159,8 +160,8 @@ public partial class UiScrollView
     }
 
     /// <summary>
-    /// From an object's space to the window's. It does not lead through the world, where a panel that grows from nothing has no
-    /// size yet.
+    /// Converts from an object's space to the window's. Not by way of world coordinates, in which a panel that grows from nothing
+    /// has no size yet.
     /// </summary>
     private protected Matrix4x4 ToWindow(SceneObject from)
     {
@@ -173,7 +174,7 @@ public partial class UiScrollView
         return Matrix4x4.Invert(window.ToWorld, out var fromWorld) ? matrix * fromWorld : default;
     }
 
-    /// <summary>The way back for a content that would leave a gap after a step.</summary>
+    /// <summary>The distance by which a content must move back, so that there is no gap after a step.</summary>
     private Vector2 Excess(UiArea area, Vector2 step)
     {
         var window = WindowArea;
@@ -189,7 +190,7 @@ public partial class UiScrollView
         return excess;
     }
 
-    /// <summary>How far a content past its end gives way: less and less.</summary>
+    /// <summary>The distance that a content moves beyond its end, which grows more and more slowly.</summary>
     private static Vector2 Stretch(Vector2 excess, Vector2 window)
     {
         return new Vector2(Along(excess.X, window.X), Along(excess.Y, window.Y));

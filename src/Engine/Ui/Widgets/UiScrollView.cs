@@ -4,15 +4,15 @@ namespace Engine;
 
 public enum ScrollLimit
 {
-    /// <summary>The content can be dragged past its end and springs back.</summary>
+    /// <summary>The content can be dragged beyond its end and springs back.</summary>
     Elastic,
     Clamped,
     None,
 }
 
 /// <summary>
-/// Moves a content behind a window by dragging, wheel and scroll bars. One that cannot scroll the way it is dragged leaves the
-/// drag to the scroll view around it.
+/// Moves a content behind a window by dragging, wheel and scroll bars. A drag in a direction in which it can't scroll is left to
+/// the scroll view around it.
 /// </summary>
 [ForScripts]
 public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll
@@ -22,7 +22,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     private UiScrollBar? verticalBar;
     private UiScrollView? outer;
 
-    /// <summary>What moves.</summary>
+    /// <summary>The rectangle that moves.</summary>
     [Stored]
     public UiRect? Content
     {
@@ -44,13 +44,13 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
 
     [Stored] public ScrollLimit Limit { get; set; }
 
-    /// <summary>Real seconds in which it springs back most of the way.</summary>
+    /// <summary>Real seconds in which the content springs back most of the way.</summary>
     [Stored] public float SpringTime { get; set; } = 0.1f;
 
-    /// <summary>Runs on after a drag.</summary>
+    /// <summary>Whether the content continues to move after a drag.</summary>
     [Stored] public bool HasInertia { get; set; } = true;
 
-    /// <summary>The share of its speed that is left after a second.</summary>
+    /// <summary>The fraction of the speed that remains after a second.</summary>
     [Stored] public float KeptSpeed { get; set; } = 0.135f;
 
     /// <summary>Units for one notch of the wheel.</summary>
@@ -80,7 +80,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
         }
     }
 
-    /// <summary>Called with <see cref="Position"/> whenever it changed, by whatever way.</summary>
+    /// <summary>Called with <see cref="Position"/> after every change of it.</summary>
     public Action<Vector2>? Moved { get; set; }
 
     /// <summary>Units a second.</summary>
@@ -88,7 +88,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
 
     public UiRect Window => Viewport.IfExists() ?? Object.Rect!;
 
-    /// <summary>0 at the left and lower end of the content, 1 at the right and upper one.</summary>
+    /// <summary>0 at the left and lower end of the content, 1 at the right and upper end.</summary>
     public Vector2 Position
     {
         get
@@ -109,7 +109,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
 
     private UiArea WindowArea => new(Window.Min, Window.Max);
 
-    /// <summary>Ends a run after a drag or a turn of the wheel.</summary>
+    /// <summary>Stops a movement after a drag or a turn of the wheel.</summary>
     public void Stop() => (Velocity, wheelWay) = (Vector2.Zero, Vector2.Zero);
 
     public void OnPrepareDrag(PointerEvent e)
@@ -162,7 +162,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     public void OnScroll(PointerEvent e)
     {
         if (!content.Exists()) return;
-        // A plain wheel turned down goes on to the right where there is no way down.
+        // If the view can't scroll vertically, turning the wheel down scrolls to the right.
         Velocity = Vector2.Zero;
         wheelWay += (ScrollsUp || e.Scroll.X != 0 ? -e.Scroll : new Vector2(e.Scroll.Y, 0)) * WheelStep;
         if (Limit != ScrollLimit.None) wheelWay += Excess(ContentArea(), wheelWay);

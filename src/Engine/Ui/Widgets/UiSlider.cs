@@ -10,7 +10,7 @@ public enum SliderDirection
     Downwards,
 }
 
-/// <summary>A value on a line, set by dragging. Fill and handle move inside their parents.</summary>
+/// <summary>A value on a line, set by dragging. Fill and handle move within their parents.</summary>
 [ForScripts]
 public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
 {
@@ -58,7 +58,7 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
         set => ChangeRange(ref most, value);
     }
 
-    /// <summary>Takes whole numbers only.</summary>
+    /// <summary>Whether the value is always a whole number.</summary>
     [Stored]
     public bool IsWhole
     {
@@ -77,7 +77,7 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
         set => Set(value, tells: true);
     }
 
-    /// <summary>The value's place between its bounds, 0 to 1.</summary>
+    /// <summary>The value's position between its bounds, 0 to 1.</summary>
     public float Share
     {
         get => most > least ? Math.Clamp((value - least) / (most - least), 0, 1) : 0;
@@ -90,7 +90,7 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
 
     private bool IsReversed => direction is SliderDirection.Leftwards or SliderDirection.Downwards;
 
-    /// <summary>Without telling the listeners.</summary>
+    /// <summary>Sets the value without calling the listeners.</summary>
     public void SetQuietly(float value) => Set(value, tells: false);
 
     public void OnPrepareDrag(PointerEvent e) => e.DragsAtOnce = true;
@@ -98,7 +98,7 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        // A press on the handle keeps it where it is; one beside it brings it to the finger.
+        // A press on the handle doesn't move it; a press next to it moves it to the pointer.
         var onHandle = handle.Exists() ? handle.LocalPoint(e.Position, e.PressCamera) : null;
         var isGripped = onHandle is { } local && handle!.Contains(local);
         grip = isGripped ? onHandle!.Value - handle!.Centre : Vector2.Zero;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A switch whose mark shows while it is on.</summary>
+/// <summary>A switch with a mark that is visible while it is on.</summary>
 [ForScripts]
 public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 {
@@ -8,7 +8,7 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
     private bool isOn;
     private UiToggleGroup? group;
 
-    /// <summary>Seen while it is on.</summary>
+    /// <summary>Visible while the toggle is on.</summary>
     [Stored]
     public UiGraphic? Mark
     {
@@ -43,7 +43,7 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Without telling the listeners.</summary>
+    /// <summary>Switches without calling the listeners.</summary>
     public void SetQuietly(bool on) => Switch(on, tells: false);
 
     public void OnPointerClick(PointerEvent e)

@@ -6,7 +6,7 @@ public sealed partial class UiToggleGroup : Component
 {
     private readonly List<UiToggle> toggles = [];
 
-    /// <summary>Whether the one that is on can be switched off by itself.</summary>
+    /// <summary>Whether the toggle that is on can be switched off.</summary>
     [Stored] public bool AllowsNone { get; set; }
 
     /// <summary>The toggle that is on.</summary>

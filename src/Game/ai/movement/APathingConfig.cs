@@ -3,12 +3,12 @@ using System.Globalization;
 namespace MORV.SceneExt;
 
 /// <summary>
-/// A map's ground as squares: where one can walk, and, through boxes whose upper sides are the ground, how high it lies. The server
-/// names places by these squares.
+/// The ground of a map in squares: which of them are walkable, and their height, which comes from the upper sides of boxes. The
+/// server names places by these squares.
 /// </summary>
 public sealed class APathingConfig
 {
-    /// <summary>The height of a square under which no ground lies.</summary>
+    /// <summary>The height of a square without ground.</summary>
     public const float NoGround = int.MinValue;
 
     public int sceneId;
@@ -30,10 +30,10 @@ public sealed class APathingConfig
 
     public Dictionary<int, string> sceneWallDic => m_SceneWallDic;
 
-    /// <summary>How wide a square is.</summary>
+    /// <summary>The width of a square.</summary>
     public float gridWidth => (float)square / scale;
 
-    /// <summary>What the text says of each square: 0 is blocked, as is whatever the text lacks.</summary>
+    /// <summary>The numbers of the squares: 0 is blocked, and so is a square that the text lacks.</summary>
     public int[,] indexArray => _indexArray ??= ReadCells();
 
     public void DeSerialize(JsonNode json)
@@ -81,19 +81,19 @@ public sealed class APathingConfig
         return saved;
     }
 
-    /// <summary>The square of a place; whatever lies less than one square before the first counts as the first.</summary>
+    /// <summary>The square of a place. A place less than one square before the first one counts as the first.</summary>
     public (int X, int Z) GetAPathingIndex(float x, float z) =>
         ((int)((x - startX) * scale / square), (int)((z - startZ) * scale / square));
 
     public (int X, int Z) GetAPathingIndex(Vector3 place) => GetAPathingIndex(place.X, place.Z);
 
-    /// <summary>The corner of a square on the ground, at the height <see cref="NoGround"/> where there is none.</summary>
+    /// <summary>The corner of a square on the ground; its height is <see cref="NoGround"/> if there is no ground.</summary>
     public Vector3 GetAPathingPos(int i, int j)
     {
         var place = new Vector3(startX + i * gridWidth, NoGround, startZ + j * gridWidth);
         foreach (var box in m_PosList)
         {
-            // These boxes lie on their backs: their own z points up.
+            // These boxes are tilted: their local z axis points up.
             var local = box.ToLocal(place with { Y = box.position.Y });
             if (local.X is not (>= -0.5f and <= 0.5f) || local.Y is not (>= -0.5f and <= 0.5f)) continue;
             place.Y = MathF.Max(place.Y, Vector3.Transform(local with { Z = 0.5f }, box.localMatrix).Y);

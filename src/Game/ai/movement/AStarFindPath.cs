@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// Looks for a way over the squares of the current scene's walk grid. The number of a square tells how far the ground around it is
-/// free, so the search leaps over open ground and ends as soon as the goal is that near.
+/// Finds paths over the squares of the current scene's walk grid. The number of a square tells how far the ground around it is
+/// free, so the search jumps over open ground and ends as soon as the goal lies within free ground.
 /// </summary>
 public sealed class AStarFindPath
 {
@@ -15,7 +15,7 @@ public sealed class AStarFindPath
     private AStarNode?[,] _nodeArr = new AStarNode?[0, 0];
     private AStarNode _endNode = new(0, 0);
 
-    /// <summary>The squares from the start to one near the goal; null where none leads there.</summary>
+    /// <summary>The squares from the start to one near the goal; null if there is no path.</summary>
     public List<AStarNode>? FindPath(Vector3 start, Vector3 end)
     {
         _openList.Clear();
@@ -77,11 +77,11 @@ public sealed class AStarFindPath
         return node;
     }
 
-    /// <summary>Reaches the squares of a ring, which is the wider the more room there is.</summary>
+    /// <summary>Reaches the squares of a ring around the node; the more free ground, the wider the ring.</summary>
     private void Expand(AStarNode node)
     {
         var room = _indexArray[node.x, node.y];
-        // Who starts on blocked ground may leave it.
+        // A path may begin on blocked ground.
         var radius = room == 1 || (room <= 0 && _openList.Count == 0) ? 1 : room / 2;
         for (var dx = -radius; dx <= radius; dx++)
         {

@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// What a click into the world does: the hero walks to the point or to the clicked entity; a player's card is shown.
+/// Handles a click into the world: the hero walks to the point or to the clicked entity; for a
+/// player, the player's card is shown.
 /// </summary>
 public sealed class ClickEntityProcesser : Singleton<ClickEntityProcesser>
 {
@@ -25,7 +26,7 @@ public sealed class ClickEntityProcesser : Singleton<ClickEntityProcesser>
             return;
         }
         var scenes = ScenesManager.Instance;
-        // Wherever the click is, it is in this map.
+        // The clicked point is always in the current map.
         MoveManager.RoleMoveToVec3(scenes.GetCurrentSceneID(), scenes.GetCurrentMapParam().ToString(), hit.Point, null, true);
         HideClickEffect();
         ShowClickEffect(hit.Point);

@@ -1,11 +1,11 @@
-/// <summary>A way through several maps, as far as it is still to be walked.</summary>
+/// <summary>The rest of a path through several maps.</summary>
 public sealed class CrossMoveInfo
 {
     public List<MoveInfo> moveInfoList = [];
 
-    /// <summary>Called at the end of the last leg.</summary>
+    /// <summary>Called at the end of the last map's path.</summary>
     public Action? cbArrived;
 
-    /// <summary>Whether the end has a height; otherwise it lies on the ground.</summary>
+    /// <summary>Whether the destination has a height; otherwise it lies on the ground.</summary>
     public bool isVector3Pos;
 }

@@ -1,12 +1,12 @@
 using System.Globalization;
 
-/// <summary>Knows how portals link the maps, and by which maps one gets from one to another.</summary>
+/// <summary>Knows how portals connect the maps, and finds paths through several maps.</summary>
 public sealed class CrossMoveManager : Singleton<CrossMoveManager>
 {
     private readonly ConfigSerCsv<ConfigSerDataChar> _charConfigs = new("Char", true);
     private readonly ConfigSerCsv<ConfigSerDataSceneEntity> _entityConfigs = new("SceneEntity", true);
 
-    /// <summary>The portals that stand in each map.</summary>
+    /// <summary>The portals in each map.</summary>
     private readonly Dictionary<int, List<ConfigSerDataSceneEntity>> _portalDic = [];
 
     private readonly Dictionary<(int Source, int Destination), List<MoveInfo>> _pathDic = [];
@@ -19,13 +19,15 @@ public sealed class CrossMoveManager : Singleton<CrossMoveManager>
 
     public List<ConfigSerDataSceneEntity>? GetPortalsByMap(int mapId) => _portalDic.GetValueOrDefault(mapId);
 
-    /// <summary>A leg a map, each to the portal by which the way leaves it. The last one's place is not set.</summary>
+    /// <summary>
+    /// One entry for each map, with the portal through which the path leaves it. The place in the last map isn't set.
+    /// </summary>
     public List<MoveInfo>? GetMoveInfoList(int srcMapId, int desMapId) => _pathDic.GetValueOrDefault((srcMapId, desMapId));
 
     public static List<MoveInfo> CopyMoveInfoList(List<MoveInfo> list) =>
         list.ConvertAll(static leg => new MoveInfo { desMapId = leg.desMapId, desPos = leg.desPos });
 
-    /// <summary>On foot through every portal; null where no portals lead there.</summary>
+    /// <summary>A path through portals only; null if no portals lead to the map.</summary>
     public CrossMoveInfo? GetRunCrossMoveInfo(int srcMapId, int desMapId, Vector3 desPos, Action? cbArrived, bool isVector3Pos)
     {
         if (GetMoveInfoList(srcMapId, desMapId) is not { } known) return null;
@@ -34,7 +36,7 @@ public sealed class CrossMoveManager : Singleton<CrossMoveManager>
         return new CrossMoveInfo { moveInfoList = legs, cbArrived = cbArrived, isVector3Pos = isVector3Pos };
     }
 
-    /// <summary>Straight into the map.</summary>
+    /// <summary>A path that starts with a jump into the map.</summary>
     public CrossMoveInfo GetJumpCrossMoveInfo(int desMapId, Vector3 desPos, Action? cbArrived, bool isVector3Pos) => new()
     {
         moveInfoList = [new MoveInfo { desMapId = desMapId, desPos = desPos }],
@@ -42,11 +44,11 @@ public sealed class CrossMoveManager : Singleton<CrossMoveManager>
         isVector3Pos = isVector3Pos,
     };
 
-    /// <summary>Sets out for the portal that leads there, to be taken into the map on the way.</summary>
+    /// <summary>A path towards the portal that leads to the map; the server moves the hero into the map on the way.</summary>
     public CrossMoveInfo GetRunAndJumpCrossMoveInfo(int srcMapId, int desMapId, Vector3 desPos, Action? cbArrived, bool isVector3Pos)
     {
         var way = GetJumpCrossMoveInfo(desMapId, desPos, cbArrived, isVector3Pos);
-        // No portal leads from a map into another one of the same kind.
+        // Between maps of the same kind there are no portals.
         var start = srcMapId != desMapId && GetMoveInfoList(srcMapId, desMapId) is [var first, ..] ? first.desPos : WayOut(srcMapId);
         way.moveInfoList.Insert(0, new MoveInfo { desMapId = srcMapId, desPos = start });
         return way;
@@ -78,7 +80,7 @@ public sealed class CrossMoveManager : Singleton<CrossMoveManager>
         foreach (var mapId in _portalDic.Keys) SetMoveInfoList(mapId, mapId, []);
     }
 
-    /// <summary>Follows every way that enters no map twice. Of several into one map the last one found stays.</summary>
+    /// <summary>Follows every path that enters no map twice. Of several paths into one map the last one found is kept.</summary>
     private void SetMoveInfoList(int srcMapId, int mapId, List<MoveInfo> list)
     {
         list.Add(new MoveInfo { desMapId = mapId });

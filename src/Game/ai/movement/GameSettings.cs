@@ -1,15 +1,17 @@
-/// <summary>The screen that the interface is made for, and where the joystick lies on it. Lengths are screen units.</summary>
+/// <summary>
+/// The screen size that the interface is made for, and the place of the joystick on it. Lengths are in screen units.
+/// </summary>
 public sealed class GameSettings : Singleton<GameSettings>
 {
     public Vector2 standradScreenSize { get; } = new(1334, 750);
 
-    /// <summary>The middle of the stick's ring while it isn't touched.</summary>
+    /// <summary>The centre of the joystick while it isn't touched.</summary>
     public Vector2 joystickPostion { get; } = new(170, 160);
 
-    /// <summary>From the screen's lower left corner: where a finger takes the joystick.</summary>
+    /// <summary>The area in which a finger takes the joystick, from the screen's lower left corner.</summary>
     public Vector2 joystickArea { get; } = new(340, 300);
 
-    /// <summary>How far the thumb gets from the base's middle.</summary>
+    /// <summary>How far the thumb can move from the centre of the joystick's base.</summary>
     public float joystickThumbRadius { get; } = 128;
 
     public float joystickUnTouchAlpha { get; } = 0.7f;

@@ -1,6 +1,6 @@
 namespace MORV.InputExt;
 
-/// <summary>What holds the stick: a finger on phones, elsewhere keys and the mouse.</summary>
+/// <summary>Reads the joystick's input: a finger on phones, elsewhere keys and the mouse.</summary>
 public sealed partial class JoystickManager
 {
 
@@ -9,7 +9,7 @@ public sealed partial class JoystickManager
 
     private static readonly Key[] DirectionKeys = [Key.W, Key.S, Key.A, Key.D];
 
-    /// <summary>By the sum of the keys held: W 1, S 2, A 4, D 8. Where no direction stands, the keys cancel each other.</summary>
+    /// <summary>Indexed by the sum of the pressed keys: W 1, S 2, A 4, D 8. Zero where the keys cancel each other out.</summary>
     private static readonly Vector2[] KeyDirections =
     [
         Vector2.Zero, Up, -Up, Up,
@@ -18,10 +18,10 @@ public sealed partial class JoystickManager
         Right, Vector2.Zero, Vector2.Zero, Vector2.Zero,
     ];
 
-    /// <summary>Whether fingers lead the hero, rather than keys and the mouse.</summary>
+    /// <summary>Whether fingers control the hero, instead of keys and the mouse.</summary>
     internal static bool ReadsFingers { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
-    /// <summary>The last press on the screen took the stick: wherever it is let go, it clicks nothing.</summary>
+    /// <summary>Whether the last press on the screen took the joystick. Its release then clicks nothing.</summary>
     public bool TookPress { get; private set; }
 
     private void ReadInput()
@@ -30,7 +30,7 @@ public sealed partial class JoystickManager
             if (touch.Phase == TouchPhase.Began) TookPress = false;
         if (ViewTree.UICamera is { IsRunning: false })
         {
-            // Something else has the screen.
+            // The interface is hidden, as during a movie.
             _TouchType = TouchExtMode.None;
         }
         else if (WhyNot() is { } tip)
@@ -48,13 +48,13 @@ public sealed partial class JoystickManager
         }
     }
 
-    /// <summary>The tip that says why the player can't lead the hero now.</summary>
+    /// <summary>The tip that explains why the player can't control the hero now; null if the player can.</summary>
     private static string? WhyNot() =>
         ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_JUNIOR_SPECIAL ? "FAKE_FIGHT_MOVE"
         : EntityManager.Instance.EntityRole is { Following: true } ? "IN_TEAM_MEMBER_NOT_MOVE"
         : null;
 
-    /// <summary>Whether a key or the stick that leads the hero was pressed in this frame.</summary>
+    /// <summary>Whether the player tried to control the hero in this frame.</summary>
     private bool IsAsked()
     {
         foreach (var touch in Input.Touches)
@@ -80,7 +80,7 @@ public sealed partial class JoystickManager
         _TouchType = TouchExtMode.None;
     }
 
-    /// <summary>False when no keys lead the hero.</summary>
+    /// <summary>False if the pressed keys give no direction.</summary>
     private bool ReadKeys()
     {
         var sum = 0;
@@ -116,7 +116,7 @@ public sealed partial class JoystickManager
         return false;
     }
 
-    /// <summary>Whether a press there takes the stick: near it, and on nothing else of the interface.</summary>
+    /// <summary>Whether a press takes the joystick: it must be near it, and on no other element of the interface.</summary>
     private bool Takes(Vector2 position)
     {
         if (position.X > settings.joystickArea.X || position.Y >= settings.joystickArea.Y) return false;
@@ -127,7 +127,7 @@ public sealed partial class JoystickManager
     private void Hold(TouchExtMode mode, Vector2 position)
     {
         (_TouchType, TookPress) = (mode, true);
-        // The whole base stays within its corner.
+        // The whole base stays within the joystick's area.
         _JoystickPosition = Vector2.Clamp(position, _JoystickHalfSize, settings.joystickArea - _JoystickHalfSize);
         Pull(position);
     }

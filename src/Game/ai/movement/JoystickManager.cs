@@ -1,8 +1,8 @@
 namespace MORV.InputExt;
 
 /// <summary>
-/// The stick at the lower left, and the keys that stand for it. It leads the hero in one of sixteen directions, as the camera sees
-/// them, for as long as it is held.
+/// The joystick at the lower left, and the keys that replace it. While it is held, the hero moves in one of sixteen
+/// directions relative to the camera.
 /// </summary>
 public sealed partial class JoystickManager : SingletonComponent<JoystickManager>
 {
@@ -19,12 +19,12 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
     private TouchExtMode _TouchType;
     private int _TouchFingerId;
 
-    /// <summary>Of length 1, or zero while the stick is held at its middle.</summary>
+    /// <summary>Of length 1, or zero while the joystick is held at its centre.</summary>
     private Vector2 _JoystickDirection;
     private Vector2 _JoystickPosition;
     private Vector2 _JoystickThumbPosition;
 
-    /// <summary>It neither listens nor gives orders.</summary>
+    /// <summary>Whether the joystick neither reads input nor moves the hero.</summary>
     public bool Pause { get; set; }
 
     protected override void OnStart()
@@ -39,7 +39,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
     {
         if (Pause)
         {
-            // Who lets go meanwhile has let go.
+            // A release during a pause must not be missed.
             if (_TouchType == TouchExtMode.Mouse && !IsMouseDown(out _)) _TouchType = TouchExtMode.None;
             return;
         }
@@ -77,18 +77,18 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
             return;
         }
         var (sin, cos) = MathF.SinCos(NearestAngle(_JoystickDirection) * Space.DegreesToRadians);
-        // The stick's up leads a flying hero up, and a walking one away from the camera.
+        // Pushing the joystick up makes a flying hero rise, and a walking hero move away from the camera.
         var direction = hero.IsFlying ? new Vector3(cos, sin, 0) : new Vector3(cos, 0, sin);
         direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw(hero.IsFlying), 0)).Normalized();
         if (hero.IsFlying) hero.FlyTo(direction);
         else MoveManager.RoleMoveToDir(direction);
     }
 
-    /// <summary>Of the camera that follows the hero, also while another one shows the picture.</summary>
+    /// <summary>The angle of the camera that follows the hero, even while another camera is active.</summary>
     private static float CameraYaw(bool isFlying) => CameraSmoothManager.GetInstance() is not { } cameras ? 0
         : isFlying ? cameras.cameraCtrlFollowInAir.cameraHorAngle : cameras.cameraCtrlFollow.cameraHorAngle;
 
-    /// <summary>Degrees from the screen's right towards its top, in sixteen steps.</summary>
+    /// <summary>The angle in degrees from the screen's right towards its top, rounded to sixteen steps.</summary>
     private static float NearestAngle(Vector2 direction)
     {
         var angle = MathF.Acos(Math.Clamp(direction.X, -1, 1)) * Space.RadiansToDegrees;

@@ -1,4 +1,4 @@
-/// <summary>One leg of a way through several maps: where to walk in one of them.</summary>
+/// <summary>One part of a path through several maps: the place to walk to in one of them.</summary>
 public sealed class MoveInfo
 {
     public int desMapId;

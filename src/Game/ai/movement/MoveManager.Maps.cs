@@ -1,16 +1,18 @@
-/// <summary>The way into another map: towards a portal, while the server is asked to take the hero there.</summary>
+/// <summary>Moves the hero into other maps: it walks towards a portal while the server is asked to move it.</summary>
 public sealed partial class MoveManager
 {
-    /// <summary>Seconds from one request for the other map to the next.</summary>
+    /// <summary>Seconds between two requests to move to the other map.</summary>
     private const float ShortAutoMoveTime = 2.8f;
 
-    /// <summary>While the hero waits to be taken to another map.</summary>
+    /// <summary>True while the hero waits to be moved to another map.</summary>
     public static bool isShortAutoMove;
 
     private static CrossMoveInfo? _crossMoveInfo;
     private static TimerForLua? _shortAutoMoveTimer;
 
-    /// <summary>Walks the next leg of the way, if this is its map. A hero that has just arrived waits until it can walk.</summary>
+    /// <summary>
+    /// Walks the next part of the path, if it lies in the current map. A hero that has just arrived waits until it can walk.
+    /// </summary>
     public static void CheckCrossMove()
     {
         if (Role is { isBorn: false }) return;
@@ -31,7 +33,7 @@ public sealed partial class MoveManager
         }
     }
 
-    /// <summary>Drops the rest of the way through other maps.</summary>
+    /// <summary>Drops the rest of the path through other maps.</summary>
     public static void ClearCrossMove()
     {
         _shortAutoMoveTimer?.StopTimer();
@@ -57,7 +59,7 @@ public sealed partial class MoveManager
         if (isShortAutoMove) Role?.SetAnimatorMoveState(true);
     }
 
-    /// <summary>Walks through every portal on the way. If none lead there, the server moves the hero.</summary>
+    /// <summary>Walks through every portal on the path. If no portals lead there, the server moves the hero.</summary>
     [NotForScripts]
     public static void RoleMoveActionByRun(int sceneId, Vector3 pos, Action? cb, bool isVector3Pos)
     {
@@ -71,7 +73,7 @@ public sealed partial class MoveManager
         CheckCrossMove();
     }
 
-    /// <summary>The server moves the hero to the map; within it the hero walks.</summary>
+    /// <summary>The server moves the hero to the map; there the hero walks to the place.</summary>
     [NotForScripts]
     public static void RoleMoveActionByJump(int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos)
     {
@@ -87,7 +89,7 @@ public sealed partial class MoveManager
         CheckCrossMove();
     }
 
-    /// <summary>A map may refuse for a while: the request is repeated until the way ends.</summary>
+    /// <summary>The server may refuse for a while, so the request is repeated until the path ends.</summary>
     private static void StartShortAutoMoveTimer(int sceneId, string mapParam, int pointIndex)
     {
         isShortAutoMove = true;

@@ -1,8 +1,8 @@
 using System.Globalization;
 
 /// <summary>
-/// Orders to a place. "Jump" and "run" differ in the point at which the server puts the hero into another map. A place given by two
-/// numbers lies on the ground.
+/// Orders to walk to a place. "Jump" and "run" differ in the point at which the server puts the hero into another map. A place
+/// with only two coordinates lies on the ground.
 /// </summary>
 public sealed partial class MoveManager
 {
@@ -32,11 +32,13 @@ public sealed partial class MoveManager
         RoleMoveAction(isJump, sceneId, mapParam, pos, cb, isVec3Pos);
     }
 
-    /// <summary>The scripts lead the hero on a round, which this order doesn't end.</summary>
+    /// <summary>For the patrol that scripts run with the hero; other orders end the patrol, this one doesn't.</summary>
     public static void RoleMoveToPosForPatrol(int sceneId, Vector3 pos, Action? cb) =>
         RoleMoveAction(false, sceneId, GetDefaultMapParam(sceneId), pos, cb, true);
 
-    /// <summary>Which of several equal maps is the player's own, as far as there are any.</summary>
+    /// <summary>
+    /// The number of the player's own copy of a map, or of the player's gang; `NoMapParam` for a map without copies.
+    /// </summary>
     [NotForScripts]
     public static string GetDefaultMapParam(int sceneId)
     {
@@ -46,7 +48,7 @@ public sealed partial class MoveManager
         return sceneId is >= FirstOwnScene and <= LastOwnScene ? CurrentMapParam : NoMapParam;
     }
 
-    /// <summary>Whether it names one of several equal maps.</summary>
+    /// <summary>Whether the text names one of several copies of a map.</summary>
     [NotForScripts]
     public static bool HasMapParam(string? mapParam) => mapParam is not (null or "" or NoMapParam);
 

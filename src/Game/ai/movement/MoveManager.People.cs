@@ -1,7 +1,7 @@
-/// <summary>Orders to walk to an entity. At the end the scripts are called as after a click on it.</summary>
+/// <summary>Orders to walk to an entity. At the end scripts are called as after a click on the entity.</summary>
 public sealed partial class MoveManager
 {
-    /// <summary>So near the hero need not walk.</summary>
+    /// <summary>The distance within which the hero needn't walk.</summary>
     private const float ReachOfHand = 1.5f;
 
     public static void RoleMoveToNPC(int npcId, Action? cb) => RoleMoveToNpcAction(npcId, cb, true);
@@ -9,7 +9,7 @@ public sealed partial class MoveManager
     public static void RoleMoveToNpcAction(int npcId, Action? cb, bool isJump)
     {
         if (!Scenes.IsInCity || SceneLocalEntityManager.Instance.GetConfig(npcId) is not { } config) return;
-        // The entity may have left its place in the table.
+        // The entity may have moved away from its place in the table.
         var pos = Scenes.currentScene?.GetLocalEntityByConfigId(npcId)?.position ?? Util.Float3ToVector3(config.BornPos);
         RoleMoveToPosForNormal(config.BornScene, GetDefaultMapParam(config.BornScene), pos, cb, isJump, true);
     }
@@ -34,7 +34,7 @@ public sealed partial class MoveManager
         void Arrive() => ArriveByOrder(SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, selfId), isDynamic: true);
     }
 
-    /// <summary>The player clicked an entity, which is in this map, so the checks for other maps are left out.</summary>
+    /// <summary>For a click on an entity: that is always in the current map, so the checks for other maps are left out.</summary>
     public static void MoveToEntityByClick(EntityBase entity)
     {
         if (Role is not { } role) return;
@@ -66,8 +66,8 @@ public sealed partial class MoveManager
         }
     }
 
-    /// <summary>Null when the entity has left meanwhile.</summary>
-    /// <param name="isDynamic">Whether the scripts placed the entity.</param>
+    /// <summary>Called at the end of the path; null for an entity that has left meanwhile.</summary>
+    /// <param name="isDynamic">Whether a script placed the entity.</param>
     private static void Arrive(EntityBase? entity, bool isDynamic)
     {
         if (entity is null) return;

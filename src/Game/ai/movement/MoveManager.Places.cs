@@ -1,4 +1,4 @@
-/// <summary>Where one can stand.</summary>
+/// <summary>Finds places on which an entity can stand.</summary>
 public sealed partial class MoveManager
 {
     private const float SampleDistance = 30;
@@ -6,7 +6,7 @@ public sealed partial class MoveManager
     private const float RayStart = 30;
     private const float RayLength = 50;
 
-    /// <summary>The nearest walkable place; the place itself where none is near.</summary>
+    /// <summary>The nearest walkable place; `pos` itself if none is near.</summary>
     public static Vector3 GetNearWalkablePoint(Vector3 pos)
     {
         if (NavGround.Current is not { } mesh || !mesh.FindNearest(pos, SampleDistance, out var place)) return pos;
@@ -14,7 +14,7 @@ public sealed partial class MoveManager
     }
 
     /// <summary>
-    /// The ground below a place, else the nearest walkable place to another one, else <see cref="defalseVector3"/>.
+    /// The ground below `rayPos`, or else the nearest walkable place to `samplePos`, or else <see cref="defalseVector3"/>.
     /// </summary>
     public static Vector3 GetWalkablePoint(Vector3 rayPos, Vector3 samplePos, Vector3 direction, float rayDistance, float sampleDistance,
         int layerMask)
@@ -23,7 +23,7 @@ public sealed partial class MoveManager
         return NavGround.Current is { } mesh && mesh.FindNearest(samplePos, sampleDistance, out var place) ? place : defalseVector3;
     }
 
-    /// <summary>The ground somewhere, however high it lies.</summary>
+    /// <summary>The nearest walkable place to a point on the ground, at any height.</summary>
     internal static Vector3 GetNearWalkablePoint2(float x, float z)
     {
         var isFound = FindBelow(new Vector3(x, RayStart, z), RayLength, GameLayer.GetLayerMask(GameLayer.Ground), out var ground);

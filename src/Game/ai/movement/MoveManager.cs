@@ -1,14 +1,14 @@
 /// <summary>
-/// Sends the hero somewhere: in a direction, to a place, to an entity, in this map or through others. Every order passes the same
-/// checks, and each ends the one before it.
+/// Moves the hero: in a direction, to a place or to an entity, in this map or through others. Every order passes the same
+/// checks and ends the previous one.
 /// </summary>
 [ForScripts]
 public sealed partial class MoveManager : Singleton<MoveManager>
 {
-    /// <summary>Stands for no position.</summary>
+    /// <summary>Stands for "no position".</summary>
     public static Vector3 defalseVector3 = new(999999);
 
-    /// <summary>True while the scripts are told that an order to walk to an entity is done; false after a click.</summary>
+    /// <summary>True while scripts are told of the end of an ordered path to an entity; false after a click.</summary>
     public static bool _isAutoPath;
 
     private static readonly bool resets = GameReset.Join(static () =>
@@ -19,7 +19,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
 
     private static bool _LockMove;
 
-    /// <summary>While it is set all orders are refused.</summary>
+    /// <summary>While this is set, all orders are refused.</summary>
     public static bool LockMove
     {
         get => _LockMove;
@@ -47,7 +47,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, GoOnWhenBorn);
     }
 
-    /// <summary>As the joystick says; a held one says it in every frame.</summary>
+    /// <summary>Moves the hero in the joystick's direction; called in every frame while the joystick is held.</summary>
     public static void RoleMoveToDir(Vector3 direction)
     {
         if (_LockMove || Role is not { } role) return;
@@ -68,10 +68,10 @@ public sealed partial class MoveManager : Singleton<MoveManager>
 
     public static SceneObject? GetHeroTransform() => Role?.transform;
 
-    /// <summary>The corners of the hero's way to a place; null for no hero.</summary>
+    /// <summary>The corners of the hero's path to a place; null without a hero.</summary>
     public static List<Vector3>? GetNavMeshPathCorners(Vector3 endPos) => Role?.GetPathCorner(endPos) is { } corners ? [.. corners] : null;
 
-    /// <summary>Moves an entity that the tables placed in this scene.</summary>
+    /// <summary>Moves an entity that the tables place in this scene.</summary>
     public static void MoveToPosByConfigId(int npcId, Vector3 pos, int speed, Action? cb) =>
         MoveTo(Scenes.currentScene?.GetLocalEntityByConfigId(npcId), pos, speed, cb);
 

@@ -1,6 +1,6 @@
 namespace MORV.InputExt;
 
-/// <summary>What holds the joystick.</summary>
+/// <summary>The input that holds the joystick.</summary>
 public enum TouchExtMode
 {
     None,

@@ -1,18 +1,18 @@
 namespace BT;
 
 /// <summary>
-/// A node of an AI's behaviour tree. A class below it in this namespace can stand in the trees' texts as soon as it compiles: by its
-/// name, with what its operation "(name)Init" takes.
+/// A node of an AI's behaviour tree. Any class in this namespace that derives from it can be used in the texts of trees: by its
+/// name, with the arguments of its method "(name)Init".
 /// </summary>
 [Listed]
 public abstract class BTNode
 {
     public const string INIT_NAME = "Init";
 
-    /// <summary>What the node is called in tools.</summary>
+    /// <summary>The node's name in tools.</summary>
     public string tips = "";
 
-    /// <summary>The node was added while the tree ran; a reset takes it out again.</summary>
+    /// <summary>Whether the node was added while the tree ran; a reset removes it.</summary>
     public bool _isRunTimeNode;
 
     protected State _state;
@@ -25,7 +25,7 @@ public abstract class BTNode
         FAIL,
     }
 
-    /// <summary><see cref="State.RUNNING"/> between two runs that belong together, else <see cref="State.NONE"/>.</summary>
+    /// <summary><see cref="State.RUNNING"/> between two steps of one run, else <see cref="State.NONE"/>.</summary>
     public State state
     {
         get => _state;
@@ -36,16 +36,16 @@ public abstract class BTNode
 
     public virtual string GetNodeName() => GetType().Name;
 
-    /// <summary>Ends what is under way. What happens only once in an owner's life stays done.</summary>
+    /// <summary>Ends the node's run. What may happen only once in its owner's life stays done.</summary>
     public virtual void reset() => _state = State.NONE;
 
-    /// <summary>Makes the node of a used tree as if it had just been cloned.</summary>
+    /// <summary>Resets the node of a used tree to the state of a new clone.</summary>
     public virtual void Renew() => reset();
 
-    /// <summary>One step of the AI.</summary>
+    /// <summary>Runs one step of the node.</summary>
     public virtual State RunNode(AICtrl input)
     {
-        // What a node does can end the owner's life: then nothing more happens in its name.
+        // A node may remove its owner from the scene; the rest of the tree then does nothing.
         if (input.HasLeft) return State.FAIL;
         if (_state == State.NONE)
         {
@@ -65,6 +65,6 @@ public abstract class BTNode
 
     public virtual void OnExit(AICtrl agent) { }
 
-    /// <summary>A copy that shares what the fields refer to.</summary>
+    /// <summary>A copy that shares the objects in its fields.</summary>
     public virtual BTNode Clone() => (BTNode)MemberwiseClone();
 }

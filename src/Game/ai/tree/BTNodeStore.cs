@@ -1,11 +1,11 @@
 namespace BT;
 
-/// <summary>Reads each tree once a fight and hands out copies of it. Trees that are given back are used again.</summary>
+/// <summary>Reads each tree once a fight and gives out copies of it. Returned trees are reused.</summary>
 public sealed class BTNodeStore : IDisposable
 {
     public const string CONFIG_NAME_FORMAT = "AIConfs_{0}";
 
-    /// <summary>Where a developer's client finds the trees.</summary>
+    /// <summary>The path of the trees in a developer's client.</summary>
     public static readonly string COMFIG_PATH_FORMAT = ConfigImporter.ConfigDirPath + "/AIConfs/" + CONFIG_NAME_FORMAT + ".json";
 
     private const int RoomForReturned = 16;
@@ -18,14 +18,14 @@ public sealed class BTNodeStore : IDisposable
     /// <summary>The store in use; null before the first fight.</summary>
     public static BTNodeStore? Current { get; private set; }
 
-    /// <summary>Trees given back less those handed out again.</summary>
+    /// <summary>The number of returned trees minus the number of reused ones.</summary>
     public int CacheBalance { get; private set; }
 
     public static void SetCurrent(BTNodeStore? store) => Current = store;
 
     public void SetCurrent() => Current = this;
 
-    /// <summary>A tree for one owner alone; null where there is none or its text is wrong.</summary>
+    /// <summary>A tree for a single owner; null if there is no such tree or its text is wrong.</summary>
     public BTNode? Load(int id)
     {
         if (CacheIdToNodes.TryGetValue(id, out var returned) && returned.TryDequeue(out var used))
@@ -33,7 +33,7 @@ public sealed class BTNodeStore : IDisposable
             CacheBalance--;
             return used;
         }
-        // A tree that cannot be built is not tried again.
+        // A tree that couldn't be built isn't tried again.
         if (!IdToNode.TryGetValue(id, out var origin)) IdToNode[id] = origin = LoadFromConfig(id);
         return origin?.Clone();
     }
@@ -55,7 +55,7 @@ public sealed class BTNodeStore : IDisposable
         returned.Enqueue(root);
     }
 
-    /// <summary>Forgets all trees; the store can be used on.</summary>
+    /// <summary>Drops all trees; the store can still be used.</summary>
     public void Dispose()
     {
         CacheBalance = 0;

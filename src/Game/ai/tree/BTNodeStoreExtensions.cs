@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>For those who may come before there is a store.</summary>
+/// <summary>For callers that may run before there is a store.</summary>
 public static class BTNodeStoreExtensions
 {
     public static BTNode? LoadRootNode(this BTNodeStore? store, int id) => store?.Load(id);

@@ -1,4 +1,4 @@
 namespace BT;
 
-/// <summary>A node that does or judges something itself.</summary>
+/// <summary>A node that acts or checks a condition itself.</summary>
 public abstract class BehaviorNode : BTNode;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Stands for an action that is still to be written.</summary>
+/// <summary>A placeholder for an action that is still to be written.</summary>
 public class CodeForMyself : FrameNode
 {
     public CodeForMyself() => tips = "自己写代码";

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>A node that runs others.</summary>
+/// <summary>A node that runs other nodes.</summary>
 public abstract class ComponentNode : BTNode, ITreeParent<BTNode>
 {
     protected List<BTNode> childs = [];

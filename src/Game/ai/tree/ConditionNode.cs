@@ -1,9 +1,9 @@
 namespace BT;
 
-/// <summary>Judges something about its owner, its target, the fight or the scene.</summary>
+/// <summary>Checks a condition of its owner, the target, the fight or the scene.</summary>
 public abstract class ConditionNode : BehaviorNode
 {
-    /// <summary>Off, the answer is turned round.</summary>
+    /// <summary>If false, the result is inverted.</summary>
     public bool isTrue = true;
 
     public override State RunNode(AICtrl input)

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>An action with a budget of AI steps, counted anew whenever it begins.</summary>
+/// <summary>An action with a limited number of AI steps, counted anew for each run.</summary>
 public abstract class FrameNode : ActionNode
 {
     public int frame;
@@ -9,6 +9,6 @@ public abstract class FrameNode : ActionNode
 
     public override void OnEnter(AICtrl agent) => tick = 0;
 
-    /// <summary>Counts a step; true once the budget is spent.</summary>
+    /// <summary>Counts a step; true once the limit is reached.</summary>
     protected bool CountStep() => ++tick >= frame;
 }

@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>A tree's node that can hold others.</summary>
+/// <summary>A node that can have children.</summary>
 public interface ITreeParent<in TNode>
 {
     void addChild(TNode node);

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>What an editor tells of a node class.</summary>
+/// <summary>The name and description of a node class in an editor.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class NodeDescriptionAttribute(string name, string describe) : Attribute
 {

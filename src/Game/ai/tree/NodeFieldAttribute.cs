@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>What an editor tells of something that a node takes.</summary>
+/// <summary>The name and description of a node's field or argument in an editor.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter)]
 public sealed class NodeFieldAttribute(string name, string describe) : Attribute
 {

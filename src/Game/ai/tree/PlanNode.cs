@@ -1,9 +1,9 @@
 namespace BT;
 
-/// <summary>A sequence that succeeds only so many times in its owner's life.</summary>
+/// <summary>A sequence that can succeed only `count` times in its owner's life.</summary>
 public class PlanNode : RowNode
 {
-    /// <summary>Negative: any number of times.</summary>
+    /// <summary>The number of times; negative for no limit.</summary>
     public int count = -1;
 
     private int succeeded;

@@ -1,6 +1,9 @@
 namespace BT;
 
-/// <summary>Tries its children in random order until one does not fail. The last child's turn comes only when it is left alone.</summary>
+/// <summary>
+/// Tries its children in random order until one doesn't fail. The last of the remaining children is
+/// never drawn while others remain.
+/// </summary>
 public class RandomNode : ComponentNode
 {
     private List<BTNode> candidates = [];

@@ -1,6 +1,8 @@
 namespace BT;
 
-/// <summary>Runs its children in their order for as long as they answer as expected; the first other answer is its own.</summary>
+/// <summary>
+/// Runs its children in order while they return the expected state; the first other state is the node's own result.
+/// </summary>
 public abstract class RowNode : ComponentNode
 {
     private int m_iRuningIndex;
@@ -13,7 +15,7 @@ public abstract class RowNode : ComponentNode
 
     public override void OnEnter(AICtrl agent) => m_iRuningIndex = 0;
 
-    /// <summary>A child that has more to do is resumed at the next step, without those before it.</summary>
+    /// <summary>A child that returned `RUNNING` is resumed in the next step; the children before it don't run again.</summary>
     protected State RunWhile(State expected, AICtrl agent)
     {
         for (; m_iRuningIndex < childs.Count; m_iRuningIndex++)

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Tries its children until one does not fail.</summary>
+/// <summary>Runs its children until one doesn't fail.</summary>
 public class SelectorNode : RowNode
 {
     public SelectorNode() => tips = "选择节点";

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Runs its children until one does not succeed.</summary>
+/// <summary>Runs its children until one doesn't succeed.</summary>
 public class SequenceNode : RowNode
 {
     public SequenceNode() => tips = "顺序节点";

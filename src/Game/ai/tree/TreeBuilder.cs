@@ -3,15 +3,16 @@ using System.Runtime.InteropServices;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Makes the nodes of a tree from a JSON text, which names their classes without the namespace of <typeparamref name="TNode"/>, or
-/// from a list of values, the first of which is the class. What the text says is handed to the class's Init in the types that it takes.
+/// Creates the nodes of a tree from a JSON text, which names their classes without the namespace of <typeparamref
+/// name="TNode"/>, or from a list of values, the first of which is the class. The values are converted to the types that
+/// the class's Init method takes.
 /// </summary>
 public class TreeBuilder<TNode> : IJsonRecord where TNode : class
 {
     private readonly List<object?> args = [];
     private readonly List<TreeBuilder<TNode>> childs = [];
 
-    /// <summary>The node with all below it; null, and an error in the log, where there is no such class.</summary>
+    /// <summary>Creates the node with its children; null, with an error in the log, for an unknown class.</summary>
     public static TNode? buildByJson(JsonNode json)
     {
         var builder = new TreeBuilder<TNode>();
@@ -19,15 +20,15 @@ public class TreeBuilder<TNode> : IJsonRecord where TNode : class
         return builder.IsKnown ? builder.build() : null;
     }
 
-    /// <param name="args">At least as many as the class's Init takes.</param>
+    /// <param name="args">At least as many values as the class's Init method takes.</param>
     public static TNode buildWithArgs(Type clsType, List<object?> args) => Make(Find(clsType), args);
 
-    /// <summary>Appends the class of the node, then what its Init takes.</summary>
+    /// <summary>Adds the class of the node, then the arguments of its Init method.</summary>
     public void setArgs(params object?[] values) => args.AddRange(values);
 
     public void changeArgs(int index, object? value) => args[index] = value;
 
-    /// <summary>Takes the class and the values from a node.</summary>
+    /// <summary>Reads the class and the arguments from a node.</summary>
     public void setArgsByDataNode(TNode node)
     {
         args.Clear();
@@ -43,7 +44,7 @@ public class TreeBuilder<TNode> : IJsonRecord where TNode : class
         return node;
     }
 
-    /// <summary>The node as the text has it.</summary>
+    /// <summary>The data of the node as it is written to text.</summary>
     public Dictionary<string, object?> save() => this.ToDict();
 
     public void VisitFields(JsonFields fields)

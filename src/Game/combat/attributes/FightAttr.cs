@@ -2,7 +2,7 @@ namespace MORV.EntityExt;
 
 /// <summary>
 /// The attributes of a fighter, whole numbers by <see cref="FightAttrId"/>: ratios in ten-thousandths, times in milliseconds. A
-/// complex one has a value for each sub-id, such as a skill's or a buff's. What was never stored reads 0.
+/// complex attribute has a value for each sub-id, such as a skill's or a buff's. An attribute without a value reads 0.
 /// </summary>
 public sealed partial class FightAttr
 {
@@ -14,7 +14,7 @@ public sealed partial class FightAttr
 
     public FightAttr() => (SimpleAttrSet, ComplexAttrSet) = ([], []);
 
-    /// <summary>A copy that shares nothing.</summary>
+    /// <summary>A copy that shares no values with the original.</summary>
     public FightAttr(FightAttr other) =>
         (SimpleAttrSet, ComplexAttrSet) = (Clone(other.SimpleAttrSet), Clone(other.ComplexAttrSet));
 
@@ -53,7 +53,7 @@ public sealed partial class FightAttr
 
     public int GetSimple(string name) => GetSimple(IdOf(name));
 
-    /// <summary>With the attribute that scales it.</summary>
+    /// <summary>The attribute's value, raised by the attribute that scales it.</summary>
     public int GetSimpleRelate(int id)
     {
         var (value, relate) = (GetSimple(id), GetRelate(id));
@@ -70,10 +70,10 @@ public sealed partial class FightAttr
 
     public void IncreaseSimple(int id, int value) => SimpleAttrSet[id] = unchecked(GetSimple(id) + value);
 
-    /// <summary>Whether it was stored, be it 0.</summary>
+    /// <summary>Whether the attribute has a value, even if that is 0.</summary>
     public bool HasSimple(int id) => SimpleAttrSet.ContainsKey(id);
 
-    /// <summary>The values by sub-id; null for none.</summary>
+    /// <summary>The values by sub-id; null if the attribute has none.</summary>
     public Dictionary<int, int>? GetComplex(int id) => ComplexAttrSet.GetValueOrDefault(id);
 
     public int GetComplex(int id, int subId) => ComplexAttrSet.TryGetValue(id, out var values) ? values.GetValueOrDefault(subId) : 0;
@@ -107,7 +107,7 @@ public sealed partial class FightAttr
 
     public bool HasComplex(int id) => ComplexAttrSet.ContainsKey(id);
 
-    /// <summary>Puts the ratios of the maxima into the maxima.</summary>
+    /// <summary>Raises each maximum by its ratio, and removes the ratio.</summary>
     public void MergeBaseRatio()
     {
         MergeSimple(FightAttrId.HP, FightAttrId.HPx, removeRatio: true);
@@ -125,7 +125,7 @@ public sealed partial class FightAttr
 
     private static int IdOf(string name) => Templates.NameToIdMapper[name];
 
-    /// <summary>What the table "AttributeTmp" says of the attributes; read once, for the first fighter.</summary>
+    /// <summary>The rows of the table "AttributeTmp"; read once, for the first fighter.</summary>
     private sealed class Metadata
     {
         public Dictionary<int, ConfigSerDataAttributeTmp> Attribute2Config { get; } =

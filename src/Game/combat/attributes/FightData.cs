@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The numbers of a fighter: the attributes that it came with, the same as buffs and skills have changed them, and the present
-/// HP, MP and armor.
+/// The numbers of a fighter: its original attributes, the same attributes as changed by buffs and skills, and
+/// the present HP, MP and armor.
 /// </summary>
 public sealed class FightData
 {
-    /// <summary>What <see cref="InheritAttr"/> takes over.</summary>
+    /// <summary>The attributes that <see cref="InheritAttr"/> copies.</summary>
     private static readonly FightAttrId[] Inherited =
         [FightAttrId.PhyAtk, FightAttrId.PhyDef, FightAttrId.MagAtk, FightAttrId.MagDef, FightAttrId.HP];
 
@@ -24,7 +24,7 @@ public sealed class FightData
         (mCurHp, mCurMp, mCurArmor) = (mInstance.HP, mInstance.Magic, mInstance.Unhit);
     }
 
-    /// <summary>A monster that this client runs. A base row scales the first nine values.</summary>
+    /// <summary>A monster that this client runs. The base row scales the first nine values of its row.</summary>
     public FightData(ConfigSerDataMonster? monster, ConfigSerDataMonsterBase? monsterBase, int[]? addAttribute)
     {
         mBase = new FightAttr();
@@ -33,7 +33,7 @@ public sealed class FightData
         mInstance = InitializeCurrentValue();
     }
 
-    /// <summary>From the server's record of a player, servant or pet.</summary>
+    /// <summary>Creates the data from the server's record of a player, servant or pet.</summary>
     public FightData(p_player fight)
     {
         mBase = ReadServerAttr(fight.props_1, fight.props_2);
@@ -55,7 +55,7 @@ public sealed class FightData
         (mCurHp, mCurMp, mCurArmor) = (attr.hp, mInstance.Magic, mInstance.Unhit);
     }
 
-    /// <summary>With what buffs and skills changed; this is what counts in a fight.</summary>
+    /// <summary>The attributes as changed by buffs and skills; these count in a fight.</summary>
     public FightAttr Attr
     {
         get => mInstance;
@@ -124,7 +124,7 @@ public sealed class FightData
         set => mInstance.PhyDef = value;
     }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The time in which broken armor recovers, in milliseconds.</summary>
     public int ArmorRetime
     {
         get => mInstance.ArmorRecoveryTime;
@@ -137,7 +137,7 @@ public sealed class FightData
         set => mInstance.Hit = value;
     }
 
-    /// <summary>MP never comes back by itself.</summary>
+    /// <summary>MP doesn't recover with time.</summary>
     public int MpRespeed
     {
         get => 0;
@@ -153,7 +153,7 @@ public sealed class FightData
         return attr;
     }
 
-    /// <summary>A summoned one has a share of its master's strength.</summary>
+    /// <summary>Gives a summoned entity a share of its master's attributes.</summary>
     public void InheritAttr(FightData master, int rate)
     {
         foreach (var id in Inherited)
@@ -167,7 +167,9 @@ public sealed class FightData
 
     public static int CalculateMaxValue(int max, int maxX) => maxX == 0 ? max : FightMath.Share(max, maxX);
 
-    /// <summary>The value at the start: the given number or the maximum, and of that a share if one is given.</summary>
+    /// <summary>
+    /// The value at the start: `cur`, or the maximum if `cur` is negative. With a `curX` other than 0 only that share of it.
+    /// </summary>
     public static int CalculateCurrentValue(int cur, int curX, int max, int maxX)
     {
         var start = cur >= 0 ? cur : CalculateMaxValue(max, maxX);
@@ -212,7 +214,9 @@ public sealed class FightData
         for (var i = 0; i < pairs.Length; i += 2) mBase.SetComplex(id, pairs[i], pairs[i + 1]);
     }
 
-    /// <summary>An id and a value, or an id, a sub-id and a value, one after the other.</summary>
+    /// <summary>
+    /// The list holds an id and a value for each simple attribute, an id, a sub-id and a value for each complex one.
+    /// </summary>
     private void AddAttributes(int[]? list)
     {
         for (var i = 0; i < (list?.Length ?? 0);)

@@ -15,21 +15,21 @@ public abstract class FightDataComp
 
     public virtual void OnUpdate(float dt) { }
 
-    /// <summary>The panels show the own hero's values alone.</summary>
+    /// <summary>Only panels listen, and they show only the own hero.</summary>
     protected void Tell(string coreEvent, int value)
     {
         if (Entity.entityType == EntityType.Role) CoreDispatcher.Dispatch(coreEvent, value);
     }
 }
 
-/// <summary>Broken armor comes back whole after its time, unless the server says when.</summary>
+/// <summary>Broken armor recovers fully after its time, unless the server says when.</summary>
 public sealed class FightDataArmor : FightDataComp
 {
     private const float NotPending = -1;
 
     private float BrokeArmorTimer = NotPending;
 
-    /// <summary>From the break until the next update.</summary>
+    /// <summary>True from the break of the armor until the next update.</summary>
     public bool BrokeArmorFirst { get; private set; }
 
     public float ArmorTimeRate => Entity.ArmorTime <= 0 ? 1 : Math.Clamp(1 - BrokeArmorTimer / Entity.ArmorTimeFloat, 0, 1);
@@ -54,7 +54,7 @@ public sealed class FightDataArmor : FightDataComp
         BrokeArmorTimer = Entity.ArmorTimeFloat;
     }
 
-    /// <summary>A new recovery time moves a refill that is on its way.</summary>
+    /// <summary>A new recovery time also moves a recovery that is under way.</summary>
     public void SetArmorTime(int time)
     {
         if (BrokeArmorTimer > 0)
@@ -161,7 +161,7 @@ public sealed class FightDataTired : FightDataComp
     }
 }
 
-/// <summary>MP comes back by what gives it, not by time: the regeneration of all fighters is 0.</summary>
+/// <summary>MP doesn't recover with time: the regeneration of all fighters is 0.</summary>
 public sealed class FightDataMP : FightDataComp
 {
     public const float RECOVERY_TIME = 1;

@@ -1,11 +1,11 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>What several kinds do to their bearer and to others.</summary>
+/// <summary>Actions that several kinds of buff share.</summary>
 public abstract partial class BuffBase
 {
     private const float AreaHeight = 5;
 
-    /// <summary>Rolls a chance of so many ten-thousandths; a negative one is the row's.</summary>
+    /// <summary>Rolls a chance in ten-thousandths; a negative `odds` stands for the chance in the buff's row.</summary>
     protected bool Succeeds(int odds) => BuffHelper.CheckOdds(this, odds);
 
     /// <summary>Takes HP from the bearer, which may die of it, and shows the number.</summary>
@@ -34,11 +34,11 @@ public abstract partial class BuffBase
         return true;
     }
 
-    /// <summary>Gives another buff, if its own chances allow; without a level the one that this buff has.</summary>
+    /// <summary>Gives another buff, by the chance in that buff's row. Without a level it gets the level of this buff.</summary>
     protected BuffData? Grant(EntityBase target, int baseId, int level) => BufferProcesser.AddBuffer(Entity, RawData.Skill, target,
         BuffHelper.ToLevelId(baseId, level > 0 ? level : BuffHelper.GetLevel(this)), 0);
 
-    /// <summary>Gives all buffs that the arguments list from a place on, each with its level.</summary>
+    /// <summary>Gives all buffs that the arguments list from `firstArgument` on, each with its level.</summary>
     protected void GrantAll(EntityBase target, int firstArgument)
     {
         for (var pairs = GetRawArgs().AsSpan(Math.Min(firstArgument, GetArgsLength())); pairs.Length >= 2; pairs = pairs[2..])
@@ -72,7 +72,7 @@ public abstract partial class BuffBase
     };
 
     /// <summary>
-    /// Cooldowns become longer or shorter by what the arguments list, and by what the bearer's attributes add to each.
+    /// Changes cooldowns by the ratios and times in the arguments, and by those that the bearer's attributes add for each skill.
     /// </summary>
     protected void ChangeCooldowns(int sign, FightAttrId moreRatio, FightAttrId moreTime)
     {
@@ -83,7 +83,7 @@ public abstract partial class BuffBase
         }
     }
 
-    /// <summary>Temporary HP are whose buff set them last.</summary>
+    /// <summary>Temporary HP belong to the buff that set them last.</summary>
     protected void SetTemporaryHp(int amount)
     {
         Ctrl.TemporaryHpFrom = this;

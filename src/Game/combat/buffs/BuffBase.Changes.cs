@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// What a buff changes in its bearer it notes, and when it ends exactly that goes back, whatever its arguments would give by then.
+/// A buff notes its changes to its bearer and takes back exactly these at its end, whatever its arguments would give by then.
 /// </summary>
 public abstract partial class BuffBase
 {
     private readonly List<Change> changes = [];
 
-    /// <summary>The bearer's numbers in this life: its object may begin another one before the buff has ended.</summary>
+    /// <summary>The bearer's numbers in this life: the entity object may begin another life before the buff has ended.</summary>
     private Charactor fighter = null!;
 
-    /// <summary>One of the counters that several buffs hold at once.</summary>
+    /// <summary>The counter of a state in which several buffs may hold the bearer at once.</summary>
     protected internal delegate ref int StateCounter(Charactor charactor);
 
     private enum ChangeKind
@@ -21,7 +21,7 @@ public abstract partial class BuffBase
         Attribute,
         AttributeOf,
 
-        /// <summary>HP, MP, armor and speed, whose changes go further than the attribute.</summary>
+        /// <summary>HP, MP, armor and speed: changing them has further effects than a new attribute value.</summary>
         Value,
     }
 
@@ -29,10 +29,10 @@ public abstract partial class BuffBase
 
     protected bool IsSameLife => Entity.Charactor == fighter;
 
-    /// <summary>All of the arguments by three.</summary>
+    /// <summary>All arguments, in groups of three.</summary>
     protected ReadOnlySpan<SkillChange> SkillChanges => MemoryMarshal.Cast<int, SkillChange>(GetRawArgs());
 
-    /// <summary>The counter's new value.</summary>
+    /// <summary>Adds to a counter until the buff ends, and returns its new value.</summary>
     protected int Raise(StateCounter counter, int amount = 1)
     {
         Make(new Change(ChangeKind.Counter, 0, 0, amount, counter));
@@ -49,7 +49,7 @@ public abstract partial class BuffBase
         addition.IsComplex ? ChangeKind.AttributeOf : BuffHelper.IsValue(addition.Id) ? ChangeKind.Value : ChangeKind.Attribute,
         addition.Id, addition.SubId, amount));
 
-    /// <summary>Everything so far goes back, the last change first. The end of the buff does it by itself.</summary>
+    /// <summary>Takes back all changes so far, the last one first. The end of the buff does the same.</summary>
     protected void TakeBack()
     {
         while (changes.Count > 0) TakeBack(changes.Count - 1);
@@ -79,11 +79,14 @@ public abstract partial class BuffBase
             Apply(change, null);
             changes[noted] = changes[noted] with { Amount = changes[noted].Amount + change.Amount };
         }
-        // What it changed may have killed, and so ended it.
+        // The change may have killed the bearer, and so ended the buff.
         if (!isActive) TakeBack();
     }
 
-    /// <summary>The last change of the same thing. Values are cut anew for every amount, so only equal ones cancel out.</summary>
+    /// <summary>
+    /// The last noted change of the same attribute or counter. Values are rounded for each amount, so
+    /// only equal amounts cancel out.
+    /// </summary>
     private int? FindNoted(in Change change)
     {
         for (var i = changes.Count - 1; i >= 0; i--)
@@ -94,8 +97,8 @@ public abstract partial class BuffBase
         return null;
     }
 
-    /// <param name="moved">How much of HP, MP or armor goes along; null for all of it.</param>
-    /// <returns>How much did.</returns>
+    /// <param name="moved">The change of the present HP, MP or armor; null for as much as the maximum changes.</param>
+    /// <returns>The change of the present value.</returns>
     private int Apply(in Change change, int? moved)
     {
         if (change.Counter is { } counter)
@@ -118,14 +121,14 @@ public abstract partial class BuffBase
 
     private record struct Change(ChangeKind Kind, int Id, int SubId, int Amount, StateCounter? Counter = null)
     {
-        /// <summary>How much of HP, MP or armor went along.</summary>
+        /// <summary>How much the present HP, MP or armor changed.</summary>
         public int Moved;
 
         public readonly bool IsSameThing(in Change other) =>
             (Kind, Id, SubId) == (other.Kind, other.Id, other.SubId) && Counter == other.Counter;
     }
 
-    /// <summary>How an argument list changes one skill: by ten-thousandths and by a number.</summary>
+    /// <summary>The change of one skill in an argument list: a ratio in ten-thousandths and a fixed number.</summary>
     [StructLayout(LayoutKind.Sequential)]
     protected readonly record struct SkillChange(int SkillId, int Ratio, int Fixed);
 }

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>How long it lasts and how strong it is, as attacker and bearer have it. Times are seconds.</summary>
+/// <summary>
+/// How long a buff lasts and how strong it is, by the attributes of its attacker and its bearer. Times are in seconds.
+/// </summary>
 public abstract partial class BuffBase
 {
     private const float Endless = float.MaxValue;
@@ -8,7 +10,7 @@ public abstract partial class BuffBase
     private float _lifetime;
     private float _lifeTimer;
 
-    /// <summary>As it was at the start, which later changes refer to.</summary>
+    /// <summary>The lifetime at the start; <see cref="MakeupDuration"/> takes shares of it.</summary>
     public float BaseLifeTime { get; set; }
 
     public float LifeTime => _lifetime;
@@ -17,15 +19,17 @@ public abstract partial class BuffBase
 
     public bool IsFinished => _lifetime <= 0 || _lifetime < _lifeTimer;
 
-    /// <summary>Its strength: so many ten-thousandths more, and so much on top.</summary>
+    /// <summary>
+    /// The attributes of attacker and bearer strengthen the buff by this ratio, in ten-thousandths, and by `FinalAddValue`.
+    /// </summary>
     public int FinalAddRatio { get; private set; }
 
     public int FinalAddValue { get; private set; }
 
-    /// <summary>What kinds multiply their numbers by.</summary>
+    /// <summary>The factor by which buffs multiply their numbers.</summary>
     protected internal float Strength => 1 + FinalAddRatio / Constants.UnitOfPercent;
 
-    /// <summary>Whether it ends by itself.</summary>
+    /// <summary>Whether the buff ends by itself.</summary>
     public bool CanDeplete() => _lifetime < Endless;
 
     public void ResetLifetime() => _lifeTimer = 0;
@@ -36,10 +40,10 @@ public abstract partial class BuffBase
 
     public void SetLoopLifetime() => _lifetime = Endless;
 
-    /// <summary>It ends at its next step.</summary>
+    /// <summary>Ends the buff at its next update.</summary>
     public void SetInterrupt() => _lifetime = 0;
 
-    /// <summary>Longer or shorter by ten-thousandths of its first time and by milliseconds.</summary>
+    /// <summary>Lengthens or shortens the buff: by ten-thousandths of `BaseLifeTime` and by milliseconds.</summary>
     public void MakeupDuration(int ratio, int fixedValue)
     {
         if (CanDeplete() && BaseLifeTime is >= 0 and < 1u << 31)

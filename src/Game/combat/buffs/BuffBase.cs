@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// One buff on an entity. Its group switches it on and off and lets it age; a kind says what it does while it is on. The objects are
-/// used again, so a kind sets all of its fields when it begins.
+/// One buff on an entity. Its group enables, disables and updates it; its class says what it does while enabled. Buff objects are
+/// reused, so a class sets all of its fields when the buff begins.
 /// </summary>
 [Listed]
 public abstract partial class BuffBase
@@ -11,13 +11,13 @@ public abstract partial class BuffBase
     private BuffData? _buffData;
     private bool _enabled;
 
-    /// <summary>Whether its effect is in force, and whether it is beginning or ending right now.</summary>
+    /// <summary>Whether the buff's effect is in force, and whether it is beginning or ending right now.</summary>
     private bool isActive;
     private bool isSwitching;
 
     public BuffCtrl Ctrl => _ctrl!;
 
-    /// <summary>Whose buff it is.</summary>
+    /// <summary>The bearer of the buff.</summary>
     public EntityBase Entity => Ctrl.Entity;
 
     public BuffData RawData => _buffData!;
@@ -26,7 +26,7 @@ public abstract partial class BuffBase
 
     public long AttackGId => RawData.AttackGId;
 
-    /// <summary>The server reckons with it; here it only shows.</summary>
+    /// <summary>Whether the server computes the buff's effects; this client then only shows the buff.</summary>
     public bool IsServerCtrl => RawData.IsServerCtrl;
 
     public ConfigSerDataSkillBuff Conf => RawData.Conf;
@@ -41,22 +41,22 @@ public abstract partial class BuffBase
 
     public bool IsEnabled => _enabled;
 
-    /// <summary>Whether it does anything here.</summary>
+    /// <summary>Whether the buff has effects of its own on this client.</summary>
     protected virtual bool Acts => true;
 
-    /// <summary>Fewer arguments than these, and a row makes no buff.</summary>
+    /// <summary>A row with fewer arguments than this makes no buff.</summary>
     protected virtual int LeastArgs => 0;
 
-    /// <summary>The skill that gave it; 0 for none.</summary>
+    /// <summary>The skill that gave the buff; 0 for none.</summary>
     protected int SkillId => RawData.Skill?.ID ?? 0;
 
     /// <summary>The entity that gave the buff; null once it has left.</summary>
     protected EntityBase? Caster => AttackGId == Entity.gid ? Entity : EntityManager.Instance.GetUpdateEntity(AttackGId);
 
-    /// <summary>Whose pet or helper the bearer is.</summary>
+    /// <summary>The entity whose pet or helper the bearer is.</summary>
     protected EntityBase? Master => EntityManager.Instance.GetUpdateEntity(Entity.entityData.ownerId);
 
-    /// <summary>Comes before everything else of a new buff; it isn't on yet. False when its row lacks arguments.</summary>
+    /// <summary>The first call for a new buff, before it is enabled. False when its row lacks arguments.</summary>
     public bool Initialize(BuffCtrl ctrl, BuffData data)
     {
         (_ctrl, _buffData, fighter) = (ctrl, data, ctrl.Entity.Charactor);
@@ -75,7 +75,7 @@ public abstract partial class BuffBase
         return true;
     }
 
-    /// <summary>One step older; true when its time is over. An error ends this buff alone.</summary>
+    /// <summary>Ages the buff by one step; true when its time is over. An error ends only this buff.</summary>
     public bool Update(float deltaTime)
     {
         _lifeTimer += deltaTime;
@@ -92,8 +92,8 @@ public abstract partial class BuffBase
     }
 
     /// <summary>
-    /// Beginning and ending may kill, and a death ends all buffs: one that is ended in the middle of its beginning begins whole
-    /// first.
+    /// The beginning and the end of a buff may kill its bearer, and a death ends all buffs: a buff that is ended while it begins
+    /// first completes its beginning.
     /// </summary>
     public void SetEnabled(bool enabled)
     {
@@ -112,7 +112,7 @@ public abstract partial class BuffBase
         }
     }
 
-    /// <summary>The end of it.</summary>
+    /// <summary>Ends the buff for good.</summary>
     public virtual void Dispose()
     {
         SetEnabled(false);
@@ -125,7 +125,7 @@ public abstract partial class BuffBase
 
     public int GetArgsLength() => GetRawArgs().Length;
 
-    /// <summary>Its own, or those of its row.</summary>
+    /// <summary>The buff's own arguments, or those of its row.</summary>
     public int[] GetRawArgs() => RawData.Args ?? Conf.Args ?? [];
 
     public int[] GetArgsList(int start) => GetRawArgs() is var args && start < args.Length ? args[start..] : [];
@@ -134,7 +134,7 @@ public abstract partial class BuffBase
     public T? GetObjectArgs<T>(int index) where T : class =>
         RawData.ExtraArgs is { } extra && index < extra.Length ? extra[index] as T : null;
 
-    /// <summary>Of several in one group the highest counts.</summary>
+    /// <summary>Of several buffs in a group the one with the highest intensity counts.</summary>
     public virtual int GetEffectIntensity() => 0;
 
     internal void Report(Exception fault) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{GetType().Name} {Conf.ID}: {fault}");
@@ -144,7 +144,7 @@ public abstract partial class BuffBase
 
     protected virtual void OnActive() { }
 
-    /// <summary>Comes before everything that the buff changed goes back.</summary>
+    /// <summary>Called before the buff's changes are taken back.</summary>
     protected virtual void OnDeActive() { }
 
     protected virtual void OnUpdate(float deltaTime) { }
@@ -160,7 +160,7 @@ public abstract partial class BuffBase
             }
             catch
             {
-                // What failed to begin has nothing to end.
+                // A buff that failed to begin has nothing to end.
                 isActive = false;
                 SetEnabled(false);
                 TakeBack();
@@ -180,7 +180,7 @@ public abstract partial class BuffBase
     }
 }
 
-/// <summary>A buff that only changes numbers: those of the server's buffs are the server's business.</summary>
+/// <summary>A buff that only changes numbers. Where the server controls it, the server changes them.</summary>
 public abstract class LocalBuff : BuffBase
 {
     protected sealed override bool Acts => !IsServerCtrl;

@@ -9,7 +9,7 @@ public sealed partial class BuffCtrl
     private int _banMoveRef;
     private int _banRotaRef;
 
-    /// <summary>While not 0 nothing harmful can be added.</summary>
+    /// <summary>While this isn't 0, no harmful buff can be added.</summary>
     private int _banUnBenefitRef;
 
     public bool CanMove() => _banMoveRef == 0
@@ -21,7 +21,7 @@ public sealed partial class BuffCtrl
         Entity.Charactor is { mDisarm: 0, mHypnosis: 0, mPetrify: 0, mSilence: 0, mDizzy: 0, mFreeze: 0 }
         && skillIdBan.GetValueOrDefault(skillId) == 0 && skillIdBan.GetValueOrDefault(AllSkills) == 0;
 
-    /// <summary>Forbids a skill, or all with 0; a negative count takes it back.</summary>
+    /// <summary>Forbids a skill, or all skills with id 0; a negative count lifts the ban.</summary>
     public void IncBanSkill(int skillId, int count) => skillIdBan[skillId] = skillIdBan.GetValueOrDefault(skillId) + count;
 
     public void IncBanRef(int refMove, int refRota)

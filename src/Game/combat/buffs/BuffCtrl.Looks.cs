@@ -17,13 +17,13 @@ public sealed partial class BuffCtrl
     /// <summary>Null until <see cref="ShowBuffIcon"/>.</summary>
     public List<BuffDataForLua>? BuffIconList { get; private set; }
 
-    /// <summary>The element last shown.</summary>
+    /// <summary>The element of the colour that is shown now.</summary>
     public int CurrentStyle { get; private set; }
 
-    /// <summary>The highest priority first; only that one is seen.</summary>
+    /// <summary>Sorted by priority, the highest first; only the first style is visible.</summary>
     private List<Style> Styles { get; } = [];
 
-    /// <summary>Of equal priorities the newest is seen.</summary>
+    /// <summary>Of styles with equal priority the newest is visible.</summary>
     public int AddStyle(int element, int priority)
     {
         var place = Styles.FindIndex(style => style.Priority <= priority);
@@ -40,7 +40,7 @@ public sealed partial class BuffCtrl
         SetStyle(Styles is [var first, ..] ? first.Element : Style.Normal);
     }
 
-    /// <summary>Starts to keep the list of icons.</summary>
+    /// <summary>Starts to maintain `BuffIconList`.</summary>
     public void ShowBuffIcon()
     {
         m_needBuffIcon = true;
@@ -98,7 +98,7 @@ public sealed partial class BuffCtrl
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, Entity.gid.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The colour that a group of buffs asks for.</summary>
+    /// <summary>The colour of a group of buffs.</summary>
     public readonly record struct Style(int Id, int Element, int Priority)
     {
         /// <summary>No colour.</summary>

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>An entity's buffs, and what they forbid it.</summary>
+/// <summary>The buffs of an entity, and what they forbid the entity to do.</summary>
 public sealed partial class BuffCtrl : EntityCtrlBase
 {
     private static int sGlobalGId = -1;
@@ -8,22 +8,22 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     private readonly GroupSet _groupSet;
     private Dictionary<string, object>? _CustomData;
 
-    /// <summary>All groups ended inside the current step.</summary>
+    /// <summary>Whether all groups were ended during the current update.</summary>
     private bool _IsGroupSetDirty;
 
-    /// <summary>The current death has been seen to.</summary>
+    /// <summary>Whether the current death has been handled.</summary>
     private bool _IsDead;
 
     public BuffCtrl() => _groupSet = new GroupSet(this);
 
-    /// <summary>A new buff has joined.</summary>
+    /// <summary>Called after a new buff was added.</summary>
     [NotForScripts]
     public event Action<BuffBase>? AttachBuffer;
 
     [NotForScripts]
     public event Action<BuffBase>? ActiveBuff;
 
-    /// <summary>Told with the skill.</summary>
+    /// <summary>Called with the id of the skill that the entity uses.</summary>
     [NotForScripts]
     public event Action<int>? UseSkill;
 
@@ -33,17 +33,17 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public event Action<ComputeContext>? HitAfter;
 
-    /// <summary>Once a death, before anything revives.</summary>
+    /// <summary>Called once for each death, before any buff revives the entity.</summary>
     [NotForScripts]
     public event Action? Die;
 
-    /// <summary>Which buff gave the temporary HP that the entity has.</summary>
+    /// <summary>The buff that gave the entity its temporary HP.</summary>
     internal BuffBase? TemporaryHpFrom { get; set; }
 
-    /// <summary>Seconds of this life.</summary>
+    /// <summary>Seconds since the entity's object was last reset.</summary>
     public float Time { get; private set; }
 
-    /// <summary>A hit is throwing the entity back.</summary>
+    /// <summary>Whether a knock-back is moving the entity.</summary>
     public bool IsHitBacking { get; set; }
 
     public override void OnReset()
@@ -80,7 +80,8 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     }
 
     /// <summary>
-    /// Gives the entity a buff, whatever the chances. One of the server's that fails is skipped: the others of its list count.
+    /// Gives the entity a buff, without a draw by its chance. A server's buff that fails is skipped, since the
+    /// others of its list still count.
     /// </summary>
     [NotForScripts]
     public void Attach(EntityBase? atk, BuffData data)
@@ -111,7 +112,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>Takes the server's buffs.</summary>
+    /// <summary>Adds the buffs that the server sent.</summary>
     [NotForScripts]
     public void Sync(p_buff[] buffs)
     {
@@ -136,7 +137,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public bool CanAttackBuff(ConfigSerDataSkillBuffBase baseConf) => baseConf.IsBenefit != 2 || _banUnBenefitRef == 0;
 
-    /// <summary>Puts in place of a full group what it turns into.</summary>
+    /// <summary>Gives the buffs that a full group turns into.</summary>
     [NotForScripts]
     public void ProcessUpgrade(EntityBase? atk, BuffData booster) => BufferProcesser.Upgrade(atk, Entity, booster);
 
@@ -149,14 +150,14 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void Remove(List<BuffBase> buffs)
     {
-        // From behind: otherwise each would for a moment take the place of the one before it.
+        // From the last to the first: otherwise the end of each buff would enable the next one for a moment.
         for (var i = buffs.Count - 1; i >= 0; i--)
             foreach (var group in Walk.Over(_groupSet.Groups))
                 if (group.DisposeItem(buffs[i], ensureEffect: true)) break;
         _groupSet.ClearEmptySet();
     }
 
-    /// <summary>Of several groups of that id the last one goes, the others stay without buffs.</summary>
+    /// <summary>Ends the buffs of all groups with this id. Only the last such group is removed; the others stay, empty.</summary>
     public void RemoveByConfigId(int baseId)
     {
         GroupValue? last = null;
@@ -169,7 +170,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         if (last is not null) _groupSet.Remove(last);
     }
 
-    /// <summary>Only the first group of that id is looked at.</summary>
+    /// <summary>Looks only at the first group with this id.</summary>
     public void RemoveByConfigId(int levelId, long atkGId)
     {
         foreach (var group in _groupSet.Groups)
@@ -209,7 +210,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         return (outList?.Count ?? 0) > before;
     }
 
-    /// <summary>Those that one attacker gave; without a list only whether there is one.</summary>
+    /// <summary>Adds the buffs that one attacker gave to `outList`. Without a list it only tells whether there is one.</summary>
     [NotForScripts]
     public bool GetBuffers(List<BuffBase>? outList, EntityBase? atk, int baseId)
     {
@@ -233,7 +234,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
 
     public void SetVisibleEffect(bool isVisible) => _groupSet.SetVisibleEffect(isVisible);
 
-    /// <summary>What buffs of one kind keep together on this entity.</summary>
+    /// <summary>Data that all buffs of one kind on this entity share.</summary>
     [NotForScripts]
     public T GetCustomDataDefault<T>(string key) where T : new()
     {
@@ -256,7 +257,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void OnActiveBuff(BuffBase buff) => ActiveBuff?.Invoke(buff);
 
-    /// <summary>Something may bring it back; otherwise its buffs end.</summary>
+    /// <summary>A buff may revive the entity; otherwise all of its buffs end.</summary>
     public void OnDie()
     {
         if (_IsDead || !Entity.IsDead) return;
@@ -267,14 +268,14 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         EndAll();
     }
 
-    /// <summary>Each life begins without the buffs of the last.</summary>
+    /// <summary>Each life begins without the buffs of the last one.</summary>
     public void OnRebirth()
     {
         _IsDead = false;
         EndAll();
     }
 
-    /// <summary>The end of a buff may remove the entity, and its object may serve another one at once.</summary>
+    /// <summary>The end of a buff may remove the entity, and the object may at once be reused for another entity.</summary>
     private bool HasLeft(long gid) => Entity.gid != gid || !Entity.IsRegistered;
 
     private void EndAll()

@@ -1,31 +1,31 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>What makes one buff: its rows, who gave it, and what it has of its own.</summary>
+/// <summary>The data that a buff is made from: its rows, its attacker, and values of its own.</summary>
 public sealed class BuffData
 {
-    /// <summary>0 until it is attached; the server's are positive, our own negative.</summary>
+    /// <summary>0 until the buff is attached. Ids from the server are positive, those made here negative.</summary>
     public int GId;
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The entity that gave the buff; 0 for none.</summary>
     public long AttackGId;
 
-    /// <summary>The server reckons with it; here it only shows.</summary>
+    /// <summary>Whether the server computes the buff's effects; this client then only shows the buff.</summary>
     public bool IsServerCtrl;
 
     /// <summary>Milliseconds; 0 for the table's time, negative or the greatest number for no end.</summary>
     public int Duration;
 
-    /// <summary>In place of the row's.</summary>
+    /// <summary>Arguments in place of those of the row.</summary>
     public int[]? Args;
     public object[]? ExtraArgs;
 
-    /// <summary>How often it counts; 0 counts once.</summary>
+    /// <summary>How many times the buff counts; 0 counts as 1.</summary>
     public int OverlayCount;
     public ConfSkillLevel? Skill;
     public ConfigSerDataSkillBuff Conf = null!;
     public ConfigSerDataSkillBuffBase BaseConf = null!;
 
-    /// <summary>Gives the time, and those that change it.</summary>
+    /// <summary>The formula that gives the buff its time, and those that change that time.</summary>
     public FightFormulaResult? FormulaResult;
     public List<FightFormulaResult>? FormulaResults;
     public StateType State;

@@ -1,12 +1,12 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>A buff's icon, as panels and plates show it.</summary>
+/// <summary>A buff's icon, as panels and name plates show it.</summary>
 [ForScripts]
 public sealed class BuffDataForLua
 {
     public int id;
 
-    /// <summary>1 helps, 2 harms.</summary>
+    /// <summary>1 for a helpful buff, 2 for a harmful one.</summary>
     public int type;
     public float startTime;
     public string icon = "";

@@ -1,9 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The sums that buffs share.</summary>
+/// <summary>Calculations that buffs share.</summary>
 public static class BuffHelper
 {
-    /// <summary>A level's id is its buff's id × 1000 + the level.</summary>
+    /// <summary>The id of a buff's level is the buff's id × 1000 + the level.</summary>
     private const int LevelsOfBuff = 1000;
 
     /// <summary>Values of an entity that have a maximum.</summary>
@@ -14,7 +14,7 @@ public static class BuffHelper
         Unhit,
     }
 
-    /// <summary>Whether something of so many ten-thousandths happens to the bearer; a negative chance is the row's.</summary>
+    /// <summary>Rolls a chance in ten-thousandths against the bearer; a negative chance stands for that of the buff's row.</summary>
     public static bool CheckOdds(BuffBase buff, int odds) => CheckOdds(buff, buff.Entity, odds);
 
     public static bool CheckOdds(BuffBase buff, EntityBase target, int odds) =>
@@ -28,14 +28,14 @@ public static class BuffHelper
 
     public static int ToLevelId(int baseId, int level) => baseId * LevelsOfBuff + level;
 
-    /// <summary>Changes the attributes that a list names, by its buff's strength and so many times.</summary>
+    /// <summary>Changes the attributes that a list names, scaled by the buff's strength and by `mulFactor`.</summary>
     public static void CommomAddition(BuffBase buff, bool isBenefit, int[] rawData, int startIdx, int endIdx, float mulFactor)
     {
         for (var i = startIdx; ReadAddition(buff.Entity, rawData, ref i, endIdx, out var addition);)
             buff.Add(addition, AmountOf(buff, addition, isBenefit, mulFactor));
     }
 
-    /// <summary>What an entry comes to for this buff.</summary>
+    /// <summary>The amount by which an entry of an attribute list changes its attribute, for this buff.</summary>
     internal static int AmountOf(BuffBase buff, in Addition addition, bool isBenefit, float mulFactor)
     {
         var (ratio, value) = (addition.Ratio, addition.Value);
@@ -46,8 +46,8 @@ public static class BuffHelper
     }
 
     /// <summary>
-    /// The next entry: an attribute, its sub-id if it has such, a ratio and a value. Behind one that doesn't exist nothing can be
-    /// read.
+    /// Reads the next entry: an attribute, the sub-id if the attribute is complex, a ratio and a value. An unknown attribute ends
+    /// the list, since the length of its entry is unknown.
     /// </summary>
     internal static bool ReadAddition(EntityBase entity, int[] rawData, ref int index, int endIdx, out Addition addition)
     {
@@ -79,12 +79,12 @@ public static class BuffHelper
         return true;
     }
 
-    /// <summary>Attributes whose changes go further than the attribute itself.</summary>
+    /// <summary>HP, MP, armor and speed: changing them has further effects than a new attribute value.</summary>
     internal static bool IsValue(int attrId) => (FightAttrId)attrId is FightAttrId.HP or FightAttrId.HPx or FightAttrId.Magic
         or FightAttrId.Magicx or FightAttrId.Unhit or FightAttrId.Unhitx or FightAttrId.MovingSpeedFight
         or (>= FightAttrId.CurrentHP and <= FightAttrId.CurrentUnhitx);
 
-    /// <summary>Changes a value and what hangs on it; false for all other attributes.</summary>
+    /// <summary>Changes HP, MP, armor or speed with all that depends on them; false for any other attribute.</summary>
     public static bool CommomAdditionSpecial(EntityBase entity, int attrId, int addValue)
     {
         if (!IsValue(attrId)) return false;
@@ -92,7 +92,7 @@ public static class BuffHelper
         return true;
     }
 
-    /// <summary>Changes a maximum, and the present value with it: by as much, or by the given amount.</summary>
+    /// <summary>Changes a maximum, and the present value with it: by as much, or by `moved`.</summary>
     /// <returns>The change of the present value.</returns>
     internal static int ChangeValue(EntityBase entity, int attrId, int change, int? moved)
     {
@@ -121,7 +121,7 @@ public static class BuffHelper
         }
     }
 
-    /// <summary>A ratio and a value as strong as the buff is, and as often as it counts.</summary>
+    /// <summary>Scales a ratio and a value by the buff's strength and by how many times the buff counts.</summary>
     public static void CommomFinialAddition(BuffBase buff, ref int ratio, ref int value, float mulFactor)
     {
         var times = Math.Max(1, buff.RawData.OverlayCount);
@@ -146,7 +146,7 @@ public static class BuffHelper
 
     public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value) => Read(entity, type, out _, out value);
 
-    /// <summary>Changes a present value; a loss of HP may kill.</summary>
+    /// <summary>Changes the present HP, MP or armor; a loss of HP may kill.</summary>
     public static bool IncMasterCompositeCurValue(EntityBase? entity, int type, int value)
     {
         if (!Read(entity, type, out _, out _)) return false;
@@ -155,14 +155,14 @@ public static class BuffHelper
     }
 
     /// <summary>
-    /// All HP that buffs give and take go through here. Entities that left the scene don't change, and the dead get none.
+    /// Every change of HP by a buff goes through here. Entities that left the scene don't change, and dead ones get no HP.
     /// </summary>
     public static void ChangeHp(EntityBase entity, int change)
     {
         if (change != 0 && entity.IsRegistered && !(entity.IsDead && change > 0)) entity.SetHp(change, isMakeDead: true);
     }
 
-    /// <summary>False without an entity, and for an unknown value.</summary>
+    /// <summary>False without an entity, and for an unknown type.</summary>
     private static bool Read(EntityBase? entity, int type, out int current, out int maximum)
     {
         (var isKnown, current, maximum) = (entity, (MasterCompositeType)type) switch
@@ -189,7 +189,7 @@ public static class BuffHelper
         return after - before;
     }
 
-    /// <summary>A maximum grows before what it bounds, and shrinks behind it.</summary>
+    /// <summary>A maximum grows before the present value does, and shrinks after it.</summary>
     private static int ChangeMaximum(EntityBase entity, FightData fight, MasterCompositeType type, int change, int? moved)
     {
         var maximum = (int)(type switch
@@ -199,7 +199,7 @@ public static class BuffHelper
             _ => FightAttrId.Unhit,
         });
         if (change > 0) fight.Attr.IncreaseSimple(maximum, change);
-        // A corpse loses no HP.
+        // The present HP of a dead entity stay as they are.
         var done = entity.IsDead && type == MasterCompositeType.HP ? 0 : ChangeCurrent(entity, type, moved ?? change);
         if (change > 0) return done;
         fight.Attr.IncreaseSimple(maximum, change);
@@ -208,10 +208,10 @@ public static class BuffHelper
         return done;
     }
 
-    /// <summary>An entry of an attribute list, with the value that its ratio refers to.</summary>
+    /// <summary>An entry of an attribute list, with the number that its ratio refers to.</summary>
     internal readonly record struct Addition(int Id, int SubId, int Ratio, int Value, int Of, bool IsComplex, bool IsShare)
     {
-        /// <summary>Whatever the strength of the buff.</summary>
+        /// <summary>The amount without the strength of a buff.</summary>
         public int Amount => FightMath.Cut(Value + Ratio / Constants.UnitOfPercent * Of);
     }
 }

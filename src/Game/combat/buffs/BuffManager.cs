@@ -38,7 +38,7 @@ public sealed class BuffManager : Singleton<BuffManager>
 
     public void ReleasePool() => _pool.Recycle(force: true);
 
-    /// <summary>What the server says of a buff; null where that makes none.</summary>
+    /// <summary>Makes a buff from the server's message; null without a valid row or with too few numbers.</summary>
     public BuffData? CreateBuffData(p_buff buff) =>
         CreateBuffData(buff.buff_id, buff.from_gid, BuffHelper.ToLevelId(buff.buff_type, buff.level), buff.param_int);
 
@@ -54,7 +54,7 @@ public sealed class BuffManager : Singleton<BuffManager>
         return null;
     }
 
-    /// <summary>Some kinds need more than their row; false where it is missing.</summary>
+    /// <summary>Some kinds need numbers from the server besides their row; false when these are missing.</summary>
     private static bool Read(BuffData data, int[] numbers)
     {
         switch ((BuffTypeEnum)data.BaseConf.State)

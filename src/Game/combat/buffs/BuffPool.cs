@@ -18,7 +18,7 @@ public sealed class BuffFactory : IObjectFactory<BuffBase>
 }
 
 /// <summary>
-/// Buffs that ended serve again, each kind for itself, but never in the frame of their end: their own methods may still run.
+/// Ended buffs are reused, each kind for itself, but never in the frame of their end: their own methods may still run.
 /// </summary>
 public sealed class BuffPool() : ObjectDictionaryPool<BuffBase, int>(new BuffFactory())
 {

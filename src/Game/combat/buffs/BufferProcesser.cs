@@ -1,11 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>Gives buffs. Whatever is attached is returned, else null.</summary>
+/// <summary>Gives buffs. The methods return the buff that was attached, or null.</summary>
 public static class BufferProcesser
 {
     private const int SystemSkill = 1;
 
-    /// <summary>Whether it takes hold is up to the chances.</summary>
+    /// <summary>Gives a buff if the draw by its chance succeeds.</summary>
     /// <param name="duration">Milliseconds; 0 for the table's time.</param>
     public static BuffData? AddBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase? def, int levelId, int duration)
     {
@@ -16,7 +16,7 @@ public static class BufferProcesser
         return data;
     }
 
-    /// <summary>A copy, whatever the chances.</summary>
+    /// <summary>Gives a copy of a buff, without a draw by its chance.</summary>
     public static BuffData? AddBuffer(EntityBase? atk, EntityBase? def, BuffData? copyData)
     {
         if (atk is null || def is null || copyData is null) return null;
@@ -25,7 +25,7 @@ public static class BufferProcesser
         return copy;
     }
 
-    /// <summary>One that counts so many times.</summary>
+    /// <summary>Gives an entity a buff that counts `count` times.</summary>
     public static BuffData? AddBufferToSelf(EntityBase self, int levelId, int count)
     {
         if (count <= 0 || Make(self, levelId, SkillCfgMgr.Instance.GetSkillCfg(SystemSkill, 1)) is not { } data) return null;
@@ -53,7 +53,7 @@ public static class BufferProcesser
         }
     }
 
-    /// <summary>Gives what a full group turns into.</summary>
+    /// <summary>Gives the buffs that a full group turns into.</summary>
     public static void Upgrade(EntityBase? atk, EntityBase def, BuffData booster)
     {
         var upgrades = booster.BaseConf.AddBuff ?? throw new ArgumentException("It turns into nothing.", "booster.AddBuff");

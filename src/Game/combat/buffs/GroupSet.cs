@@ -1,15 +1,15 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The attacker and the row whose buffs a group holds; attacker 0 stands for all.</summary>
+/// <summary>The attacker and the row whose buffs a group holds; attacker 0 stands for all attackers.</summary>
 public readonly record struct GroupKey(long RoleId, int BuffId);
 
-/// <summary>An entity's groups of buffs, the oldest first. One whose buffs have run out stays.</summary>
+/// <summary>An entity's groups of buffs, the oldest first. A group stays when its last buff has run out.</summary>
 public sealed class GroupSet(BuffCtrl ctrl)
 {
     private readonly OrderedDictionary<GroupKey, GroupValue> _innerDict = [];
     private bool _isVisibleEffect = true;
 
-    /// <summary>All buffs are being ended, and whatever arrives meanwhile doesn't begin.</summary>
+    /// <summary>True while all buffs are being ended. A buff that arrives meanwhile doesn't begin.</summary>
     public bool IsClearing { get; private set; }
 
     public int Count => _innerDict.Count;
@@ -42,13 +42,13 @@ public sealed class GroupSet(BuffCtrl ctrl)
         _innerDict.Remove(group.Key);
     }
 
-    /// <param name="clear">Also those that throw the entity about: such a flight outlives a death.</param>
+    /// <param name="clear">Whether to end knock-backs too, which otherwise outlive a death.</param>
     public void DisposeAll(bool clear)
     {
         IsClearing = true;
         try
         {
-            // An entity that is revived in between keeps the buffs that it gets from then on.
+            // An entity that is revived meanwhile keeps the buffs that it gets from then on.
             foreach (var group in Walk.Over(Groups))
                 if (group.IsHeld && (clear || group.State != (int)BuffTypeEnum.HitBack)) Dispose(group);
         }

@@ -1,8 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// The buffs of one row that one attacker gave an entity, or all attackers if the row is public. The row says how a new one meets the
-/// others: stacked on them or in their place. Only some of them are on; every change of those may kill, and so end them all.
+/// The buffs of one row that one attacker gave an entity, or all attackers if the row is public. The row says whether
+/// a new buff is stacked on the others or replaces them. Only some of them are enabled; enabling or disabling one may
+/// kill the entity, and so end all.
 /// </summary>
 public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBuffBase baseConf)
 {
@@ -22,7 +23,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     public GroupKey Key => key;
 
-    /// <summary>Whether the entity still has it: who walks over groups may meet one that has just been taken out.</summary>
+    /// <summary>Whether the entity still has this group: a walk over the groups may meet one that was just removed.</summary>
     internal bool IsHeld { get; set; }
 
     public int Id => baseConf.ID;
@@ -48,15 +49,15 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         }
     }
 
-    /// <summary>On the controller's clock: when its first buff came, and from when on another one may follow.</summary>
+    /// <summary>In seconds of `BuffCtrl.Time`: when the first buff came, and from when on another one may follow.</summary>
     public float StartTime { get; private set; }
 
     public float NextTime { get; private set; }
 
-    /// <summary>After it the strongest ends with all the others.</summary>
+    /// <summary>Seconds until all buffs of the group end, the strongest included.</summary>
     public float ReplaceTimeOut { get; private set; }
 
-    /// <summary>Full, it turns into other buffs.</summary>
+    /// <summary>Whether the group is full and turns into other buffs.</summary>
     public bool IsWillUpgrade => baseConf is { Overlap: [StrongestStack, var limit, ..], AddBuff: [> 0, ..] } && _innerList.Count >= limit;
 
     private bool IsStack => baseConf.Overlap is { Length: > 0 };
@@ -90,7 +91,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
             if (buff.Update(deltaTime)) DisposeItem(buff, ensureEffect: true);
     }
 
-    /// <summary>Ends one, and another may take its place; false when it isn't here.</summary>
+    /// <summary>Ends a buff, and another may take its place; false when the group doesn't hold it.</summary>
     public bool DisposeItem(BuffBase instance, bool ensureEffect)
     {
         var place = _innerList.IndexOf(instance);
@@ -118,7 +119,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         ctrl.SetGroupChanged();
     }
 
-    /// <summary>Knock-backs go on until they are over.</summary>
+    /// <summary>Removes a buff, but never a knock-back: that ends by itself.</summary>
     public bool RemoveByGId(long gid) =>
         State != (int)BuffTypeEnum.HitBack && _innerList.Find(buff => buff.GId == gid) is { } found && DisposeItem(found, ensureEffect: true);
 
@@ -219,7 +220,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         first?.SetEnabled(false);
     }
 
-    /// <summary>The same level is replaced; other levels wait.</summary>
+    /// <summary>A buff of the same level is replaced; buffs of other levels wait.</summary>
     private void PutFirst(BuffBase instance)
     {
         Insert(0, instance, enabled: true);
@@ -232,7 +233,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         if (_innerList.Count > 1) _innerList[1].SetEnabled(false);
     }
 
-    /// <summary>A strong one interrupts what its bearer casts.</summary>
+    /// <summary>A new buff interrupts the bearer's skill if the row's `Break` is strong enough.</summary>
     private void Insert(int place, BuffBase instance, bool enabled)
     {
         _innerList.Insert(place, instance);
@@ -245,7 +246,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         foreach (var buff in _innerList) buff.ResetLifetime();
     }
 
-    /// <summary>Another buff takes the place of one that has ended.</summary>
+    /// <summary>Enables the buff that takes the place of an ended one.</summary>
     private void Refill(int place)
     {
         if (!IsStack)
@@ -258,7 +259,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         }
     }
 
-    /// <summary>The others don't grow older while they wait.</summary>
+    /// <summary>Only the first buff ages; the others wait.</summary>
     private void UpdateFirst(float deltaTime)
     {
         if (IsEmpty) return;
@@ -297,7 +298,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     private Backwards FromBehind() => new(_innerList);
 
-    /// <summary>The last buff comes first. Each may end any of them, itself too.</summary>
+    /// <summary>Walks from the last buff to the first. Each step may end any of the buffs, the current one too.</summary>
     private struct Backwards(List<BuffBase> buffs)
     {
         private int place = buffs.Count;

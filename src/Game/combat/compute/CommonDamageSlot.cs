@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// What formulas change only while the special damage of a hit is worked out. It begins with the slot and is taken back when the slot
-/// closes, whatever happened between; all other results go to those that stay.
+/// The changes by formulas that hold only while life steal, rebound and the like of a hit are computed. They are taken back when
+/// the slot closes, also after an error; all other results are added to the hit's lasting ones.
 /// </summary>
 internal sealed class CommonDamageSlot
 {
@@ -14,7 +14,7 @@ internal sealed class CommonDamageSlot
     private List<CommonResult> OldResult = null!;
     private (ILimit?, ILimit?, ILimit?) oldLimits;
 
-    /// <summary>How many changes hold now.</summary>
+    /// <summary>How many of the results are applied now.</summary>
     private int applied;
 
     public static CommonDamageSlot Open(ComputeContext context)
@@ -27,7 +27,8 @@ internal sealed class CommonDamageSlot
     }
 
     /// <summary>
-    /// A change of life steal, rebound or reflection is limited by what it leads to: true when the formula's limit waits for that.
+    /// For changes of life steal, rebound and reflection, the formula's limit applies to the HP that result from them. True if
+    /// the limit has to wait for these.
     /// </summary>
     public bool ProcessDeferLimit(EntityBase def, FightFormula formula)
     {
@@ -94,20 +95,20 @@ internal sealed class CommonDamageSlot
         _ => 0,
     };
 
-    /// <summary>Without the attribute that scales it, since it is put back as it was.</summary>
+    /// <summary>The value without the attribute that scales it, since exactly this value is restored.</summary>
     private static int StoredValue(EntityBase entity, int attrId) => (FightAttrId)attrId switch
     {
         FightAttrId.CurrentHP => entity.Hp,
         FightAttrId.CurrentMagic => entity.Mp,
         FightAttrId.CurrentUnhit => entity.Armor,
-        // Either speed sets that of a fight.
+        // Both attributes of speed change the speed in the fight.
         FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight => entity.Charactor.mData?.MoveSpeed ?? 0,
         _ => entity.Charactor.mData?.Attr.GetSimple(attrId) ?? 0,
     };
 
     private static void Set(EntityBase entity, int attrId, int value)
     {
-        // Slows may have left less than nothing, which a list of attributes can't say.
+        // Slowing buffs may have left a speed below 0, which `SetAttrValue` would raise to 0.
         if ((FightAttrId)attrId is FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight)
         {
             entity.MoveSpeed = value;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>Numbers that all formulas share. Times are milliseconds, ratios ten-thousandths.</summary>
+/// <summary>Numbers that all formulas share. Times are in milliseconds, ratios in ten-thousandths.</summary>
 public static class ComputeConfigs
 {
-    /// <summary>Parts the parts of a formula's cell.</summary>
+    /// <summary>Separates the parts of a formula's cell.</summary>
     public const char SeparatorChars = ';';
 
     private const string TableName = "FightFormulaCommon";
@@ -14,15 +14,17 @@ public static class ComputeConfigs
 
     public static bool Initialized { get; private set; }
 
-    /// <summary>Whose corrections don't sum up to this much can't be hurt.</summary>
+    /// <summary>An invincible target takes damage all the same if the corrections of attacker and target add up to this.</summary>
     public static int GodThreshold { get; private set; }
 
-    /// <summary>How much of an attack gets through any defence.</summary>
+    /// <summary>The share of an attack that always gets through the defence.</summary>
     public static int Coefficient_Phy { get; private set; }
 
     public static int Coefficient_Magic { get; private set; }
 
-    /// <summary>Fights between players hurt more and more: from when, how often, by how much, and how much it is now.</summary>
+    /// <summary>
+    /// Damage between players grows with time: the start, the interval, the growth at each interval, and the present value.
+    /// </summary>
     public static int PVPBalance_StartTime { get; private set; }
 
     public static int PVPBalance_Interval { get; private set; }

@@ -1,9 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One hit: the attacker, the skill, the targets and the results. A hit may set off another one, so each has a context of its
-/// own. The
-/// code that creates it disposes it; then the next hit reuses it with all results in it.
+/// One hit: the attacker, the skill, the targets and the results. A hit may trigger another one, so each has a context of its
+/// own. The code that creates a context disposes it; the next hit then reuses it with its result objects.
 /// </summary>
 public sealed class ComputeContext : IDisposable
 {
@@ -20,10 +19,10 @@ public sealed class ComputeContext : IDisposable
     public ConfSkillLevel Skill = null!;
     public ConfSkillBase SkillBase = null!;
 
-    /// <summary>Which section of the skill's arguments counts.</summary>
+    /// <summary>The section of the skill's arguments that this hit uses.</summary>
     public int ImpactSection;
 
-    /// <summary>Where the hit came from, and its direction.</summary>
+    /// <summary>The position that the hit came from, and its direction.</summary>
     public Vector3 Position;
     public Vector3 forward;
     public DamageSourceType SourceType;
@@ -33,7 +32,7 @@ public sealed class ComputeContext : IDisposable
     public bool IgnoreSuperArmor;
     public AOEHitEffectData HitEffect;
 
-    /// <summary>What the hit cleared, and the sum and average of its damage.</summary>
+    /// <summary>The damage from the attacker's `ClearingValue`, and the sum and average of the damage of the hit.</summary>
     public int ExtFinalClear;
     public int ExtFinal;
     public int ExtAverage;
@@ -50,7 +49,7 @@ public sealed class ComputeContext : IDisposable
 
     public List<CommonResult> CommonResults { get; } = [];
 
-    /// <summary>Those of the damage that is being worked out.</summary>
+    /// <summary>The results of formulas for the damage that is being computed.</summary>
     public List<CommonResult> CommonDamageResults { get; internal set; } = [];
 
     public List<BufferResult> BufferResults { get; } = [];
@@ -62,19 +61,19 @@ public sealed class ComputeContext : IDisposable
     public ILimit? LimitRebound;
     public ILimit? LimitReflect;
 
-    /// <summary>0 for the usual formula.</summary>
+    /// <summary>The damage formula of the skill; 0 for the usual one.</summary>
     public int DamageFormula => DamageArg?.Formula ?? 0;
 
     public bool MaybeDoDamage => DamageArg is not null;
 
     internal ConfSkillArg_Damage? DamageArg => Skill.GetDamageArg(ImpactSection);
 
-    /// <summary>Other code may change the HP later.</summary>
+    /// <summary>Whether the hit changes HP at once; for other modes other code may change them later.</summary>
     internal bool SettlesNow => Skill.GetSettleArg(ImpactSection) is null or { Mode: FormulaConst.Settle_D_Immediately };
 
     internal long AttackerGId { get; private set; }
 
-    /// <summary>The attacker may have died of its own hit, or before it.</summary>
+    /// <summary>Whether the attacker is still in the scene: it may have died of its own hit, or before.</summary>
     internal bool IsAttackerHere => Attacker.IsRegistered && Attacker.gid == AttackerGId;
 
     internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,
@@ -88,7 +87,7 @@ public sealed class ComputeContext : IDisposable
         return context;
     }
 
-    /// <summary>The first one; a target that was met twice has two.</summary>
+    /// <summary>The first result for a target; a target that was hit twice has two.</summary>
     public DamageResult? GetDamageResult(EntityBase def)
     {
         foreach (var result in DamageResults)

@@ -19,7 +19,7 @@ public static partial class ComputePipeline
         if (damage.Rebound > 0) damage.TypeFlags |= FormulaConst.Damage_Flag_Rebound;
     }
 
-    /// <summary>What is reflected hurts the attacker in place of the target.</summary>
+    /// <summary>Reflected damage hurts the attacker instead of the target.</summary>
     public static void ComputeDamageReflect(ComputeContext context, DamageResult damage)
     {
         if (damage.Final == 0) return;

@@ -2,12 +2,14 @@ using static MORV.EntityExt.FightAttrId;
 
 namespace MORV.EntityExt;
 
-/// <summary>What both sides' attributes add to normal damage or take from it, first as ratios, then as amounts.</summary>
+/// <summary>
+/// The amounts by which the attributes of attacker and target change normal damage, first as ratios, then as fixed numbers.
+/// </summary>
 public static partial class ComputePipeline
 {
     private const float LowestRatio = 0.1f;
 
-    /// <summary>The server multiplies in this order too.</summary>
+    /// <summary>In the order in which the server multiplies, too.</summary>
     private static readonly Correction[] Corrections =
     [
         new(Case.Crit, By.Nothing, CritAddx, UnCritAddx, CritAdd, UnCritAdd, Bonus: 0.5f),
@@ -28,7 +30,7 @@ public static partial class ComputePipeline
         ArmorDown,
     }
 
-    /// <summary>Which of an attribute's values counts: each side's for what the other one is.</summary>
+    /// <summary>The sub-id under which the attribute's value is read: each side has values for properties of the other one.</summary>
     private enum By
     {
         Nothing,
@@ -63,7 +65,9 @@ public static partial class ComputePipeline
             _ => true,
         };
 
-        /// <summary>What only some hits have never lowers damage; the rest leaves a tenth of it.</summary>
+        /// <summary>
+        /// Corrections for special hits, such as crits, never lower damage; the others leave at least a tenth of it.
+        /// </summary>
         public float RatioOf(in Hit hit)
         {
             var ratio = Difference(hit, AddRatio, ReduceRatio) / Constants.UnitOfPercent;

@@ -5,7 +5,7 @@ public static partial class ComputePipeline
 {
     private const int LevelsThatCount = 10;
 
-    /// <summary>Works out what the hit does to a target, and adds it to the results.</summary>
+    /// <summary>Computes the damage of the hit to a target, and adds it to the results.</summary>
     public static void ComputeDamage(ComputeContext context, EntityBase def)
     {
         var result = context.AddDamageResult(def);
@@ -43,7 +43,7 @@ public static partial class ComputePipeline
         return (def.position - context.Position).AngleOnXZ(def.forward) < (atk.BackHitAngleValue - own.UnBackHitAngleValue) * ratio;
     }
 
-    /// <summary>The sum of an attribute over those buffs of it that an entity has.</summary>
+    /// <summary>The sum of an attribute's values for all buffs that `buffOwner` has.</summary>
     public static int GetBuffCorrect(EntityBase buffOwner, EntityBase attrOwner, FightAttrId id)
     {
         var sum = 0;
@@ -53,7 +53,7 @@ public static partial class ComputePipeline
         return sum;
     }
 
-    /// <summary>What heroes and pets have learnt in training.</summary>
+    /// <summary>The bonus that heroes and pets have gained in training.</summary>
     public static int GetTrainAttackAdd(FightAttr atkAttr, EntityBase atk, bool isPvP) =>
         FightHelper.IsPlayerOrRole(atk) ? isPvP ? atkAttr.PvpRoleAdd : atkAttr.PveRoleAdd
         : FightHelper.IsPet(atk) ? isPvP ? atkAttr.PvpPetAdd : atkAttr.PvePetAdd : 0;
@@ -74,7 +74,7 @@ public static partial class ComputePipeline
         FightMath.Cut(Raised(hit.Atk.Crit, hit.AtkBase.Crit, hit.Atk.Critx))
         - FightMath.Cut(Raised(hit.Def.UnCrit, hit.DefBase.UnCrit, hit.Def.UnCritx));
 
-    /// <summary>A value and so much of what its owner came with.</summary>
+    /// <summary>A value, raised by a share of the entity's original value.</summary>
     private static float Raised(int value, int own, int ratio) => value + (float)own * ratio / Constants.UnitOfPercent;
 
     private static int NormalDamage(in Hit hit, DamageResult result)
@@ -97,7 +97,7 @@ public static partial class ComputePipeline
             ? FightMath.Scaled(damage, atk.GetComplex(FightAttrId.TiredBurstSkillDmgAddPro, hit.Context.Skill.ID)) : damage;
     }
 
-    /// <summary>What gets through a defence, and a share that always does.</summary>
+    /// <summary>The part of an attack that gets through the defence, and a share that always does.</summary>
     private static int Pierce(float attack, float defence, int ignoredRatio, int ignored, int coefficient)
     {
         var standing = Math.Max(0, defence * (1 - ignoredRatio / Constants.UnitOfPercent) - ignored);
@@ -126,7 +126,7 @@ public static partial class ComputePipeline
         return FightMath.Cut((float)context.ExtFinalClear * context.DamageArg!.FormulaArg1 / Constants.UnitOfPercent);
     }
 
-    /// <summary>Areas on the ground and bombs of poison have sums of their own.</summary>
+    /// <summary>Scene buffs and poison bombs have formulas of their own.</summary>
     private static void AddSource(in Hit hit, DamageResult result)
     {
         var (context, skill) = (hit.Context, hit.Context.Skill.ID);
@@ -154,7 +154,7 @@ public static partial class ComputePipeline
         result.DoubleRatio = extra / (float)result.Final;
     }
 
-    /// <summary>The two sides of a hit, read once.</summary>
+    /// <summary>Attacker and target of a hit with their attributes, read once.</summary>
     private struct Hit(ComputeContext context, EntityBase target)
     {
         public readonly ComputeContext Context = context;

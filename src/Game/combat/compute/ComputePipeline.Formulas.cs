@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>The formulas that a hit sets off: their targets, and when they run.</summary>
+/// <summary>The formulas that a hit triggers: their targets, and when they run.</summary>
 public static partial class ComputePipeline
 {
-    /// <summary>In the table's order.</summary>
+    /// <summary>The formulas by their trigger, each list in the table's order.</summary>
     private static readonly FightFormula[][] ByTrigger = [[], [], [], [], [], [], [], []];
     private static readonly List<EntityBase> Units = [];
 
@@ -13,7 +13,7 @@ public static partial class ComputePipeline
     public static void ComputeCommonDefend(ComputeContext context, DamageResult def, List<EntityBase> defs) =>
         Run(FormulaConst.Trigger_Defend, context, def, defs, context.CommonResults, null);
 
-    /// <summary>What they come to goes on with the buff.</summary>
+    /// <summary>The results of these formulas stay with the buff.</summary>
     public static void ComputeCommonBuffer(ComputeContext context, BufferResult buffer)
     {
         GlobalGetter.SetContext(context, buffer.Target, buffer);
@@ -21,7 +21,7 @@ public static partial class ComputePipeline
             if (formula.Happens(GlobalGetter, out var odd)) (buffer.FormulaResults ??= []).Add(formula.Compute(GlobalGetter, odd, isLimited: true));
     }
 
-    /// <summary>Once for the whole hit, if any of its damage is of that kind.</summary>
+    /// <summary>Runs once for the whole hit, if any of its damage is a crit, or breaks armor.</summary>
     internal static void ComputeCommonDamageType(ComputeContext context, List<EntityBase> defs, int trigger, CommonDamageSlot slot)
     {
         var flag = trigger == FormulaConst.Trigger_Crit ? FormulaConst.Damage_Flag_Crit : FormulaConst.Damage_Flag_Armor;
@@ -40,7 +40,7 @@ public static partial class ComputePipeline
         if (def.Has(flag)) Run(trigger, context, def, defs, context.CommonDamageResults, slot);
     }
 
-    /// <summary>The entities that a formula of the attacker works on; false for none.</summary>
+    /// <summary>Finds the entities that a formula of the attacker affects; false if there are none.</summary>
     public static bool GetAttackSettleUnits(int unitType, ComputeContext context, List<EntityBase> defs, List<EntityBase> result)
     {
         switch (unitType)
@@ -56,7 +56,7 @@ public static partial class ComputePipeline
         }
     }
 
-    /// <summary>The same for one of those who were struck.</summary>
+    /// <summary>Finds the entities that a formula of one of the targets affects; false if there are none.</summary>
     public static bool GetDefendSettleUnits(int unitType, ComputeContext context, DamageResult def, List<EntityBase> defs, List<EntityBase> result)
     {
         switch (unitType)
@@ -80,7 +80,7 @@ public static partial class ComputePipeline
         return outList.Count > before;
     }
 
-    /// <summary>The weakest; of two as weak the first.</summary>
+    /// <summary>Finds the entity with the lowest HP; of equal ones the first.</summary>
     public static bool GetUnitMinHP(EntityBase entity, int campMask, List<EntityBase> inList, List<EntityBase> outList)
     {
         EntityBase? weakest = null;
@@ -97,8 +97,8 @@ public static partial class ComputePipeline
         _ => false,
     };
 
-    /// <param name="def">Whose formulas these are; null for the attacker's.</param>
-    /// <param name="slot">For changes that last only for the hit.</param>
+    /// <param name="def">The target whose formulas run; null for the attacker's.</param>
+    /// <param name="slot">Collects changes that last only for the hit; null for lasting ones.</param>
     private static void Run(int trigger, ComputeContext context, DamageResult? def, List<EntityBase> defs, List<CommonResult> results,
         CommonDamageSlot? slot)
     {
@@ -110,7 +110,7 @@ public static partial class ComputePipeline
             else GetDefendSettleUnits(unitType, context, def, defs, Units);
             foreach (var unit in Units)
             {
-                // In a defender's formulas the word "def" means that defender, whatever they work on.
+                // In a target's formulas the word "def" means that target, whichever entity they affect.
                 GlobalGetter.SetContext(context, def is not null && slot is null ? def.Target : unit, null);
                 if (!formula.Happens(GlobalGetter, out var odd)) continue;
                 var isLimited = slot is null || !slot.ProcessDeferLimit(unit, formula);

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>Damage that other entities take: one that stands in for the target, or all that share HP with it.</summary>
+/// <summary>
+/// Damage that other entities take: one that takes it in place of the target, or all that share HP with the target.
+/// </summary>
 public static partial class ComputePipeline
 {
     private static readonly List<ShareUnit> ShareUnits = [];
@@ -36,13 +38,13 @@ public static partial class ComputePipeline
         result.Clear = ClearingOf(transfer, moved);
     }
 
-    /// <summary>Levels the HP of all from the top, so that those who have most lose most.</summary>
+    /// <summary>Lowers the highest HP of the group first, so that its members end up as equal as possible.</summary>
     private static void ComputeLifeShare(ComputeContext context, EntityBase def, List<long> members, ref int damage)
     {
         ShareUnits.Clear();
         for (var i = 0; i < members.Count; i++)
         {
-            // Two who are linked to each other stand there twice.
+            // Entities that are linked both ways are listed twice.
             if (members.IndexOf(members[i]) == i && EntityManager.Instance.GetUpdateEntity(members[i]) is { IsDead: false } entity)
                 ShareUnits.Add(new ShareUnit(entity, entity.Hp - context.SharedDamage.GetValueOrDefault(entity.gid)));
         }
@@ -60,7 +62,7 @@ public static partial class ComputePipeline
         }
     }
 
-    /// <summary>By how much the highest falls until all of the damage is spent.</summary>
+    /// <summary>How far the highest HP must fall until all damage is dealt.</summary>
     private static int DropOf(int damage)
     {
         var (level, drop, left) = (ShareUnits[0].Hp, 0, damage);

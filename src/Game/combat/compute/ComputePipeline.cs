@@ -2,7 +2,7 @@ using ComputeExpression;
 
 namespace MORV.EntityExt;
 
-/// <summary>Works out what a hit does: its damage, and the formulas of "FightFormula" that it sets off.</summary>
+/// <summary>Computes a hit: its damage, and the formulas of "FightFormula" that it triggers.</summary>
 public static partial class ComputePipeline
 {
     private const string TableName = "FightFormula";
@@ -10,7 +10,7 @@ public static partial class ComputePipeline
     private static readonly bool resets = GameReset.Join(Release);
     private static readonly FightAttr NoAttributes = new();
 
-    /// <summary>All rows in the table's order; none until they are read.</summary>
+    /// <summary>All rows in the table's order; empty until the table is read.</summary>
     public static IReadOnlyList<FightFormula> FightFormulas
     {
         get;
@@ -22,7 +22,7 @@ public static partial class ComputePipeline
         }
     } = [];
 
-    /// <summary>Answers for one formula at a time.</summary>
+    /// <summary>Gives the formulas their values. It is set anew for each formula.</summary>
     public static ContextGetter GlobalGetter { get; } = new();
 
     public static bool Initialized { get; private set; }
@@ -36,10 +36,12 @@ public static partial class ComputePipeline
         ConfigManager.Instance.RemoveConfigText(TableName);
     }
 
-    /// <summary>Forgets the table; the next one is read afresh.</summary>
+    /// <summary>Drops the table; the next initialization reads it again.</summary>
     internal static void Release() => (Initialized, FightFormulas) = (false, []);
 
-    /// <summary>Whether a buff takes hold. <paramref name="overOdds"/> stands in place of the row's chance unless negative.</summary>
+    /// <summary>
+    /// Draws whether an entity gets a buff. A negative <paramref name="overOdds"/> stands for the chance in the buff's row.
+    /// </summary>
     public static bool PreConditionBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase def, ConfigSerDataSkillBuffBase? baseConf,
         ConfigSerDataSkillBuff? conf, int addOdds, int overOdds)
     {
@@ -49,14 +51,14 @@ public static partial class ComputePipeline
         if (atk != def) chance -= AttrOf(def).GetComplex(FightAttrId.UnBuffOdd, baseConf.ID);
         if (atk is not null && skill is not null)
         {
-            // This one attribute is a plain factor, as the server has it.
+            // This one attribute is a plain factor, not ten-thousandths, as on the server.
             if (chance > 0) chance = FightMath.Cut((float)chance * (AttrOf(atk).GetComplex(FightAttrId.SkillBuffOddAddx, skill.ID) + 1));
             chance += AttrOf(atk).GetComplex(FightAttrId.SkillBuffOddAdd, skill.ID);
         }
         return FightMath.Happens(chance);
     }
 
-    /// <summary>Whether a hit's damage touches a target. Targets that resist it are listed in `Gods`.</summary>
+    /// <summary>Whether a hit damages a target. Targets that resist the damage are added to `Gods`.</summary>
     public static bool PreConditionDamage(ComputeContext context, EntityBase def)
     {
         if (context.DamageArg is not { } arg || !IsMeant(context.Attacker, def, arg.CampMask, arg.PowerMask)) return false;

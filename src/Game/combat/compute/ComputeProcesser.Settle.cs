@@ -1,15 +1,15 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Applies the results. Any of them may kill, revive, remove or summon an entity, and end the fight, so each step checks again that
-/// its entities are still here.
+/// Applies the results of a hit. Each of them may kill, revive, remove or summon an entity, and even end the fight, so each step
+/// checks again that its entities are still in the scene.
 /// </summary>
 public static partial class ComputeProcesser
 {
-    /// <summary>A formula does at least this much.</summary>
+    /// <summary>The least effect of a formula.</summary>
     private const int LeastEffect = 1;
 
-    /// <summary>Changes a value of <paramref name="def"/> at once, and shows it.</summary>
+    /// <summary>Changes an attribute of <paramref name="def"/> at once, and shows the change.</summary>
     public static void ImmediatelySettle(ConfigSerDataFightFormula formula, EntityBase def, EntityBase? atk, int effect)
     {
         var change = formula.Operation == FormulaConst.Settle_Op_Add ? effect : -effect;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Computes hits, or reports them to the server. First all results are computed, then they are applied, since the result for one
-/// target must not change that for the next.
+/// Computes hits, or reports them to the server. All results are computed before the first one is applied, since the result for
+/// one target must not change that of the next.
 /// </summary>
 public static partial class ComputeProcesser
 {
@@ -16,7 +16,7 @@ public static partial class ComputeProcesser
         else ProcessLocal(context, defs);
     }
 
-    /// <summary>Computes a hit here, also in fights that the server runs.</summary>
+    /// <summary>Computes a hit on this client, also in fights that the server runs.</summary>
     public static void ProcessLocal(ComputeContext context, List<EntityBase> defs)
     {
         if (ScenesManager.Instance.currSceneType != SceneType.Fight) return;
@@ -82,7 +82,9 @@ public static partial class ComputeProcesser
         CustomProcesser.Instance.ComputeDamageAfter(context, defs);
     }
 
-    /// <summary>Life steal, rebound and the like, while the formulas for crits and broken armor hold.</summary>
+    /// <summary>
+    /// Computes life steal, rebound and the like, with the changes by formulas for crits and broken armor in force.
+    /// </summary>
     private static void ComputeSpecial(ComputeContext context, List<EntityBase> defs)
     {
         var slot = CommonDamageSlot.Open(context);
@@ -107,7 +109,7 @@ public static partial class ComputeProcesser
             ComputePipeline.ComputeCommonBeDamageType(context, result, defs, FormulaConst.Trigger_BeCrit, slot);
             ComputePipeline.ComputeCommonBeDamageType(context, result, defs, FormulaConst.Trigger_BeBArmor, slot);
             slot.Begin();
-            // Limits that waited until now ask about this target.
+            // Limits that had to wait are computed for this target.
             ComputePipeline.GlobalGetter.SetContext(context, result.Target, null);
             ComputePipeline.ComputeSuck(context, result);
             ComputePipeline.ComputeRebound(context, result);

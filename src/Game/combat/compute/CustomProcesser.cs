@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Changes the damage of hits: before it is computed, after each target's is known, and at the end.</summary>
+/// <summary>Changes the damage of hits: before it is computed, after that of each target is known, and at the end.</summary>
 public interface IComputeDamage
 {
     void ComputeDamageBefore(ComputeContext context, List<EntityBase> defs) { }
@@ -19,8 +19,8 @@ public interface IComputeSettle
 }
 
 /// <summary>
-/// The hooks that are called for every hit, or for those of one attacker, in the order in which they joined. One that joins or leaves
-/// during a call counts from the next call on.
+/// The hooks that are called for every hit, or for the hits of one attacker, in the order in which they were registered. A hook
+/// that is added or removed during a call counts from the next call on.
 /// </summary>
 public sealed class CustomProcesser : IComputeDamage, IComputeSettle
 {
@@ -72,10 +72,10 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
         foreach (var hook in settle.Of(context.Attacker)) hook.ComputeSettleAfter(context);
     }
 
-    /// <summary>The hooks for all hits and those for the hits of some.</summary>
+    /// <summary>The hooks for all hits, and those for the hits of single attackers.</summary>
     private sealed class Hooks<T> where T : class
     {
-        // Replaced when they change, so that a walk goes on over what it began with.
+        // Arrays are replaced, never changed, so that a running enumeration isn't disturbed.
         private T[] global = [];
         private readonly Dictionary<EntityBase, T[]> own = [];
 
@@ -106,7 +106,7 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
             return place < 0 ? hooks : [.. hooks[..place], .. hooks[(place + 1)..]];
         }
 
-        /// <summary>Passes over those who left after it began.</summary>
+        /// <summary>Skips hooks that were removed after the enumeration began.</summary>
         public struct Enumerator(Hooks<T> hooks, EntityBase attacker)
         {
             private readonly T[] global = hooks.global;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Reports that wait a second for what may join them.</summary>
+/// <summary>Holds reports back for a second, so that further hits can join them.</summary>
 public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITimer
 {
     private const float Delay = 1;
@@ -9,7 +9,7 @@ public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITim
 
     public DelayRemoteProcesser() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
 
-    /// <summary>The report of an attacker's chained hits that waits now.</summary>
+    /// <summary>The waiting report of an attacker's chained hits.</summary>
     public DelayCombineHitProto GetOrAdd(long attackGId)
     {
         foreach (var waiting in _DelayProtoList)
@@ -27,10 +27,10 @@ public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITim
     }
 }
 
-/// <summary>Hits that jumped from one to others.</summary>
+/// <summary>Hits that jumped from one target to others.</summary>
 public sealed class DelayCombineHitProto(long attackGId, float expireTime)
 {
-    /// <summary>In each list the target that the hit jumped from, then those that it jumped to.</summary>
+    /// <summary>Each list holds the target that the hit jumped from, then the targets that it jumped to.</summary>
     private readonly List<List<long>> Hits = [];
 
     public long AttackGId => attackGId;

@@ -2,7 +2,7 @@ using ComputeExpression;
 
 namespace MORV.EntityExt;
 
-/// <summary>A row of "FightFormula", ready to be worked out.</summary>
+/// <summary>A parsed row of "FightFormula".</summary>
 public sealed class FightFormula : ILimit
 {
     private readonly Expression? condition;
@@ -23,7 +23,7 @@ public sealed class FightFormula : ILimit
 
     public ConfigSerDataFightFormula FormulaConf { get; }
 
-    /// <summary>Asks its condition and draws by its chance; without a chance it never happens.</summary>
+    /// <summary>Evaluates the condition and draws by the chance; a formula without a chance never happens.</summary>
     public bool Happens(ContextGetter getter, out int odd)
     {
         odd = 0;
@@ -32,17 +32,18 @@ public sealed class FightFormula : ILimit
         return FightMath.Happens(odd);
     }
 
-    /// <param name="isLimited">Some limits come later: see <see cref="Clamp"/>.</param>
+    /// <param name="isLimited">False if the limit applies later, to the result of the effect: see <see cref="Clamp"/>.</param>
     public FightFormulaResult Compute(ContextGetter getter, int odd, bool isLimited) =>
         new(FormulaConf, odd, effect.Compute(getter, isLimited), freq.Compute(getter, true), time.Compute(getter, true));
 
-    /// <summary>Limits what the formula's effect led to.</summary>
+    /// <summary>Limits the result of the formula's effect.</summary>
     public int Clamp(int value) => effect.Limit(ComputePipeline.GlobalGetter, value);
 }
 
 /// <summary>
-/// A value, what both sides add to it and take from it, and a ratio of the same kind: "initial;variable;attacker;defender;
-/// ratio;least;most;attacker's;defender's", and behind that up to four parts that limit the whole. Fewer than nine parts are 0.
+/// A value with its additions and reductions by attacker and defender, and a ratio built the same way:
+/// "initial;variable;attacker;defender;ratio;least;most;attacker's;defender's". Up to four more parts limit the result. With
+/// fewer than nine parts the value is 0.
 /// </summary>
 public sealed class ValueRateCorrectFormula(ConfigSerDataFightFormula row, string column, string? text)
 {
@@ -56,7 +57,7 @@ public sealed class ValueRateCorrectFormula(ConfigSerDataFightFormula row, strin
         var value = unchecked(Part(0) + Part(1) + Part(2) - Part(3));
         var ratio = unchecked(Part(4) + Part(7) - Part(8));
         var (least, most) = (Part(5), Part(6));
-        // They may stand the wrong way round.
+        // Tables may list the two limits in the wrong order.
         ratio = ratio < least ? least : Math.Min(ratio, most);
         var result = FightMath.Scaled(Math.Max(0, value), ratio);
         return isLimited ? Limit(getter, result) : result;
@@ -74,7 +75,7 @@ public sealed class ValueRateCorrectFormula(ConfigSerDataFightFormula row, strin
     }
 }
 
-/// <summary>Reads the formulas' cells. Whatever is wrong in them is told when the table is read, and counts as 0.</summary>
+/// <summary>Parses the cells of formulas. Errors are reported when the table is read; a faulty part counts as 0.</summary>
 internal static class FormulaText
 {
     public static Expression Read(ConfigSerDataFightFormula row, string column, string text)
@@ -92,7 +93,7 @@ internal static class FormulaText
         return ConstExpression.Zero;
     }
 
-    /// <summary>The needed parts, and the others if all are there. Null where some of the needed ones are missing.</summary>
+    /// <summary>Parses the needed parts, and the others if the text has all of them. Null if needed parts are missing.</summary>
     public static Expression[]? ReadList(ConfigSerDataFightFormula row, string column, string? text, int needed, int others = 0)
     {
         var parts = (text ?? "").Split(ComputeConfigs.SeparatorChars);

@@ -47,15 +47,15 @@ public static class FormulaConst
     public const int Damage_Flag_Crit = 1 << 31;
 }
 
-/// <summary>How a skill's damage is worked out.</summary>
+/// <summary>How a skill's damage is computed.</summary>
 public enum ComputeType
 {
     Normal,
 
-    /// <summary>So much of the target's maximum HP, or of what it has left.</summary>
+    /// <summary>A share of the target's maximum HP, or of its present HP.</summary>
     Ratio1,
     Ratio2,
 
-    /// <summary>The damage that the attacker took in the last seconds.</summary>
+    /// <summary>A share of the damage that the attacker took in the last seconds.</summary>
     Liquidation,
 }

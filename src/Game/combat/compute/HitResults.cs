@@ -1,9 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A result of a hit for one target. Entity objects are reused: a target that has left the scene since the hit takes nothing
-/// more, and
-/// another entity with the same object takes nothing either.
+/// A result of a hit for one target. Entity objects are reused: if the target has left the scene since the hit, nothing more is
+/// applied, not even when another entity now uses the same object.
 /// </summary>
 public abstract class HitResult
 {
@@ -15,12 +14,12 @@ public abstract class HitResult
         set => (field, life) = (value, value.gid);
     } = null!;
 
-    /// <summary>Whether the object still belongs to the target of the hit, which may have left the scene.</summary>
+    /// <summary>Whether the object still stands for the target of the hit, even if that has left the scene.</summary>
     public bool IsTargetSame => Target.gid == life;
 
     public bool IsTargetHere => Target.IsRegistered && IsTargetSame;
 
-    /// <summary>Makes it ready for the next hit.</summary>
+    /// <summary>Resets the result for the next hit.</summary>
     internal abstract void Reset();
 }
 
@@ -32,16 +31,16 @@ public sealed class DamageResult : HitResult
     public int Magic;
     public int Final;
 
-    /// <summary>The HP that the attacker gains, and the damage that comes back to it.</summary>
+    /// <summary>The HP that the attacker gains, and the damage that it takes back.</summary>
     public int Suck;
     public int Rebound;
     public int Aggro;
 
-    /// <summary>What the armor loses.</summary>
+    /// <summary>The armor that the target loses.</summary>
     public int Armor;
     public bool FirstBreakArmor;
 
-    /// <summary>How much of it is the second half of a double hit.</summary>
+    /// <summary>The share of the damage that belongs to the second half of a double hit.</summary>
     public float DoubleRatio;
 
     public bool Has(int flag) => (TypeFlags & flag) != 0;
@@ -65,13 +64,13 @@ public sealed class ExtDamageResult : HitResult
     internal override void Reset() => (Attacker, TypeFlags, Clear, Final) = (null, 0, 0, 0);
 }
 
-/// <summary>A formula that a hit set off.</summary>
+/// <summary>The result of a formula that a hit triggered.</summary>
 public sealed class CommonResult : HitResult
 {
     public EntityBase Trigger = null!;
     public FightFormulaResult Result;
 
-    /// <summary>What the attribute was, where the change lasts only for the hit.</summary>
+    /// <summary>The attribute's value before a change that lasts only for the hit.</summary>
     public int OldValue;
 
     internal override void Reset() => OldValue = 0;
@@ -83,22 +82,22 @@ public sealed class BufferResult : HitResult
     public ConfigSerDataSkillBuff Conf = null!;
     public ConfigSerDataSkillBuffBase BaseConf = null!;
 
-    /// <summary>They go on with the buff.</summary>
+    /// <summary>The results of formulas that stay with the buff.</summary>
     public List<FightFormulaResult>? FormulaResults;
 
     internal override void Reset() => FormulaResults = null;
 }
 
-/// <summary>What a formula came to: a chance, how much, how often and how long.</summary>
+/// <summary>The result of a formula: chance, effect, interval and time.</summary>
 public record struct FightFormulaResult(ConfigSerDataFightFormula Config, int Odd, int Effect, int Freq, int Time);
 
-/// <summary>Keeps a value within its bounds.</summary>
+/// <summary>Limits a value.</summary>
 public interface ILimit
 {
     int Clamp(int value);
 }
 
-/// <summary>Where damage comes from if not from a hit.</summary>
+/// <summary>The source of damage that comes from something other than a hit.</summary>
 public enum DamageSourceType
 {
     None,
@@ -106,6 +105,6 @@ public enum DamageSourceType
     SceneBuffTick,
     SceneBuffExit,
 
-    /// <summary>A bomb of poison.</summary>
+    /// <summary>A poison bomb.</summary>
     DuBao,
 }

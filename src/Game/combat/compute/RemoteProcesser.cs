@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Hits that the server computes: their targets are reported to it, and the hit effects show at once. Numbers and HP come with the
-/// answer.
+/// Hits that the server computes: the client reports their targets and shows the hit effects at once. Numbers
+/// and HP follow with the answer.
 /// </summary>
 public static class RemoteProcesser
 {
@@ -37,8 +37,8 @@ public static class RemoteProcesser
     private static p_hit_c? ReportOf(ComputeContext context, List<EntityBase> defs)
     {
         var (attacker, skill) = (context.Attacker, context.Skill);
-        // Other players' clients report what is theirs, until the server hands it to this one.
-        if (attacker.isServerCtrl && IsSomebodys(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid)) return null;
+        // The clients of other players report the hits of their entities, unless the server hands these entities to this client.
+        if (attacker.isServerCtrl && BelongsToPlayer(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid)) return null;
         Entries.Clear();
         var (hasPositions, own) = (false, (p_hit_c_data?)null);
         foreach (var def in defs)
@@ -67,12 +67,12 @@ public static class RemoteProcesser
         };
     }
 
-    private static bool IsSomebodys(EntityType type) =>
+    private static bool BelongsToPlayer(EntityType type) =>
         type is EntityType.Player or EntityType.Pet or EntityType.PlayerMirror or EntityType.RoleMirror or EntityType.Robot;
 
     private static p_pos PosOf(Vector3 position) => new() { tx = position.X, ty = position.Y, tz = position.Z };
 
-    /// <summary>A hit that jumped on is reported a little later too, with all that jumped meanwhile.</summary>
+    /// <summary>Chained hits are collected for a moment and reported together.</summary>
     private static void Infect(ComputeContext context, List<EntityBase> defs)
     {
         if (context.Indirect is not { } source || InfectionOf(context) is not { } arg) return;

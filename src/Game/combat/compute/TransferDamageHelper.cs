@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The entity that takes another one's damage. Of several buffs the strongest applies, and when it ends, the strongest of the others.
+/// The entity that takes the damage of another one. Of several such buffs the strongest applies; when it
+/// ends, the next strongest does.
 /// </summary>
 public static class TransferDamageHelper
 {
@@ -9,7 +10,7 @@ public static class TransferDamageHelper
     private static readonly bool resets = GameReset.Join(static () => GlobalDict.Clear());
 
     /// <param name="transfer">The entity that takes the damage of <paramref name="entity"/>, or shares HP with it.</param>
-    /// <param name="conf">Its arguments are the ratio, the priority, and whether life may be shared.</param>
+    /// <param name="conf">Its arguments are the ratio, the priority, and whether HP may be shared.</param>
     public static void Add(EntityBase entity, long transfer, ConfigSerDataSkillBuff conf)
     {
         if (!GlobalDict.TryGetValue(entity, out var links)) GlobalDict[entity] = links = [];
@@ -29,7 +30,7 @@ public static class TransferDamageHelper
         else Apply(entity, links);
     }
 
-    /// <summary>Of two as strong the older one stays.</summary>
+    /// <summary>Of equally strong buffs the older one stays.</summary>
     private static void Apply(EntityBase entity, List<TransferInfo> links)
     {
         var strongest = links[0];
@@ -91,7 +92,7 @@ public static class TransferDamageHelper
             Release(ref LifeShareEffectByTransfer);
         }
 
-        /// <summary>A group with a single member left ends.</summary>
+        /// <summary>A group ends when only one member is left.</summary>
         private static void Leave(EntityBase entity, List<long> members)
         {
             members.Remove(entity.gid);

@@ -4,6 +4,6 @@ public enum DamageEffectPolicy
     /// <summary>A new effect for every hit.</summary>
     Default = 0,
 
-    /// <summary>One effect a fighter, used again.</summary>
+    /// <summary>One effect for each fighter, used again.</summary>
     Recycle = 1,
 }

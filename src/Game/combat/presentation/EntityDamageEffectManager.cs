@@ -1,8 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Keeps one effect of each kind for every fighter and plays it again while it lasts, so that many quick hits don't pile up
-/// effects.
+/// Keeps one effect of each kind for every fighter and restarts it while it lasts, so that many quick hits don't pile up effects.
 /// </summary>
 public sealed class EntityDamageEffectManager : IDamageEffect
 {
@@ -68,7 +67,9 @@ public sealed class EntityDamageEffect : IDisposable
         taoTai.SetEffect(null);
     }
 
-    /// <summary>Effect objects are used again under new gids: this one is ours only while it bears the gid that we know.</summary>
+    /// <summary>
+    /// Effect objects are reused under new gids: the effect belongs to this fighter only while its gid is the stored one.
+    /// </summary>
     private struct InternalEffect
     {
         private long EffectGId;

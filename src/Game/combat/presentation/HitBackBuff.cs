@@ -1,9 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Throws its bearer along an arc, or slides it over the ground. After a hard landing it bounces once. Its arguments are the
-/// direction's
-/// three, then height type, height, time and stiff time; those of the server begin with three zeros.
+/// Throws its bearer in an arc, or slides it over the ground. After a hard landing the bearer bounces once. The first three
+/// arguments are the direction, then follow height type, height, time and stiff time; in a server's buff the first three are 0.
 /// </summary>
 [BuffKind(BuffTypeEnum.HitBack)]
 public sealed class HitBackBuff : BuffBase
@@ -17,7 +16,7 @@ public sealed class HitBackBuff : BuffBase
     private const float DEAD_FLY_HEIGHT_DELTA = 10;
     private const float LIMIT_HEIGHT_DELTA = 4.5f;
 
-    /// <summary>The flight ends on the ground, wherever it began.</summary>
+    /// <summary>The flight ends on the ground, even if it began above it.</summary>
     private const int FLY_TYPE_RELATIVE = 0;
 
     private const float LeastHeight = 0.001f;
@@ -26,10 +25,12 @@ public sealed class HitBackBuff : BuffBase
     private int HitStrength;
     private float Height, HeightCurrent, StiffTime;
 
-    /// <summary>Of the arc that it flies now: seconds since its start, in all, and until it falls.</summary>
+    /// <summary>
+    /// Of the present arc, in seconds: the time since its start, its whole duration, and the time until the bearer falls.
+    /// </summary>
     private float Tick, TotalTime, HalfTime;
 
-    /// <summary>How fast the arc begins, up and along.</summary>
+    /// <summary>The speed at the start of the arc, upwards and along the ground.</summary>
     private float V1;
     private Vector3 V2;
     private Vector3 SPoint, GroundPoint;

@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>Decides whether a hit throws its target back, and where to. Only in fights.</summary>
 public static class HitBackFeatureHelper
 {
-    /// <summary>The buff that does the throwing.</summary>
+    /// <summary>The level id of the knock-back buff.</summary>
     private const int HitBackLevelId = 100000001;
 
     private const int ArgsCount = 7;
@@ -26,7 +26,7 @@ public static class HitBackFeatureHelper
         args.def.AttackBuffer(args.atk, data);
     }
 
-    /// <summary>Thrown entities pass through others, and corpses through walls.</summary>
+    /// <summary>Thrown entities pass through other entities, and lesser dead monsters also through walls.</summary>
     public static void SetLayer(EntityBase entity) =>
         GameLayer.SetLayer(entity.sceneObject, CheckDeadHitBack(entity) ? GameLayer.IgnoreWall : GameLayer.IgnoreNPC);
 
@@ -35,7 +35,7 @@ public static class HitBackFeatureHelper
         if (!entity.IsDead) GameLayer.SetLayer(entity.sceneObject, EntityManager.GetEntityLayer(entity.entityType));
     }
 
-    /// <summary>Away from the attack, or along it.</summary>
+    /// <summary>The target is thrown away from the attacker, or in a direction relative to the attack.</summary>
     public static Vector3 CalcHitTargetPoint(Vector3 atkPos, Vector3 atkDir, EntityBase def, int[] blowfly)
     {
         var direction = blowfly[0] != 0 ? Vector3.Transform(atkDir, Space.FromAngles(0, blowfly[1], 0))
@@ -43,7 +43,7 @@ public static class HitBackFeatureHelper
         return def.position + direction.NormalizeOnXZ() * (blowfly[2] / Constants.UnitOfDistance);
     }
 
-    /// <summary>A lesser monster that just died, and whose corpse doesn't fade by itself.</summary>
+    /// <summary>Whether the target is a lesser monster that just died, and whose corpse doesn't fade out.</summary>
     private static bool CheckDeadHitBack(EntityBase def) =>
         def is { IsDead: true, entityType: EntityType.Monster, power: <= StrongestThrownDead } && CommonConfigs.Fight_DeadHitBack.Length > 0
         && def.GetDieConfig() is { DieOutTime: <= 0 };
@@ -75,7 +75,7 @@ public static class HitBackFeatureHelper
         ExtraArgs = [strength, CalcHitTargetPoint(position, direction, args.def, list)],
     };
 
-    /// <summary>Null for a list that throws no target back.</summary>
+    /// <summary>Null for a list that causes no knock-back.</summary>
     private static int[]? Enabled(int[]? list)
     {
         if (list is not [>= 0, ..]) return null;

@@ -79,7 +79,7 @@ public sealed class DefaultDamageEffect : IDamageEffect
         localScale = entity.localScale,
     };
 
-    /// <summary>An effect that follows the entity, at its pace.</summary>
+    /// <summary>An effect that follows the entity, at the entity's speed of time.</summary>
     internal static EffectStartData With(EntityBase entity, int effectId, float playTime) =>
         On(entity, effectId, playTime) with { isFollowEffectPoint = true, timeSpace = entity.GetTimeSpace() };
 

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The other half flashes, slows down and starts effects.</summary>
+/// <summary>The part that flashes, slows time and starts effects.</summary>
 public static partial class VisionProcesser
 {
     public const int EFFECT_TAOTAI_ID = 30021;
@@ -13,7 +13,7 @@ public static partial class VisionProcesser
     private const float SuckHitSeconds = 1.5f;
     private const float FLASH_FADE_TIME = 0.25f;
 
-    /// <summary>When armor breaks for the first time, everything stands almost still.</summary>
+    /// <summary>When armor breaks for the first time, time almost stops.</summary>
     private const float BreakTimeScale = 0.05f;
     private const float BreakSeconds = 0.466f;
 
@@ -24,7 +24,7 @@ public static partial class VisionProcesser
 
     private static DamageEffectPolicy CurrentDamageEffectPolicy = DamageEffectPolicy.Recycle;
 
-    /// <summary>None before the first fight.</summary>
+    /// <summary>Null before the first fight.</summary>
     private static IDamageEffect? DamageEffectCreater;
 
     public static void Initialize() => DamageEffectCreater ??= DamageEffectFactory.Get(CurrentDamageEffectPolicy);
@@ -42,7 +42,7 @@ public static partial class VisionProcesser
         DamageEffectCreater = DamageEffectFactory.Get(policy);
     }
 
-    /// <summary>The effects of a hit that show before its result is known.</summary>
+    /// <summary>Shows the effects of a hit before its result is known.</summary>
     public static void HitEffect(ComputeContext context, DamageResult damage)
     {
         var (atk, def) = (context.Attacker, damage.Target);
@@ -53,7 +53,7 @@ public static partial class VisionProcesser
         if (damage.FirstBreakArmor && FightHudCondition.BreakArmor(def)) DamageEffectCreater?.BreakArmor(atk, def);
     }
 
-    /// <summary>The life flies from one to the other.</summary>
+    /// <summary>An effect flies from the target to the attacker that gains HP.</summary>
     public static void SuckEffect(EntityBase atk, EntityBase? def, int suck)
     {
         PopHpDam(atk, def, suck, FIGHT_HUD_TYPE.XI_XUE, atk, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
@@ -65,14 +65,17 @@ public static partial class VisionProcesser
 
     public static void TaoTaiEffect(EntityBase? atk, EntityBase def) => DamageEffectCreater?.TaoTai(atk, def);
 
-    /// <summary>Tells the tutorial whose armor broke.</summary>
+    /// <summary>Tells the tutorial that the armor of a certain monster broke.</summary>
     public static void GuideBreakArmor(int configId)
     {
         if (configId == GuidedMonster && ScenesManager.Instance.currentScene?.sceneId == GuidedScene)
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_BREAK_ARMOR, CoreEvent.C2L_GUIDE_START_BREAK_ARMOR + ",break_armor");
     }
 
-    /// <summary>A boss slows the whole game; where others play along, only the two fighters stand.</summary>
+    /// <summary>
+    /// A boss that loses its armor slows the whole game. For other targets, and in fights that the server runs, only
+    /// attacker and target slow down.
+    /// </summary>
     private static void SlowForBrokenArmor(EntityBase atk, EntityBase def)
     {
         if (FightHelper.IsNeedSync() || def is not { entityType: EntityType.Monster, power: EntityPowerMask.Boss })

@@ -1,11 +1,12 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows the results of hits. This half gives the numbers; how each one looks follows from its kind, the attacker and the target.
+/// Shows the results of hits. This part shows the numbers; the style of each depends on the kind of hit,
+/// the attacker and the target.
 /// </summary>
 public static partial class VisionProcesser
 {
-    /// <summary>The first of these that a hit has is all that its number tells.</summary>
+    /// <summary>If a hit has several flags, its number shows only the first of these.</summary>
     private static readonly int[] PrimaryFlags =
     [
         FormulaConst.Damage_Flag_Crit10, FormulaConst.Damage_Flag_TouXi, FormulaConst.Damage_Flag_Clear, FormulaConst.Damage_Flag_Crit,
@@ -30,7 +31,7 @@ public static partial class VisionProcesser
         (FormulaConst.Damage_Flag_LifeShare, FIGHT_HUD_TYPE.DMG_LIFESHARE),
     ];
 
-    /// <summary>All that one result of a hit shows. Where the hit changes no HP yet, it shows no numbers either.</summary>
+    /// <summary>Shows a result of a hit. A hit that changes no HP yet shows no numbers either.</summary>
     public static void DamageProcess(ComputeContext context, DamageResult damage)
     {
         if (context.SettlesNow)
@@ -47,7 +48,7 @@ public static partial class VisionProcesser
     {
         var (attacker, target) = (extDamage.Attacker ?? context.Attacker, extDamage.Target);
         var kind = KindOf(target, extDamage.TypeFlags, KindsOfExtraDamage);
-        // This one names the bearer of the damage first.
+        // For this kind the entity that takes the damage is passed as the attacker.
         if (kind == FIGHT_HUD_TYPE.DMG_TRANSFER) (attacker, target) = (target, attacker);
         Pop(attacker, target, extDamage.Final, kind);
     }
@@ -59,7 +60,7 @@ public static partial class VisionProcesser
         PopHpDam(atk, def, effect, (FIGHT_HUD_TYPE)formula.Hud, def, buff, HUD_UPDATE_CONFIG_CONTENT.NONE);
     }
 
-    /// <summary>A number over <paramref name="def"/>; it rises over <paramref name="target"/> where there is one.</summary>
+    /// <summary>Shows a number for <paramref name="def"/>; it rises over <paramref name="target"/> unless that is null.</summary>
     public static void PopHpDam(EntityBase? atk, EntityBase? def, int hp, FIGHT_HUD_TYPE fut, EntityBase? target,
         ConfigSerDataSkillBuffBase? config, HUD_UPDATE_CONFIG_CONTENT secondType)
     {
@@ -79,7 +80,7 @@ public static partial class VisionProcesser
     public static void PopHpDam(long atkGid, EntityBase? def, int hp, FIGHT_HUD_TYPE fut, ConfigSerDataSkillBuffBase? buffConf) =>
         PopHpDam(EntityManager.Instance.GetUpdateEntity(atkGid), def, hp, fut, null, buffConf, HUD_UPDATE_CONFIG_CONTENT.NONE);
 
-    /// <summary>How much of something fell.</summary>
+    /// <summary>Shows a number of dropped things.</summary>
     public static void PopDropHud(EntityBase holder, int count, HUD_UPDATE_CONFIG_CONTENT hudType) =>
         holder.PopHpDam(count, FIGHT_HUD_TYPE.ATTACK_UP, PLAYER_TYPE.ROLE, holder, null, hudType);
 
@@ -114,7 +115,7 @@ public static partial class VisionProcesser
     private static void Pop(EntityBase atk, EntityBase def, int value, FIGHT_HUD_TYPE kind,
         HUD_UPDATE_CONFIG_CONTENT secondType = HUD_UPDATE_CONFIG_CONTENT.NONE) => PopHpDam(atk, def, value, kind, null, null, secondType);
 
-    /// <summary>The kind of hit for the player that looks on: the own one, a pet's, an enemy's.</summary>
+    /// <summary>The kind of number from the player's point of view: a hit of the own hero, of a pet, of an enemy.</summary>
     private static PLAYER_TYPE ViewerClassOf(EntityBase atk, EntityBase def)
     {
         var (striker, struck) = (ScenesManager.Instance.GetEntityPowerType(atk), ScenesManager.Instance.GetEntityPowerType(def));

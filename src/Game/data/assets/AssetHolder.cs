@@ -1,8 +1,8 @@
 namespace GameLoad;
 
 /// <summary>
-/// A manager of which there is one, with an account of what it holds of the loader's assets. A loader that starts anew knows
-/// nothing of that account, so a new manager comes with it.
+/// A manager with a single instance, which counts the assets that it holds. When the loader is replaced, the counts are no longer
+/// valid, so the manager is replaced, too.
 /// </summary>
 public abstract class AssetHolder<T> where T : AssetHolder<T>, new()
 {

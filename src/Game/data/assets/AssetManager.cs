@@ -3,8 +3,8 @@ using GameUpdate;
 namespace GameLoad;
 
 /// <summary>
-/// Opens bundles, counts who holds them and closes them with the last holder. Bundles that load over several frames do so one at a
-/// time, in the order in which they were first asked for.
+/// Opens bundles, counts their users and closes a bundle with its last user. Bundles that load over several frames do so one at a
+/// time, in the order of their first request.
 /// </summary>
 public sealed class AssetManager : Component
 {
@@ -29,7 +29,7 @@ public sealed class AssetManager : Component
         Load(handle, onLoaded);
     }
 
-    /// <summary>Whether a scene's bundle is whole. It is read for that, the first time in a run.</summary>
+    /// <summary>Whether a scene's bundle can be read completely. It is read for this check once a run.</summary>
     public bool IsSceneSound(AssetPathWrap assetPathWrap)
     {
         if (_SoundScenes.Contains(assetPathWrap.assetLoadPath)) return true;
@@ -169,7 +169,7 @@ public sealed class AssetManager : Component
         TryLoadAssetBundle();
     }
 
-    /// <summary>A bundle that could not be read answers all the same, without content, since requests wait for it.</summary>
+    /// <summary>Reports a damaged bundle. Its requests are still answered, without content, since callers wait for that.</summary>
     private static void ReportDamage(string name, string path, Exception? reason)
     {
         GameLogManager.Instance.LogError(GameLogDefine.Default, $"The bundle {name} cannot be read: {reason?.Message}");
@@ -190,7 +190,7 @@ public sealed class AssetManager : Component
             handle.AssetBundle = null;
         }
         handle.LoadState = LoadState.Loaded;
-        // The list of a loaded handle no longer grows. A callback may release the handle; the later ones are then dropped.
+        // The list of a loaded handle no longer grows. If a callback releases the handle, the remaining callbacks are dropped.
         for (var i = 0; i < handle.OnLoaded.Count; i++)
         {
             try
@@ -199,7 +199,7 @@ public sealed class AssetManager : Component
             }
             catch (Exception exception)
             {
-                // One failing requester must not keep the others, and the queue behind them, waiting.
+                // An exception in one callback must not stop the others and the queue.
                 EngineLog.Exception(exception);
             }
         }

@@ -1,6 +1,6 @@
 namespace GameLoad;
 
-/// <summary>The kinds of assets; the numbers stand in tables.</summary>
+/// <summary>The types of assets. Tables use the numbers.</summary>
 public enum AssetType
 {
     Manifest,

@@ -1,9 +1,9 @@
 namespace GameLoad;
 
-/// <summary>An open bundle with the count of those who hold it.</summary>
+/// <summary>An open bundle and the number of its users.</summary>
 public abstract class AssetWrap
 {
-    /// <summary>Called in order once the content is there, with this handle.</summary>
+    /// <summary>Called in order with this handle when the content has loaded.</summary>
     public List<Action<AssetWrap>> OnLoaded { get; } = [];
 
     public LoadState LoadState { get; set; } = LoadState.Initialized;

@@ -1,6 +1,6 @@
 namespace GameLoad;
 
-/// <summary>Which bundles each bundle needs, directly or through others, all by their tagged names.</summary>
+/// <summary>The bundles that each bundle needs, directly or indirectly, all by their tagged names.</summary>
 [Stored]
 public sealed partial class BundleManifest : Asset
 {
@@ -8,7 +8,7 @@ public sealed partial class BundleManifest : Asset
 
     [Stored] public List<BundleNeeds> Bundles { get; set; } = [];
 
-    /// <summary>Empty for a bundle that needs none or is not listed.</summary>
+    /// <summary>Empty for a bundle that needs no others or isn't listed.</summary>
     public string[] GetAllDependencies(string taggedName)
     {
         byName ??= Bundles.ToDictionary(static b => b.Name, static b => b.Needs.ToArray());

@@ -1,6 +1,6 @@
 namespace GameLoad;
 
-/// <summary>A bundle of objects, found by their place or name.</summary>
+/// <summary>A bundle of objects, found by index or name.</summary>
 public sealed class GeneralAssetWrap : AssetWrap
 {
     private readonly Dictionary<string, int> _IndexDict = [];
@@ -14,7 +14,7 @@ public sealed class GeneralAssetWrap : AssetWrap
     {
         var request = _Request = AssetBundle!.LoadAllInBackground();
         yield return Wait.Until(request);
-        // Released meanwhile, the handle keeps nothing.
+        // The handle was released meanwhile, so the assets aren't stored.
         if (_Request != request) yield break;
         Store(request.Assets);
         _Request = null;

@@ -1,8 +1,8 @@
 namespace GameLoad;
 
 /// <summary>
-/// Fetches a list of addresses one after another, into files below the persistent folder or into memory. A broken download is
-/// tried up to ten times and goes on where it stopped.
+/// Downloads a list of addresses one after another, into files in the persistent folder or into memory. An interrupted download
+/// is repeated up to ten times and continues where it stopped.
 /// </summary>
 public sealed class HttpRequestLoader : Component
 {
@@ -26,13 +26,13 @@ public sealed class HttpRequestLoader : Component
 
     public string CurrentUrl { get; private set; } = "";
 
-    /// <summary>Where the current address is stored, when it goes into a file.</summary>
+    /// <summary>The file for the present address, if downloads are written to files.</summary>
     public string LocalFilePath => TEMP_DOWNLOAD_PATH + GetSegment(CurrentUrl);
 
-    /// <summary>What the last address brought, when it went into memory.</summary>
+    /// <summary>The data of the last address, if downloads are kept in memory.</summary>
     public byte[] FileData => m_httpRequest?.Bytes ?? [];
 
-    /// <summary>Of all addresses together, 0 to 1.</summary>
+    /// <summary>The progress of all addresses together, 0 to 1.</summary>
     public float Progress => m_urlStrs.Length == 0 ? 0 : (m_fileCount + (IsLoading ? m_httpRequest!.Progress : 0)) / m_urlStrs.Length;
 
     /// <summary>The last part of an address without its extension.</summary>
@@ -45,9 +45,9 @@ public sealed class HttpRequestLoader : Component
     public void Request(string url, Action<string[]>? completeCall, Action<float>? perCompleteCall, Action? errorCall, int timeOut, bool supportBKT) =>
         Request([url], completeCall, perCompleteCall, errorCall, timeOut, supportBKT);
 
-    /// <summary>Gives up what is under way and begins with the next frame.</summary>
-    /// <param name="timeOut">For how many seconds a server may be silent.</param>
-    /// <param name="supportBKT">Stores into files, which later tries and runs go on with.</param>
+    /// <summary>Stops the present download and starts this one in the next frame.</summary>
+    /// <param name="timeOut">Seconds without data after which an attempt fails.</param>
+    /// <param name="supportBKT">Whether to write to files, with which later attempts and runs continue.</param>
     public void Request(IReadOnlyList<string> urls, Action<string[]>? completeCall, Action<float>? perCompleteCall, Action? errorCall,
         int timeOut, bool supportBKT)
     {
@@ -63,7 +63,7 @@ public sealed class HttpRequestLoader : Component
 
     protected override void OnStep()
     {
-        // One that was given up may hold its file a moment longer.
+        // The previous request was stopped, but may use its file a little longer.
         if (m_httpRequest is { IsDone: false })
         {
             if (IsLoading) m_perCompleteCall?.Invoke(Progress);

@@ -17,7 +17,7 @@ public enum LoadType
     Sync,
 }
 
-/// <summary>Whether a bundle's file stays open while it is referenced, or closes once its objects are loaded.</summary>
+/// <summary>Whether a bundle's file stays open while the bundle is used, or is closed when its objects have loaded.</summary>
 public enum UnloadType
 {
     True,

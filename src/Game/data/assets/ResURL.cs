@@ -3,8 +3,8 @@ using GameUpdate;
 namespace GameLoad;
 
 /// <summary>
-/// Where everything lies: fixed names and folders, and the way from a bundle's key to its tagged file, in the installed package or in
-/// the upgrade folder.
+/// The names and folders of all files, and the way from a bundle's key to its tagged file in the installed package or the upgrade
+/// folder.
 /// </summary>
 public static class ResURL
 {
@@ -35,10 +35,10 @@ public static class ResURL
     public const string DIR_SCENE_SKYBOX = "Scenes";
     public const string DIR_SCENE_LIGHTMAP = "Scenes";
 
-    /// <summary>The installed bundles: from a key to its row of "filelist.txt".</summary>
+    /// <summary>The installed bundles: the row of "filelist.txt" for each key.</summary>
     public static readonly Dictionary<string, string[]> localMd5Dic = [];
 
-    /// <summary>The downloaded ones; empty while updating is off.</summary>
+    /// <summary>The downloaded bundles; empty while updates are off.</summary>
     public static readonly Dictionary<string, string[]> upgradeMd5Dic = [];
 
     public static string localBundleUrl => AppFolders.Package + "/" + DIR_BUNDLE + "/";
@@ -74,8 +74,8 @@ public static class ResURL
     public static string ConfigDirPath => Path.GetFullPath("../" + DIR_CONFIG) + "/";
 
     /// <summary>
-    /// Reads a file list: a line a bundle, with key, tagged file name and size apart by tabs. A name that would lead out of the
-    /// bundle folder is refused, since the list may come from elsewhere; false when there was one.
+    /// Reads a file list: each line names a bundle with key, tagged file name and size, separated by tabs. Returns false if a
+    /// name would lead out of the bundle folder; such a row is left out, since the list may come from elsewhere.
     /// </summary>
     public static bool ReadFileList(string text, Dictionary<string, string[]> into)
     {
@@ -96,7 +96,7 @@ public static class ResURL
         return isSound;
     }
 
-    /// <summary>The tagged file name of a key; empty, with an error line, when no list knows it.</summary>
+    /// <summary>The tagged file name of a key; empty for an unknown key, which is logged.</summary>
     public static string GetMd5Path(string key)
     {
         if (IsResInUpgradeFolder(key)) return upgradeMd5Dic[key][1];
@@ -108,13 +108,13 @@ public static class ResURL
     public static string GetMd5Path(string key, Dictionary<string, string[]> list) =>
         list.TryGetValue(key, out var cells) ? cells[1] : "";
 
-    /// <summary>Whether the upgrade brought another file for the key than the package holds.</summary>
+    /// <summary>Whether the upgrade folder has another file for the key than the package.</summary>
     public static bool IsResInUpgradeFolder(string key) => upgradeMd5Dic.TryGetValue(key, out var upgraded)
         && !(localMd5Dic.TryGetValue(key, out var installed) && installed[1] == upgraded[1]);
 
     public static bool IsResInApk(string key) => localMd5Dic.ContainsKey(key);
 
-    /// <summary>The key that a tagged name belongs to.</summary>
+    /// <summary>The key of a tagged file name.</summary>
     public static string RemoveMd5(string path)
     {
         var folder = path.LastIndexOf('/');
@@ -127,7 +127,7 @@ public static class ResURL
         return path[..(folder + 1)] + name + extension;
     }
 
-    /// <summary>Where to read a bundle, named by its key or already by its tagged name.</summary>
+    /// <summary>The path of a bundle, given by its key or by its tagged name.</summary>
     public static string GetABFullPath(string path, bool isWWWLoad, bool isNeedAddMd5)
     {
         var key = isNeedAddMd5 ? path : RemoveMd5(path);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace GameLoad;
 
-/// <summary>The one door to all assets: a request names a kind and a name, and every load is given back with an unload.</summary>
+/// <summary>The access to all assets. A request names a type and a name, and every load must be matched by an unload.</summary>
 public sealed class ResourceManager : Singleton<ResourceManager>
 {
-    /// <summary>So many scene changes within one engine scene pass before unused assets are swept out.</summary>
+    /// <summary>The number of scene changes within one engine scene after which unused assets are freed.</summary>
     public const int MAX_KEEP_SCENE_LOADING = 6;
 
     private static readonly (string Folder, AssetType Type)[] TemplateNeeds =
@@ -14,7 +14,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         (ResURL.DIR_UI_SPRITES, AssetType.UISprite), (ResURL.DIR_UI_TEXTURES, AssetType.UITexture), (ResURL.DIR_SHADER, AssetType.Shader),
     ];
 
-    /// <summary>Which folders' bundles a kind loads first, in the order in which they are looked for.</summary>
+    /// <summary>For each type, the folders whose bundles are loaded first, in the order in which they are searched.</summary>
     private static readonly Dictionary<AssetType, (string Folder, AssetType Type)[]> Needs = new()
     {
         [AssetType.UIPrefab] = TemplateNeeds,
@@ -31,7 +31,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     private BundleManifest? _Manifest;
     private int keepSceneLoadingCount;
 
-    /// <summary>Reads the manifest, so the file lists must be there before the first call.</summary>
+    /// <summary>Reads the manifest, so the file lists must be loaded before.</summary>
     public ResourceManager() => Start();
 
     public AssetManager GetAssetManager() => _AssetManager.IfExists() ?? Start();
@@ -39,7 +39,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     public void LoadAsset(AssetType assetType, string assetName, Action? onLoaded) =>
         GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName), onLoaded is null ? null : _ => onLoaded());
 
-    /// <summary>Answers with the bundle's main asset, or null when that is of another kind.</summary>
+    /// <summary>Loads a bundle and passes on its main asset; null if that is of another type.</summary>
     public void LoadAsset<T>(AssetType assetType, string assetName, Action<T?>? onLoaded) where T : class =>
         GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName), onLoaded is null ? null : h => onLoaded(h.GetMainAsset() as T));
 
@@ -51,11 +51,11 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         GetAssetManager().LoadAsset(GetAssetPathWrap(AssetType.UISprite, assetName),
             onLoaded is null ? null : h => onLoaded(h.GetAsset(spriteName) as T));
 
-    /// <summary>Whether a scene could be loaded, to be asked before the current one is given up.</summary>
+    /// <summary>Whether a scene's file is complete. Check it before leaving the current scene.</summary>
     public bool CanLoadScene(string rawName) =>
         GetAssetManager().IsSceneSound(GetAssetPathWrap(AssetType.Scene, GetAssetName(AssetType.Scene, rawName)));
 
-    /// <summary>Replaces the current scene; the answer comes when the new one stands.</summary>
+    /// <summary>Replaces the current scene; the callback follows when the new one has loaded.</summary>
     public void LoadScene(string assetName, string sceneName, Action? onLoaded) =>
         GetAssetManager().LoadScene(GetAssetPathWrap(AssetType.Scene, assetName), sceneName, onLoaded is null ? null : _ => onLoaded());
 
@@ -77,7 +77,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     public int GetAssetReferencedCount(AssetType assetType, string assetName) =>
         GetAssetManager().GetAssetReferencedCount(GetAssetPathWrap(assetType, assetName));
 
-    /// <summary>Gives back so many loads of a bundle and of what came with it.</summary>
+    /// <summary>Releases so many loads of a bundle and of its dependencies.</summary>
     public void UnloadAsset(AssetType assetType, string assetName, int num = 1) =>
         GetAssetManager().UnloadAsset(GetAssetPathWrap(assetType, assetName), num);
 
@@ -95,7 +95,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         return name;
     }
 
-    /// <summary>Whether a file list names it. What is missing is logged, and to load it would be an error.</summary>
+    /// <summary>Whether a file list names the asset. A missing one is logged; loading it would throw.</summary>
     public bool IsKnown(AssetType assetType, string assetName)
     {
         try
@@ -124,7 +124,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         };
     }
 
-    /// <summary>Frees unused assets, at every change to another engine scene and now and then between.</summary>
+    /// <summary>Frees unused assets at every change to another engine scene, and at some changes within one.</summary>
     public void PreLoadingScene(bool needLoadScene)
     {
         if (!needLoadScene && ++keepSceneLoadingCount % MAX_KEEP_SCENE_LOADING != 0) return;
@@ -176,7 +176,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     {
         _Manifest = null;
         _AssetPath.Clear();
-        // Asked for first: without file lists this fails, and nothing half made may stay behind.
+        // Read first: it throws without file lists, and no incomplete manager may remain.
         var manifest = GetAssetPathWrap(AssetType.Manifest, ResURL.MANIFEST_FILE_NAME);
         _AssetManager = new SceneObject("AssetManager") { SurvivesSceneChange = true }.Add<AssetManager>();
         _AssetManager.LoadAsset(manifest, handle => _Manifest = handle.GetMainAsset() as BundleManifest);

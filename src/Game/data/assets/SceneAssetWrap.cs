@@ -1,6 +1,6 @@
 namespace GameLoad;
 
-/// <summary>A bundle that holds a scene; loading it replaces the current one.</summary>
+/// <summary>A bundle with a scene. Loading the scene replaces the current one.</summary>
 public sealed class SceneAssetWrap : AssetWrap
 {
     private SceneLoading? _Request;
@@ -12,7 +12,7 @@ public sealed class SceneAssetWrap : AssetWrap
     public override IEnumerator<Wait> AsyncLoadRequest()
     {
         yield return Wait.Until(AssetBundle!.LoadAllInBackground());
-        // Released meanwhile, the handle has no bundle any more and the current scene stays.
+        // The handle was released meanwhile, so its bundle is closed and the current scene stays.
         if (AssetBundle is null) yield break;
         var request = _Request = Scenes.LoadInBackground(SceneName);
         while (!request.IsDone) yield return Wait.NextFrame;

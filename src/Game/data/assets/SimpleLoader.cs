@@ -1,6 +1,6 @@
 namespace GameLoad;
 
-/// <summary>Fetches one address at a time and tries each up to three times before it reports the failure.</summary>
+/// <summary>Downloads one address at a time, with up to three attempts before a failure is reported.</summary>
 public sealed class SimpleLoader : Component
 {
     public const int MAX_TRY_TIMES = 3;
@@ -23,10 +23,10 @@ public sealed class SimpleLoader : Component
 
     public long downedBytes => _currentWWW?.ReceivedBytes ?? 0;
 
-    /// <summary>Takes the next address; the next frame fetches it. One still under way is given up.</summary>
-    /// <param name="complateCall">Must read what it needs inside the call, as must the error's.</param>
-    /// <param name="announcedBytes">A longer answer is a failure as soon as it is longer.</param>
-    /// <param name="intoFile">For what may be too large for the memory.</param>
+    /// <summary>Sets the next address, whose download starts in the next frame. A running download is stopped.</summary>
+    /// <param name="complateCall">Must read the data before it returns; so must `errorCall`.</param>
+    /// <param name="announcedBytes">The expected size; a longer answer fails as soon as it exceeds this size.</param>
+    /// <param name="intoFile">The path of a file, for data that may be too large for the memory.</param>
     public void Load(string path, Action<UrlRequest>? complateCall, Action<UrlRequest, object?>? errorCall = null, object? errorParam = null,
         Action<float>? completeProgress = null, Action<long>? downedByteProgress = null,
         long? announcedBytes = null, string? intoFile = null)
@@ -79,7 +79,7 @@ public sealed class SimpleLoader : Component
             EngineLog.Error($"下载资源出错：{path}\t第{_tryTimes}次\nError:{error}");
             if (_tryTimes < MAX_TRY_TIMES) yield break;
         }
-        // Cleared first: the callback may ask for the next address.
+        // Cleared first, since the callback may set the next address.
         _path = "";
         try
         {

@@ -1,8 +1,8 @@
 namespace GameLoad;
 
 /// <summary>
-/// Shows sprites by their name in the "Icon" table. Each image holds the atlas of its sprite once, until another sprite comes from
-/// elsewhere or <see cref="Clear"/> finds the image gone.
+/// Shows sprites by their name in the "Icon" table. Each image holds a reference to its sprite's atlas, until it gets a sprite
+/// from another atlas or <see cref="Clear"/> finds the image destroyed.
 /// </summary>
 [ForScripts]
 public sealed class SpriteManager : AssetHolder<SpriteManager>
@@ -12,10 +12,10 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
     private readonly List<UiImage> images = [];
     private readonly List<UiText> texts = [];
 
-    /// <summary>Opened with the first sprite: the manager itself may be there before the tables.</summary>
+    /// <summary>Read with the first sprite, since the manager may exist before the tables are loaded.</summary>
     private ConfigSerCsv<ConfigSerDataIcon> IconConfigs => field ??= new ConfigSerCsv<ConfigSerDataIcon>("Icon", true);
 
-    /// <param name="isNativeSize">Makes the image as large as the sprite.</param>
+    /// <param name="isNativeSize">Whether to set the image to the sprite's size.</param>
     public void SetImage(UiImage? image, string? spriteName, bool isNativeSize)
     {
         if (!image.Exists() || string.IsNullOrEmpty(spriteName)) return;
@@ -29,14 +29,14 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         if (image.Sprite is null)
             GameLogManager.Instance.LogError(GameLogDefine.Default, $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
         else if (isNativeSize) image.TakeSpriteSize();
-        // Only now, so that an atlas that stays in use is never let go of in between.
+        // Released after the load, so that an atlas that stays in use isn't unloaded in between.
         if (_imagePathDic.TryGetValue(image, out var last)) Release(last);
         _imagePathDic[image] = atlas;
     }
 
     public void SetImage1(UiImage? image, string? spriteName) => SetImage(image, spriteName, false);
 
-    /// <summary>In pixels; zero for a sprite that is not there. Its atlas stays loaded from now on.</summary>
+    /// <summary>In pixels; zero for an unknown sprite. The sprite's atlas stays loaded.</summary>
     public Vector2 GetSpriteSize(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return Vector2.Zero;
@@ -50,7 +50,7 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         if (img.Exists()) img.Material = MaterialFor(gray);
     }
 
-    /// <summary>A grey text is half see-through too.</summary>
+    /// <summary>Makes a text grey and half transparent, or restores it.</summary>
     public void SetTextGray(UiText? text, bool gray)
     {
         if (!text.Exists()) return;
@@ -58,7 +58,7 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         text.Color = text.Color with { A = gray ? 0.5f : 1 };
     }
 
-    /// <summary>Every image and text of an object and of the active ones below it.</summary>
+    /// <summary>Changes all images and texts of an object and of its active children.</summary>
     public void SetItemGray(SceneObject? parent, bool gray)
     {
         parent?.GetAllBelow(images);
@@ -69,7 +69,7 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         texts.Clear();
     }
 
-    /// <summary>Lets go of the atlases of images that are no more.</summary>
+    /// <summary>Releases the atlases of destroyed images.</summary>
     public void Clear()
     {
         foreach (var (image, atlas) in _imagePathDic)
@@ -80,7 +80,7 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
 
     private string AddressOf(string atlas) => Assets.GetAssetName(AssetType.UISprite, atlas);
 
-    /// <summary>Atlases load inside the call.</summary>
+    /// <summary>Atlases load before the call returns.</summary>
     private Sprite? LoadSprite(string atlas, string spriteName)
     {
         Assets.LoadAsset(AssetType.UISprite, AddressOf(atlas), null);

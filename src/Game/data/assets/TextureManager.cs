@@ -1,7 +1,8 @@
 namespace GameLoad;
 
 /// <summary>
-/// Shows whole textures. Each element holds its texture once, until it gets another or <see cref="Clear"/> finds it hidden or gone.
+/// Shows whole textures. Each element holds a reference to its texture, until it gets another one or <see cref="Clear"/> finds it
+/// hidden or destroyed.
 /// </summary>
 [ForScripts]
 public sealed class TextureManager : AssetHolder<TextureManager>
@@ -16,7 +17,7 @@ public sealed class TextureManager : AssetHolder<TextureManager>
         Hold(image, path);
     }
 
-    /// <summary>On the renderer's own copy of its material.</summary>
+    /// <summary>Changes the renderer's own copy of its material.</summary>
     public void SetMeshRendererTexture(MeshRenderer? render, string? path)
     {
         if (!render.Exists() || render.Material is not { } material || string.IsNullOrEmpty(path)) return;
@@ -24,23 +25,23 @@ public sealed class TextureManager : AssetHolder<TextureManager>
         Hold(render, path);
     }
 
-    /// <summary>The empty picture that stands where a camera's will come.</summary>
+    /// <summary>Shows an empty picture until a camera's picture replaces it.</summary>
     public void SetRenderTexture(UiRawImage? image) => SetTexture(image, "UI/RenderTexture");
 
-    /// <summary>The mask by which the dead dissolve.</summary>
+    /// <summary>The mask with which dead entities dissolve.</summary>
     public Texture? GetDieBurnTex() => _DieBurnTex.IfExists() ?? (_DieBurnTex = BuiltIn.Load<Texture>("Textures/xiaorong_mask"));
 
-    /// <summary>A picture for a camera to draw into. It is the caller's.</summary>
+    /// <summary>A texture for a camera to draw into. The caller must release it.</summary>
     public RenderTexture CreateRenderTexture(int width, int height) => new(width, height) { HasSmoothEdges = true };
 
-    /// <summary>Lets go of the textures of elements that are hidden or no more.</summary>
+    /// <summary>Releases the textures of hidden and destroyed elements.</summary>
     public void Clear()
     {
         foreach (var (component, path) in _componentPathDic)
             if ((component.IsDestroyed || !component.Object.ActiveInScene) && _componentPathDic.Remove(component)) Release(path);
     }
 
-    /// <summary>Textures of the interface load inside the call.</summary>
+    /// <summary>Textures of the interface load before the call returns.</summary>
     private Texture? Load(string path)
     {
         Assets.LoadAsset(AssetType.UITexture, path, null);
@@ -49,7 +50,7 @@ public sealed class TextureManager : AssetHolder<TextureManager>
 
     private void Release(string path) => Assets.UnloadAsset(AssetType.UITexture, path);
 
-    /// <summary>After the load, so that a texture that stays is never let go of in between.</summary>
+    /// <summary>Called after the load, so that a texture that stays in use isn't unloaded in between.</summary>
     private void Hold(Component component, string path)
     {
         if (_componentPathDic.TryGetValue(component, out var last)) Release(last);

@@ -1,19 +1,17 @@
 namespace GameData;
 
-/// <summary>
-/// A row of a design table. All requests for a row get the same object: read it only, and change a copy.
-/// </summary>
+/// <summary>A row of a design table. All callers get the same object, so it must not be changed; change a copy.</summary>
 [Serializable]
 [ForScripts]
 public abstract class ConfigBase : StreamRecord
 {
-    /// <summary>Decimal text for tables keyed by a number; several key columns are joined by commas.</summary>
+    /// <summary>The number as text for tables with a numeric key; several key columns are joined by commas.</summary>
     public string? key;
 
     [NotForScripts]
     public abstract RecordKind Kind { get; }
 
-    /// <summary>A row of the same class with the same columns and no key. Lists and texts are shared with the source.</summary>
+    /// <summary>A copy with the same columns and no key. It shares lists and texts with the source.</summary>
     public ConfigBase CopyData()
     {
         var copy = (ConfigBase)MemberwiseClone();
@@ -22,6 +20,6 @@ public abstract class ConfigBase : StreamRecord
         return copy;
     }
 
-    /// <summary>Resets what a row carries beside its columns.</summary>
+    /// <summary>Resets values that are not columns of the table.</summary>
     protected virtual void ClearOwnValues() { }
 }

@@ -2,7 +2,7 @@ namespace GameData;
 
 public static class ConfigExtensions
 {
-    /// <summary>A map of what the mapper makes of each row; two equal keys are an error.</summary>
+    /// <summary>Creates a dictionary from the mapper's results; throws for repeated keys.</summary>
     public static Dictionary<TKey, TValue> ToDict<T, TKey, TValue>(
         this ConfigSerCsv<T> table, Func<T, KeyValuePair<TKey, TValue>> mapper)
         where T : ConfigBase, new()

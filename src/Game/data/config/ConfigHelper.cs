@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>The one table of a row class, for those who need no table object of their own.</summary>
+/// <summary>A shared table for each row class, for callers that need no table object of their own.</summary>
 public static class ConfigHelper<T> where T : ConfigBase, new()
 {
     private const string ClassPrefix = "ConfigSerData";
@@ -8,7 +8,7 @@ public static class ConfigHelper<T> where T : ConfigBase, new()
     private static readonly bool resets = GameReset.Join(static () => table = null);
     private static ConfigSerCsv<T>? table;
 
-    /// <summary>Opened when it is first asked for.</summary>
+    /// <summary>Opened at the first use.</summary>
     public static ConfigSerCsv<T> Default => table ??= new ConfigSerCsv<T>(typeof(T).Name[ClassPrefix.Length..], true);
 
     /// <summary>Frees the rows of the class.</summary>
@@ -20,7 +20,10 @@ public static class ConfigHelper<T> where T : ConfigBase, new()
 
     public static Dictionary<int, T> ToDict(Func<T, int> keyFunc, bool autoRelease) => ToDict<int>(keyFunc, autoRelease);
 
-    /// <summary>The rows by a key of the caller's; the last of equal keys stays. They outlive a release of the table.</summary>
+    /// <summary>
+    /// The rows by a key that the caller computes; of equal keys the last one counts. The dictionary outlives a release of the
+    /// table.
+    /// </summary>
     public static Dictionary<TKey, T> ToDict<TKey>(Func<T, TKey> keyFunc, bool autoRelease) where TKey : notnull
     {
         var rows = new Dictionary<TKey, T>(Default.GetCount());

@@ -5,15 +5,15 @@ using GameBase.LogExt;
 namespace GameData;
 
 /// <summary>
-/// Imports the configuration bundles, one after another, into the <see cref="ConfigManager"/>. It starts in the frame after
-/// it was added and pauses a frame after every few texts, so that the loading picture keeps moving.
+/// Imports the configuration bundles one after another into the <see cref="ConfigManager"/>. It starts in the frame after it was
+/// added, and waits a frame after every few texts, so that the loading picture keeps moving.
 /// </summary>
 public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
 {
     private const int TextsInFrame = 5;
     private const string UsualPlatform = "Android";
 
-    /// <summary>Which loose files a developer's client reads.</summary>
+    /// <summary>The patterns of loose files that a developer's client reads.</summary>
     public const string ConfigSearchPattern = "*.xml|*.txt|*.json|*.bytes";
 
     public static readonly string[] ConfigSingleList = ["Skill", "Icon"];
@@ -35,17 +35,19 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
     private int _totalAbCount;
     private int _downedAbCount;
 
-    /// <summary>Reads loose files instead of bundles.</summary>
+    /// <summary>Whether to read loose files instead of bundles.</summary>
     public static bool isResourcesLoad { get; set; }
 
     public static string platform { get; set; } = UsualPlatform;
 
     public static string ConfigDirPath => "../config/" + platform;
 
-    /// <summary>Set once the import has finished; a set value stops a second one.</summary>
+    /// <summary>Set when the import has finished; while it is set, no other import starts.</summary>
     public bool loadComplete { get; set; }
 
-    /// <summary>Makes a bundle's address of its path, whether a request fetches it, and whether the name lacks its tag.</summary>
+    /// <summary>
+    /// Gets the address of a bundle from its path, whether it is for a web request, and whether the path still lacks its tag.
+    /// </summary>
     public Func<string, bool, bool, string>? GetAbFullPath { private get; set; }
 
     public float Progress => loadComplete ? 1
@@ -113,7 +115,7 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
         Complete();
     }
 
-    /// <summary>A bundle that no file list knows has no address. The others are imported all the same.</summary>
+    /// <summary>Requests a bundle; one that is missing in the file lists is skipped.</summary>
     private bool Request(string path)
     {
         try

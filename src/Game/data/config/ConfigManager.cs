@@ -4,7 +4,7 @@ using System.Text;
 namespace GameData;
 
 /// <summary>
-/// Every imported configuration text by name. The import fills it on the main thread; a worker reads what was cached for it.
+/// All imported configuration texts by name. The import adds them on the main thread; worker threads read copies made for them.
 /// </summary>
 public sealed class ConfigManager : Singleton<ConfigManager>
 {
@@ -15,22 +15,22 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private static readonly bool resets = GameReset.Join(static () => _IsResourcesLoad = false);
     private static bool _IsResourcesLoad;
 
-    /// <summary>Whether this is a developer's client, which may read loose files; the switch "Game.IsEditor" says so.</summary>
+    /// <summary>Whether this is a developer's client, which may read loose files; set by the switch "Game.IsEditor".</summary>
     public static bool IsEditor { get; internal set; } = AppContext.TryGetSwitch("Game.IsEditor", out var isOn) && isOn;
 
-    /// <summary>Whether tables come from loose text files. It stays off outside a developer's client.</summary>
+    /// <summary>Whether tables are read from loose text files; only possible in a developer's client.</summary>
     public static bool isResourcesLoad
     {
         get => _IsResourcesLoad && IsEditor;
         set => _IsResourcesLoad = value;
     }
 
-    /// <summary>The first asset of a name stays.</summary>
+    /// <summary>Adds an asset, unless the name is known already.</summary>
     public void AddConfigText(string name, BytesAsset asset) => _configAssetDic.TryAdd(name, asset);
 
     public void AddConfigText(string name, string text) => _configTextEditor.TryAdd(name, text);
 
-    /// <summary>The bytes of a name; a missing one is null and an error line.</summary>
+    /// <summary>The bytes of a text; null for an unknown name, which is logged.</summary>
     public byte[]? GetConfigText(string name, out byte[]? bytes)
     {
         if (_configTextDic.TryGetValue(name, out bytes)) return bytes;
@@ -39,7 +39,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         return null;
     }
 
-    /// <summary>The text of a name; a missing one is empty.</summary>
+    /// <summary>A text by name; empty if it is unknown.</summary>
     public string GetConfigText(string name)
     {
         if (_configTextDic.TryGetValue(name, out var bytes)) return Encoding.UTF8.GetString(bytes);
@@ -47,20 +47,20 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         return _configAssetDic.TryGetValue(name, out var asset) ? asset.Text : "";
     }
 
-    /// <summary>Keeps an imported text's bytes, so that a worker thread need not touch the asset. Twice is an error.</summary>
+    /// <summary>Copies a text's bytes for worker threads, which must not use the asset. Throws for a second copy.</summary>
     public void CacheConfigBytes(string name)
     {
         if (!_configAssetDic.TryGetValue(name, out var asset)) return;
         if (!_configTextDic.TryAdd(name, asset.Bytes)) throw new ArgumentException($"The config \"{name}\" is cached already.");
     }
 
-    /// <summary>Drops the cached bytes of a name, or else its loose text. Imported assets stay.</summary>
+    /// <summary>Removes the copied bytes of a text, or otherwise its loose text. Imported assets stay.</summary>
     public void RemoveConfigText(string name)
     {
         if (!_configTextDic.TryRemove(name, out _)) _configTextEditor.TryRemove(name, out _);
     }
 
-    /// <summary>Makes room for another import of that name, as tests bring them.</summary>
+    /// <summary>Removes a name, so that tests can import it again.</summary>
     internal void ForgetConfig(string name)
     {
         _configTextDic.TryRemove(name, out _);

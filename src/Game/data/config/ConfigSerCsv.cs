@@ -4,8 +4,8 @@ using System.Globalization;
 namespace GameData;
 
 /// <summary>
-/// A design table: rows by their key. The rows of a class are parsed once and shared by all its tables. Any thread may make
-/// and read tables.
+/// A design table with its rows by key. The rows of a class are read once and shared by all its tables. Tables can be created and
+/// read on any thread.
 /// </summary>
 public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : ConfigBase, new()
 {
@@ -15,7 +15,7 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
     private readonly string _fileName;
     private readonly ConfigRows<T> rows;
 
-    /// <summary>Opens the table of that name. A stream that holds another is an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Opens a table by name. Throws <see cref="InvalidDataException"/> if the stream holds rows of another class.</summary>
     public ConfigSerCsv(string fileName, bool loadCache)
     {
         _fileName = fileName;
@@ -28,7 +28,7 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
         shared = rows;
     }
 
-    /// <summary>The row of a key; a missing one is null and an error line.</summary>
+    /// <summary>The row of a key; null for an unknown key, which is logged.</summary>
     public T? this[string key] => GetConfig(key);
 
     public T? this[int key] => GetConfig(KeyOf(key));
@@ -40,7 +40,7 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
         return null;
     }
 
-    /// <summary>The row of a key that need not be there.</summary>
+    /// <summary>The row of a key; null for an unknown key.</summary>
     public T? Find(string key) => rows.ByKey.GetValueOrDefault(key);
 
     public T? Find(int key) => Find(KeyOf(key));
@@ -51,10 +51,10 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
 
     public int GetCount() => rows.ByKey.Count;
 
-    /// <summary>The row at a place of the table's order; null behind the last.</summary>
+    /// <summary>The row at an index in the table's order; null after the last one.</summary>
     public T? GetDataByIndex(int index) => (uint)index < (uint)rows.InOrder.Count ? rows.InOrder[index] : null;
 
-    /// <summary>All rows in the table's order. It is the table's own list: read it only.</summary>
+    /// <summary>All rows in the table's order. The list is the table's own, so it must not be changed.</summary>
     public List<T> GetCopy() => rows.InOrder;
 
     public List<T> All(Predicate<T> predicate) => rows.InOrder.FindAll(predicate);
@@ -65,7 +65,9 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Frees the shared rows: every table of the class is empty from now on, and the next one parses afresh.</summary>
+    /// <summary>
+    /// Frees the shared rows: all tables of the class are empty from now on, and the next new one reads the rows again.
+    /// </summary>
     public void Dispose()
     {
         shared?.Clear();

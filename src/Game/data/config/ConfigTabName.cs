@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>Tables that are asked for by name in several places.</summary>
+/// <summary>Tables whose names are used in several places.</summary>
 public static class ConfigTabName
 {
     public const string SKILL = "Skill";

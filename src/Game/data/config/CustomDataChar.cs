@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>A character's looks and placement, converted from the units of the table.</summary>
+/// <summary>The look and size of a character, converted from the table's units.</summary>
 [ForScripts]
 public sealed class CustomDataChar
 {
@@ -33,14 +33,14 @@ public sealed class CustomDataChar
     public int[] BreakBleedEffect => _data.BreakBleedEffect;
     public int[] Effect => _data.Effect;
 
-    /// <summary>By model point. All entities with this look share the list, so it is only read.</summary>
+    /// <summary>Effects by model point. All entities with this look share the list, so it must not be changed.</summary>
     internal int[]? EffectOfPoints => field ??= LookManager.ConvertEffectArr(_data.Effect);
 
     public int IsShadow => _data.IsShadow;
 
     public float Scale => _data.TransformScale * 0.0001f;
 
-    /// <summary>The one view of a row's id; null for no row.</summary>
+    /// <summary>The shared object for a row's id; null without a row.</summary>
     public static CustomDataChar? GetData(ConfigSerDataChar? data)
     {
         if (data is null) return null;
@@ -52,7 +52,7 @@ public sealed class CustomDataChar
 
     public Vector3 GetBoxSize() => SizeOf(_data.BoxSize, Vector3.Zero);
 
-    /// <summary>Tables give the sizes of figures in hundredths.</summary>
+    /// <summary>Tables hold the sizes of figures in hundredths.</summary>
     internal static Vector3 SizeOf(int[]? hundredths, Vector3 usual) =>
         hundredths is [var x, var y, var z, ..] ? new Vector3(x, y, z) / 100 : usual;
 }

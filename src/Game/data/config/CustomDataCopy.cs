@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace GameData;
 
-/// <summary>A monster as it is placed in an instanced fight.</summary>
+/// <summary>A monster's data for fights.</summary>
 [ForScripts]
 public sealed class CustomDataCopy
 {
@@ -50,7 +50,7 @@ public sealed class CustomDataCopy
     public int[] BornParam => _data.BornParam;
     public int EntityStage => _data.EntityStage;
 
-    /// <summary>The one view of a row's id; null for no row.</summary>
+    /// <summary>The shared object for a row's id; null without a row.</summary>
     public static CustomDataCopy? GetData(ConfigSerDataCopy? data)
     {
         if (data is null) return null;
@@ -61,7 +61,7 @@ public sealed class CustomDataCopy
     /// <summary>Skill levels by skill id, from texts like "1001,1".</summary>
     public Dictionary<int, int> GetSkillDict() => _SkillDict ??= ReadSkills();
 
-    /// <summary>All entities of this row share the set, so it is only read.</summary>
+    /// <summary>All entities of this row share the set, so it must not be changed.</summary>
     internal SortedSkills GetSortedSkills()
     {
         if (_sortedSkills is { } known) return known;

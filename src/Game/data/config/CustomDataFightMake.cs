@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>A fight's set-up with its parameter lists.</summary>
+/// <summary>The set-up of a fight, with its lists of parameters.</summary>
 [ForScripts]
 public sealed class CustomDataFightMake
 {
@@ -28,10 +28,10 @@ public sealed class CustomDataFightMake
     /// <summary>The numbers of a text like "5;7".</summary>
     public int[] defaultArray => _defaultArray ??= ListText.Ints(DefaultPara);
 
-    /// <summary>Lists of numbers by name, from a text like "a;1;2&amp;b;3"; the last of equal names stays.</summary>
+    /// <summary>Lists of numbers by name, from a text like "a;1;2&amp;b;3"; of equal names the last one counts.</summary>
     public Dictionary<string, int[]> specialDic => _specialDic ??= ReadSpecials();
 
-    /// <summary>The one view of a row's id; null for no row.</summary>
+    /// <summary>The shared object for a row's id; null without a row.</summary>
     public static CustomDataFightMake? GetData(ConfigSerDataFightMake? data)
     {
         if (data is null) return null;

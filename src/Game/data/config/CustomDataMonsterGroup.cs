@@ -1,8 +1,8 @@
 namespace GameData;
 
 /// <summary>
-/// A group of monsters that a wave spawns: draws for who comes, how many, how strong and where. Views from <see cref="GetData"/>
-/// are shared by all monsters of the group, and so is what was drawn.
+/// A group of monsters for a wave: random choices of kind, number, strength and area. Objects from <see cref="GetData"/> are
+/// shared by all monsters of the group, as are their random choices.
 /// </summary>
 public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
 {
@@ -43,10 +43,10 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
         set => _data.DropDisplayID = value;
     }
 
-    /// <summary>How many come: lowest, highest and weight of each interval. The first draw fixes it.</summary>
+    /// <summary>The number of monsters: lowest, highest and weight of each interval. It is chosen once, at the first use.</summary>
     public int[]? Count { get; set; } = data.Count;
 
-    /// <summary>Where they come: 1 and the numbers of areas, or 2 and how many areas are drawn, -1 being all.</summary>
+    /// <summary>The monsters' areas: 1 and the numbers of areas, or 2 and how many areas are chosen by lot (-1 for all).</summary>
     public int[]? Area { get; set; } = data.Area;
 
     public GroupRandomData monsterIDData => _monsterIDData ??= new GroupRandomData(MonsterID, "MonsterID");
@@ -59,7 +59,7 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
 
     public GroupIntervalRandomData countData => _countData ??= new GroupIntervalRandomData(Count ?? [], "Count");
 
-    /// <summary>The one shared view of a row's id; null for no row.</summary>
+    /// <summary>The shared object for a row's id; null without a row.</summary>
     public static CustomDataMonsterGroup? GetData(ConfigSerDataMonsterGroup? data)
     {
         if (data is null) return null;
@@ -67,10 +67,7 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
         return view;
     }
 
-    /// <summary>
-    /// The area of the next monster among the scene's areas, counted from 0. No area comes again before all had their turn.
-    /// Without any it is -1.
-    /// </summary>
+    /// <summary>The area of the next monster, counted from 0; -1 without areas. No area repeats before all had a turn.</summary>
     public int RandomArea(int count)
     {
         if (_RandomArea.Count == 0) DoRandomArea(count);
@@ -84,7 +81,7 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
         return area;
     }
 
-    /// <summary>The next monster chooses the areas anew, of the map on which it then comes.</summary>
+    /// <summary>Resets the choice of areas, so that the next monster chooses among those of the present map.</summary>
     public void DisposeRandomArea()
     {
         _RandomArea.Clear();
@@ -100,7 +97,7 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
                 foreach (var number in numbers) _RandomArea.Add(number - 1);
                 break;
             case [SomeAreas, var wanted, ..]:
-                // The scene's last area is left out; the maps are made for that.
+                // The scene's last area is never chosen, which the maps take into account.
                 for (var area = 0; area < count - 1; area++) _RandomArea.Add(area);
                 if (wanted == -1) break;
                 while (_RandomArea.Count > Math.Max(wanted, 0)) _RandomArea.RemoveAt(RandomSource.Range(0, _RandomArea.Count));

@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>Draws a number from one of several intervals, which are drawn by weight.</summary>
+/// <summary>A random number from one of several intervals, which is chosen by weight.</summary>
 public sealed class GroupIntervalRandomData
 {
     private readonly List<(int From, int End, int Weight)> valueData;
@@ -13,10 +13,10 @@ public sealed class GroupIntervalRandomData
         sum = valueData.Sum(static entry => entry.Weight);
     }
 
-    /// <summary>0 when there is no interval.</summary>
+    /// <summary>0 without intervals.</summary>
     public int RandomValue() => Choose() is { } interval ? RandomSource.Range(interval.From, interval.End) : 0;
 
-    /// <summary>The same with bounds below 0 standing for the player's level.</summary>
+    /// <summary>Like `RandomValue()`, but negative bounds stand for the player's level.</summary>
     public int RandomValue(int roleLevel)
     {
         if (Choose() is not { } interval) return 0;

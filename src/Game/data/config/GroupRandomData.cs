@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>Draws one of several values by weight.</summary>
+/// <summary>A random value, chosen by weight.</summary>
 public sealed class GroupRandomData
 {
     private readonly List<(int Value, int Weight)> valueData;
@@ -13,7 +13,7 @@ public sealed class GroupRandomData
         sum = valueData.Sum(static entry => entry.Weight);
     }
 
-    /// <summary>0, with the roll and the lists in the log, when nothing could be drawn.</summary>
+    /// <summary>0 if no value could be chosen; the lists are then logged.</summary>
     public int RandomValue()
     {
         var roll = WeightedDraw.Roll();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace GameData;
 
-/// <summary>What the table of miscellaneous parameters says, read when it is first asked for.</summary>
+/// <summary>Values from the table of miscellaneous parameters, read at the first use.</summary>
 public static class MiscConfig
 {
     private const int ComboTimeRow = 1;

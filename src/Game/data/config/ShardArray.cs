@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>The one empty array of an element type.</summary>
+/// <summary>A shared empty array for each element type.</summary>
 public static class ShardArray<T>
 {
     public static readonly T[] Empty = [];

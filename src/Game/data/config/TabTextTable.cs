@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace GameData;
 
 /// <summary>
-/// Reads a table from a loose text file of a developer's client: names, rules, a comment, then a row a line, cells cut at tabs.
-/// Its errors are lines in the log; the other rows and cells are read all the same.
+/// Reads a table from a loose text file in a developer's client: a line with names, one with rules, a comment, then the rows,
+/// with cells separated by tabs. Faults are logged, and the other rows and cells are still read.
 /// </summary>
 internal static partial class TabTextTable
 {

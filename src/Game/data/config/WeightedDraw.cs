@@ -1,11 +1,11 @@
 namespace GameData;
 
-/// <summary>What the weighted draws have in common: a roll from 0 to 99 against the entries' growing shares.</summary>
+/// <summary>Helpers for choices by weight: a roll from 0 to 99 is compared with the entries' cumulative shares.</summary>
 internal static class WeightedDraw
 {
     public static int Roll() => RandomSource.Range(0, 100);
 
-    /// <summary>The sum of the weights so far as a share of all, never above 1.</summary>
+    /// <summary>For each entry, the sum of the weights up to it, as a fraction of all; never above 1.</summary>
     public static List<float> Shares(IEnumerable<int> weights, int sum)
     {
         var shares = new List<float>();
@@ -14,9 +14,7 @@ internal static class WeightedDraw
         return shares;
     }
 
-    /// <summary>
-    /// The first entry whose share reaches the roll, or -1. One that adds nothing to the share has no weight and is passed over.
-    /// </summary>
+    /// <summary>The first entry whose share reaches the roll; -1 if there is none. Entries without weight are skipped.</summary>
     public static int Choose(List<float> shares, int roll)
     {
         for (var i = 0; i < shares.Count; i++)
@@ -24,7 +22,7 @@ internal static class WeightedDraw
         return -1;
     }
 
-    /// <summary>Cuts a flat list into entries; one of the wrong length is an error line and none.</summary>
+    /// <summary>Splits a flat list into entries; a list of the wrong length is logged and gives none.</summary>
     public static int[][] Entries(int[] values, int size, string column)
     {
         if (values.Length % size == 0) return [.. values.Chunk(size)];

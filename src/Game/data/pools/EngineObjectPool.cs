@@ -1,11 +1,11 @@
 namespace GameCore.PoolExt;
 
-/// <summary>The pools for what the engine makes.</summary>
+/// <summary>The pools for objects of the engine.</summary>
 public static class EngineObjectPool
 {
     private static SceneObject? root;
 
-    /// <summary>Hides what waits in pools, through scene changes too.</summary>
+    /// <summary>The hidden parent of objects that wait in pools. It survives scene changes.</summary>
     public static SceneObject Root => root.IfExists() ?? (root = new SceneObject("_GoPool") { Active = false, SurvivesSceneChange = true });
 
     public static void Register()

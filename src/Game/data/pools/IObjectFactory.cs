@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Makes and unmakes the objects of a pool.</summary>
+/// <summary>Creates and destroys the objects of a pool.</summary>
 public interface IObjectFactory
 {
     Type ObjectType { get; }

@@ -1,13 +1,13 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Hands objects out, takes them back for the next who asks, and destroys them in the end.</summary>
+/// <summary>Gives objects to callers, takes them back for reuse, and destroys them at the end.</summary>
 public interface IObjectPool
 {
     object? New(params object?[]? args);
 
     void Delete(object? obj);
 
-    /// <summary>Destroys the free objects; with force those handed out too.</summary>
+    /// <summary>Destroys the free objects; with `force` also those in use.</summary>
     void Recycle(bool force);
 }
 

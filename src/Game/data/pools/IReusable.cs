@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Is told when a pool hands it out again.</summary>
+/// <summary>Called when a pool reuses the object.</summary>
 public interface IReusable
 {
     void Init(object?[]? args);

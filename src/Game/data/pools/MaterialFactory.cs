@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Makes materials as copies of another or for a shader.</summary>
+/// <summary>Creates materials for a shader, or as copies of another material.</summary>
 public sealed class MaterialFactory : ObjectFactory<Material>
 {
     public override Material Create(params object?[]? args) => args switch

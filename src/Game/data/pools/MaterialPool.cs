@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Materials by their shader.</summary>
+/// <summary>Materials, grouped by their shader.</summary>
 public class MaterialPool(IObjectFactory<Material>? factory = null) : ObjectDictionaryPool<Material, Shader>(factory ?? new MaterialFactory())
 {
     protected override Shader? CalcKey(object?[]? args) => args switch

@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Keeps free objects of any type by name until they are asked for. It creates none itself.</summary>
+/// <summary>Keeps free objects of any type by name. It doesn't create objects.</summary>
 public sealed class ObjectCachePool
 {
     private const string DefaultName = "Default";
@@ -19,7 +19,7 @@ public sealed class ObjectCachePool
 
     public string mName { get; }
 
-    /// <summary>Takes a pool off the list, and out of the caller's hands.</summary>
+    /// <summary>Removes a pool from the list, and sets the caller's variable to null.</summary>
     public static void Destroy(ref ObjectCachePool? pool)
     {
         if (pool is not null) sPoolList.Remove(pool);
@@ -38,7 +38,7 @@ public sealed class ObjectCachePool
         free.Push(obj);
     }
 
-    /// <summary>Takes the list itself, and what is in it if asked.</summary>
+    /// <summary>Keeps a list for reuse; with `collectItem` also its items.</summary>
     public void Collect<T>(List<T>? objList, bool collectItem, bool autoClear) where T : class
     {
         if (objList is null or []) return;

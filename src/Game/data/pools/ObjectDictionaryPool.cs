@@ -1,7 +1,7 @@
 namespace GameCore.PoolExt;
 
 /// <summary>
-/// A keyed pool over objects of any kind. The first argument of a request is its key. Reused objects are handed out as they came back.
+/// A pool of untyped objects with keys. The first argument of a request is its key. Reused objects are returned unchanged.
 /// </summary>
 public abstract class ObjectDictionaryPool(IObjectFactory factory)
     : ObjectDictionaryPool<object, object>(new ObjectFactoryGenericWarp<object>(factory))
@@ -11,10 +11,10 @@ public abstract class ObjectDictionaryPool(IObjectFactory factory)
     protected override void Reuse(object obj, object?[]? args) { }
 }
 
-/// <summary>Objects that serve by kind: each key has a stack of its own.</summary>
+/// <summary>A pool for objects of several kinds: each key has its own stack.</summary>
 public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : ObjectPool<T> where T : class
 {
-    // A tuple of one, because a missing key is a key too.
+    // A tuple, since null is a valid key, too.
     private readonly Dictionary<ValueTuple<K?>, Stack<T>> _CacheSet = [];
     private readonly Dictionary<T, Stack<T>> _ToStack = new(ReferenceEqualityComparer.Instance);
     private readonly HashSet<T> _WorkingList = new(ReferenceEqualityComparer.Instance);
@@ -30,7 +30,10 @@ public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : O
         return obj;
     }
 
-    /// <summary>An object that was not out, or comes back twice, begins a new stack for its key: it is never handed out to two.</summary>
+    /// <summary>
+    /// Takes an object back. One that isn't in use, or is returned twice, starts a new stack for its key, so that it is never
+    /// given to two callers.
+    /// </summary>
     public override void Delete(T? obj)
     {
         if (obj is null) return;
@@ -54,12 +57,11 @@ public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : O
         _ToStack.Clear();
     }
 
-    /// <summary>Prepares an object that was used before.</summary>
     protected virtual void Reuse(T obj, object?[]? args) => (obj as IReusable)?.Init(args);
 
     /// <summary>The key of a request.</summary>
     protected abstract K? CalcKey(object?[]? args);
 
-    /// <summary>The key that an object belongs to.</summary>
+    /// <summary>The key of an object.</summary>
     protected abstract K? CalcKey(T obj);
 }

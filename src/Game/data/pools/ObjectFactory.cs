@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>A factory whose type is known only at run time.</summary>
+/// <summary>A factory whose type is only known at run time.</summary>
 public abstract class ObjectFactory(Type objectType) : IObjectFactory
 {
     public Type ObjectType { get; } = objectType;

@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Lets an untyped factory serve a typed pool.</summary>
+/// <summary>Makes an untyped factory usable in a typed pool.</summary>
 public sealed class ObjectFactoryGenericWarp<T>(IObjectFactory _Factory) : ObjectFactory<T> where T : class
 {
     public override T? Create(params object?[]? args) => (T?)_Factory.Create(args);

@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>A pool over objects of any kind.</summary>
+/// <summary>A pool of untyped objects.</summary>
 public abstract class ObjectPool : ObjectPool<object>;
 
 public abstract class ObjectPool<T> : IObjectPool, IObjectPool<T> where T : class
@@ -15,10 +15,12 @@ public abstract class ObjectPool<T> : IObjectPool, IObjectPool<T> where T : clas
 
     public abstract void Recycle(bool force);
 
-    /// <summary>Puts away an object that came back.</summary>
+    /// <summary>Prepares a returned object for waiting in the pool.</summary>
     protected virtual void Pooling(T obj) { }
 
-    /// <summary>The object that came back last. What was destroyed while it lay there, as by a scene change, is passed over.</summary>
+    /// <summary>
+    /// The object that was returned last. Objects that were destroyed meanwhile, as by a scene change, are skipped.
+    /// </summary>
     protected static T? TakeFree(Stack<T> free)
     {
         while (free.TryPop(out var obj))

@@ -1,9 +1,9 @@
 namespace GameCore.PoolExt;
 
-/// <summary>A stack over objects of any kind.</summary>
+/// <summary>A stack of untyped objects.</summary>
 public class ObjectStackPool(IObjectFactory factory) : ObjectStackPool<object>(new ObjectFactoryGenericWarp<object>(factory));
 
-/// <summary>Objects that all serve alike: the one that came back last goes out first.</summary>
+/// <summary>A pool for objects that are all alike: the one that was returned last is reused first.</summary>
 public class ObjectStackPool<T>(IObjectFactory<T> _Factory) : ObjectPool<T> where T : class
 {
     private readonly Stack<T> _CacheStack = [];
@@ -18,7 +18,7 @@ public class ObjectStackPool<T>(IObjectFactory<T> _Factory) : ObjectPool<T> wher
         return obj;
     }
 
-    /// <summary>An object that comes back twice is kept once.</summary>
+    /// <summary>An object that is returned twice is only kept once.</summary>
     public override void Delete(T? obj)
     {
         if (obj is null || (!_WorkingList.Remove(obj) && _CacheStack.Contains(obj, ReferenceEqualityComparer.Instance))) return;

@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>All registered pools by the type that they hold.</summary>
+/// <summary>All registered pools, by the type of their objects.</summary>
 public sealed class Pool : Singleton<Pool>
 {
     private readonly Dictionary<Type, IObjectPool> _PoolDict = [];
@@ -15,7 +15,7 @@ public sealed class Pool : Singleton<Pool>
 
     public T? New<T>(params object?[]? args) where T : class => (T?)New(typeof(T), args);
 
-    /// <summary>Gives an object back to the pool of its type, or else to those of types derived from it.</summary>
+    /// <summary>Returns an object to the pool of its type, or without one to the pools of derived types.</summary>
     public void Delete(object? obj)
     {
         if (obj is null) return;

@@ -1,9 +1,9 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Knows its pool, and is told when it comes back.</summary>
+/// <summary>An object that knows its pool and is told when it is returned there.</summary>
 public abstract class PoolableObject
 {
-    /// <summary>The type whose pool takes it.</summary>
+    /// <summary>The type whose pool the object belongs to.</summary>
     public abstract Type PoolObjectType { get; }
 
     public abstract void Recycle();

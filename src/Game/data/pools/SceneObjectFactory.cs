@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Makes scene objects from a name and the classes of their components.</summary>
+/// <summary>Creates scene objects from a name and the classes of their components.</summary>
 public sealed class SceneObjectFactory : ObjectFactory<SceneObject>
 {
     private const string DefaultName = "SceneObject";

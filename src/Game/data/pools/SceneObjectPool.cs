@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Scene objects; the free ones lie hidden below one root.</summary>
+/// <summary>A pool of scene objects. Free ones are hidden below one parent.</summary>
 public class SceneObjectPool(IObjectFactory<SceneObject>? factory = null) : ObjectStackPool<SceneObject>(factory ?? new SceneObjectFactory())
 {
     public override SceneObject? New(params object?[]? args)

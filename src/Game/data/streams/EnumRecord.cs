@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>An enumeration value, which streams wrap in an object of its own.</summary>
+/// <summary>An enumeration value, which streams store as an object.</summary>
 internal sealed class EnumRecord : StreamRecord
 {
     public const string ValueName = "value__";

@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>A generic list as streams hold it: an array with spare room, of which the first places count.</summary>
+/// <summary>A generic list, as streams store it: an array with spare places at its end.</summary>
 internal sealed class ListRecord : StreamRecord
 {
     public const string ClassPrefix = "System.Collections.Generic.List`1[[";
@@ -14,7 +14,7 @@ internal sealed class ListRecord : StreamRecord
 
     public override void Set(int column, object value) => items = (Array)value;
 
-    /// <summary>The items in use, without spare capacity. All references to the list get the same array.</summary>
+    /// <summary>The items without the spare places. All references to the list get the same array.</summary>
     public Array ToArray()
     {
         if ((uint)size > (uint)items.Length) throw new InvalidDataException($"{size} do not fit into {items.Length} places.");

@@ -1,15 +1,15 @@
 namespace GameData;
 
 /// <summary>
-/// What the reader must know of a record class: its full name in streams, its columns and how to make one.
-/// Readers make only the kinds they are given.
+/// Describes a record class for the reader: its full name in streams, its columns and how to create it. Readers only create the
+/// kinds that they are given.
 /// </summary>
-/// <param name="columns">Pairs like "ID:int", parted by blanks. The types are int, float and text, with "[]" for lists.</param>
+/// <param name="columns">Pairs like "ID:int", separated by blanks. The types are int, float and text, with "[]" for lists.</param>
 public sealed class RecordKind(string className, string columns, Func<StreamRecord> create)
 {
     public string ClassName { get; } = className;
 
-    /// <summary>In declaration order; a column's place is its number.</summary>
+    /// <summary>In the order of declaration; a column's index is its number.</summary>
     public RecordColumn[] Columns { get; } = Array.ConvertAll(columns.Split(' '), static pair =>
     {
         var cut = pair.IndexOf(':');
@@ -18,7 +18,7 @@ public sealed class RecordKind(string className, string columns, Func<StreamReco
 
     public StreamRecord Create() => create();
 
-    /// <summary>The column's number, or -1.</summary>
+    /// <summary>The column's number; -1 for an unknown name.</summary>
     public int Find(ReadOnlySpan<char> name)
     {
         for (var i = 0; i < Columns.Length; i++)

@@ -6,8 +6,8 @@ using System.Text;
 namespace GameData;
 
 /// <summary>
-/// Reads a list of records from a stream in the MS-NRBF format, in one pass and without looking up types by name: it makes the
-/// kinds it is given and nothing else. Whatever is wrong with a stream ends in an <see cref="InvalidDataException"/>.
+/// Reads a list of records from a stream in the MS-NRBF format, in one pass and without searching types by name: it only creates
+/// the given kinds. Any fault in the stream throws an <see cref="InvalidDataException"/>.
 /// </summary>
 /// <remarks>
 /// All tables are read once, while the client starts: too early for the runtime to have noticed which methods are hot, so
@@ -15,7 +15,7 @@ namespace GameData;
 /// </remarks>
 public sealed class RecordStream
 {
-    // Small streams can describe much more than they hold; these bound what reading one may cost.
+    // Limits, since a small stream can describe much more data than it contains.
     private const int LargestStream = 32 << 20;
     private const int MostRecords = 1 << 20;
     private const int MostEmptySlots = 1_000_000;
@@ -44,7 +44,7 @@ public sealed class RecordStream
 
     private int Left => bytes.Length - at;
 
-    /// <summary>The records of the root list. Records refer to their own lists and texts, not to each other.</summary>
+    /// <summary>The records of the root list. Records only refer to lists and texts, not to other records.</summary>
     public static T[] ReadList<T>(byte[] bytes, params RecordKind[] kinds) where T : StreamRecord
     {
         try
@@ -73,7 +73,7 @@ public sealed class RecordStream
             if (mark != Mark.Library) ReadValue(mark);
             else SkipLibrary();
 
-        // Lists must be whole before records take them over as arrays.
+        // Lists must be complete before records get them as arrays.
         foreach (var link in arrayLinks)
         {
             var value = Resolve(link.Id);
@@ -83,7 +83,7 @@ public sealed class RecordStream
         foreach (var link in listLinks)
         {
             var places = (Array)Resolve(link.Id);
-            // Each list may have to copy them, though several can claim the same.
+            // The places are counted for each list, since each may have to copy them, even if several lists refer to the same array.
             CountSlots(places.Length);
             ((ListRecord)link.Target).Set(link.Place, places);
         }
@@ -164,7 +164,7 @@ public sealed class RecordStream
         return shapes[id] = new Shape(id, kind, members);
     }
 
-    /// <summary>Exporters name members after fields, inherited fields or properties.</summary>
+    /// <summary>The field's name: exporters name members after fields, inherited fields or properties.</summary>
     private static string BareName(string name)
     {
         name = name[(name.LastIndexOf('+') + 1)..];
@@ -312,7 +312,9 @@ public sealed class RecordStream
         return array;
     }
 
-    /// <summary>A filled place takes a byte at least; only empty ones cost nothing, and they are counted over the whole stream.</summary>
+    /// <summary>
+    /// Limits the total size of arrays. A filled place takes at least a byte of the stream; only empty ones cost nothing.
+    /// </summary>
     private void CountSlots(int length)
     {
         if (length < 0 || (slots += length) > bytes.Length + MostEmptySlots)
@@ -386,12 +388,12 @@ public sealed class RecordStream
         return text;
     }
 
-    /// <summary>A class as the stream describes it: which column each stored member fills.</summary>
+    /// <summary>A class in the stream, with the column for each stored member.</summary>
     private sealed record Shape(int Id, RecordKind Kind, Member[] Members);
 
     private readonly record struct Member(int Column, MemberKind Kind, Primitive Primitive);
 
-    /// <summary>A place that takes an object which may come later in the stream.</summary>
+    /// <summary>A place for an object that may come later in the stream.</summary>
     private readonly record struct Link(object Target, int Place, int Id);
 
     private enum Mark : byte

@@ -2,12 +2,15 @@ using System.Runtime.CompilerServices;
 
 namespace GameData;
 
-/// <summary>The objects of a stream by id. Writers count ids up from 1; others cost more but are read as well.</summary>
+/// <summary>The stream's objects by id. Writers count ids up from 1; others are read, too, but more slowly.</summary>
 internal sealed class StreamObjects(int streamLength)
 {
     private const int BytesAnObject = 16;
 
-    /// <summary>An empty text takes so many; no id that counts up goes beyond what fits.</summary>
+    /// <summary>
+    /// The size of an empty text, the smallest object. Ids that are counted up can't exceed the number of objects that fit into
+    /// the stream.
+    /// </summary>
     private const int LeastBytesAnObject = 6;
 
     private readonly Dictionary<int, object> sparse = [];
@@ -16,7 +19,7 @@ internal sealed class StreamObjects(int streamLength)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(int id, object value)
     {
-        // Nothing refers to objects with negative ids: structures and enumerations.
+        // No object refers to negative ids, which structures and enumerations have.
         if (id < 0) return;
         if ((uint)id >= (uint)dense.Length && id <= streamLength / LeastBytesAnObject)
             Array.Resize(ref dense, Math.Max(dense.Length * 2, id + 1));
@@ -31,7 +34,7 @@ internal sealed class StreamObjects(int streamLength)
         }
     }
 
-    /// <summary>Null while it has not come yet.</summary>
+    /// <summary>Null if the object has not been read yet.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public object? Find(int id) => (uint)id < (uint)dense.Length && dense[id] is { } found ? found : sparse.GetValueOrDefault(id);
 }

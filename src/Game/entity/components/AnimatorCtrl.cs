@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Asks the animation graph of a model for actions, sees what it plays, and knows whether a hit holds the entity. What is asked
-/// for before the model is there waits for it.
+/// Requests actions from a model's animation graph, tracks which action it plays, and knows whether a hit keeps the entity from
+/// acting. Requests that come before the model has loaded are applied afterwards.
 /// </summary>
 public sealed class AnimatorCtrl : EntityCtrlBase
 {
@@ -23,10 +23,10 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     public Animator? Animator { get; private set; }
 
-    /// <summary>The action that was asked for or seen last.</summary>
+    /// <summary>The last action that was requested or observed.</summary>
     public int CurrentState => _CurrAnimState;
 
-    /// <summary>Held by a hit or in a pose: it neither moves nor acts.</summary>
+    /// <summary>Whether a hit or a kept pose prevents the entity from moving and acting.</summary>
     public bool IsStiff => _StiffTimer > 0 || _KeepTime > 0;
 
     public int RiseType
@@ -40,7 +40,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>Getting over a hit.</summary>
+    /// <summary>Whether the entity is recovering from a hit.</summary>
     public bool IsRecovery
     {
         get => _IsRecovery;
@@ -57,7 +57,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         (_StiffTimer, _RiseType, _KeepTime, _Speed) = (0, (int)EntityAnimatorRiseType.None, 0, 1);
         (_CurrAnimState, _IsRecovery, isWalking) = (Idle, false, false);
         if (Entity.GetTimeSpace() is not { } time) return;
-        // A rebirth doesn't come through here, but a reset without a disposal may.
+        // A revival doesn't call this method, but a reset without a disposal may.
         time.TimeScaleChange -= OnTimeScaleChange;
         time.TimeScaleChange += OnTimeScaleChange;
     }
@@ -100,7 +100,9 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>The model's animator has come; it begins where the entity is. The one that it has already goes on.</summary>
+    /// <summary>
+    /// Takes over the animator of a new model in the entity's present state. For the present animator nothing changes.
+    /// </summary>
     public void InitAnimator(Animator? animator)
     {
         if (animator == Animator) return;
@@ -108,7 +110,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         if (animator is null) return;
         animator.Enabled = true;
         animator.RestsUnseen = ScenesManager.Instance.IsInCity;
-        // Models are handed on while they run, and exchanged while their bearers do.
+        // Models may be in any state from their last use, and may be replaced while the entity moves.
         animator.Set(EntityAnimatorParameter.Move, isWalking ? 1f : 0f);
         animator.Set(EntityAnimatorParameter.Ride, 0f);
         animator.Set(EntityAnimatorParameter.HitState, (int)Entity.CharactorState);
@@ -142,7 +144,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     public void SetRideState(bool isRide) => Animator?.Set(EntityAnimatorParameter.Ride, isRide ? 1f : 0f);
 
-    /// <summary>Holds a pose until it is set to 0 or less.</summary>
+    /// <summary>Keeps a pose until a value of 0 or less is set.</summary>
     public void SetKeepTime(float seconds)
     {
         _KeepTime = seconds;
@@ -164,7 +166,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     public bool IsInitialized() => Animator is not null;
 
-    /// <summary>Answers a hit by its strength and by how the entity stood, flew or lay.</summary>
+    /// <summary>Plays the reaction to a hit, by its strength and the posture of the entity.</summary>
     public void OnHit(int hitStrength, CharactorStateType hitState, float stiffTime, int riseType)
     {
         if (Animator is not { } animator) return;
@@ -212,7 +214,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     }
 }
 
-/// <summary>Lets the scripts play actions of entities.</summary>
+/// <summary>Lets scripts play actions of entities.</summary>
 [ForScripts]
 public static class AnimatorManager
 {

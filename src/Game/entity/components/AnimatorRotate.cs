@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>Turns an object about the world's z axis without end. Assets carry it.</summary>
+/// <summary>Turns an object around the world's z axis. Assets use this component.</summary>
 public sealed partial class AnimatorRotate : Component
 {
-    /// <summary>All turn the same way.</summary>
+    /// <summary>Has no effect: all values turn in the same way.</summary>
     public enum ENUM_DIRECTION
     {
         X,
@@ -11,7 +11,7 @@ public sealed partial class AnimatorRotate : Component
         Z,
     }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Stored] public float speed { get; set; } = 0.1f;
 
     [Stored] public ENUM_DIRECTION direction { get; set; }
@@ -20,7 +20,7 @@ public sealed partial class AnimatorRotate : Component
     {
         if (!Enum.IsDefined(direction)) return;
         var turn = Space.FromAngles(0, 0, speed * Clock.FrameTime);
-        // Its place below its parent, taken as one in the world.
+        // The position relative to the parent is used as one in the world.
         var centre = Object.LocalPosition;
         Object.Position = centre + Vector3.Transform(Object.Position - centre, turn);
         Object.Rotation = turn * Object.Rotation;

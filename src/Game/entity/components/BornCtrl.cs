@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows a birth as its row of "EntityBorn" says. Until it is over, no search finds the entity, and it does nothing. A life of
-/// limited time ends here too.
+/// Plays a birth as the row of "EntityBorn" describes it. Until it is over, no search finds the entity, and the entity does
+/// nothing. This component also ends a life of limited time.
 /// </summary>
 public sealed class BornCtrl : EntityCtrlBase
 {
@@ -24,7 +24,7 @@ public sealed class BornCtrl : EntityCtrlBase
         show.OnInit(this);
     }
 
-    /// <summary>Without a row, or with times of 0, the entity is born inside the call.</summary>
+    /// <summary>Without a row, or with times of 0, the birth is over when this method returns.</summary>
     public void InitBornCtrl(int id, int lifeTime, OnBorn? onBorn)
     {
         _OnBorn = onBorn;

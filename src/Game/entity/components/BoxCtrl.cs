@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A box around an entity that others may touch.</summary>
+/// <summary>A box around an entity that reports collisions.</summary>
 public sealed class BoxCtrl : EntityCtrlBase
 {
     private BoxCollider _BoxCollider = null!;
@@ -33,7 +33,7 @@ public sealed class BoxCtrl : EntityCtrlBase
         (_MonoBoxCtrl.TriggerEnter, _MonoBoxCtrl.TriggerStay, _MonoBoxCtrl.TriggerExit) = (null, null, null);
     }
 
-    /// <param name="isScriptEnabled">Switches the box itself too.</param>
+    /// <param name="isScriptEnabled">Enables both the reports and the box itself.</param>
     public void InitBoxCtrl(Vector3 boxSize, Action<Collider>? enter, Action<Collider>? stay, Action<Collider>? exit, bool isTrigger,
         bool isScriptEnabled)
     {
@@ -53,7 +53,7 @@ public sealed class BoxCtrl : EntityCtrlBase
     }
 }
 
-/// <summary>Hands on what touches the object.</summary>
+/// <summary>Forwards the collisions of its object.</summary>
 public sealed class MonoBoxCtrl : Component
 {
     public Action<Collider>? TriggerEnter { get; set; }

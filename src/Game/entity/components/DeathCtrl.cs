@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Turns a death into a leave: the corpse may take hits for a while, then it goes as its row of "EntityDie" says. Without a row
-/// the entity is gone at once.
+/// Plays a death and then removes the entity: the corpse may accept hits for a while, then disappears as the row of "EntityDie"
+/// describes. Without a row the entity is removed at once.
 /// </summary>
 public sealed class DeathCtrl : EntityCtrlBase
 {
@@ -13,7 +13,7 @@ public sealed class DeathCtrl : EntityCtrlBase
     private bool _IsDispose;
     private ConfigSerDataEntityDie? _Config;
 
-    /// <summary>What the corpse still takes, and how long it waits for the next hit.</summary>
+    /// <summary>The damage that the corpse still accepts, and how long it waits for the next hit.</summary>
     private int _DieHp;
     private float _AttackInterval;
     private float _AttackTimer;
@@ -38,7 +38,7 @@ public sealed class DeathCtrl : EntityCtrlBase
         {
             NotificationMaster();
             onDie();
-            // The hook may bring it back, or remove it.
+            // The hook may revive or remove the entity.
             if (!isDeath || Entity.gid != gid || !Entity.IsRegistered) return;
             DoDrop();
         }
@@ -58,7 +58,7 @@ public sealed class DeathCtrl : EntityCtrlBase
         return _Config;
     }
 
-    /// <summary>A hit on the corpse, which lets it wait anew.</summary>
+    /// <summary>Applies a hit on the corpse, which restarts its wait.</summary>
     public void ChangeDieHp(int change)
     {
         _AttackTimer = _AttackInterval;

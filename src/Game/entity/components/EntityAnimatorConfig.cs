@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What the animation graphs of all models listen to.</summary>
+/// <summary>The parameters that the animation graphs of all models have.</summary>
 public static class EntityAnimatorParameter
 {
     public const string Move = "Move";
@@ -22,7 +22,7 @@ public static class EntityAnimatorTag
     public const string Special = "Special";
 }
 
-/// <summary>How an entity that was knocked over gets up.</summary>
+/// <summary>The way in which an entity gets up after it was knocked over.</summary>
 public enum EntityAnimatorRiseType
 {
     None = -1,
@@ -31,7 +31,7 @@ public enum EntityAnimatorRiseType
     Ground,
 }
 
-/// <summary>The actions by number. States of the graphs bear the same names.</summary>
+/// <summary>The numbers of the actions. The states of the graphs have the same names.</summary>
 public enum EntityAnimationTransitionValue
 {
     Default = -1,
@@ -53,11 +53,11 @@ public enum EntityAnimationTransitionValue
     Recovery_Back = 501, Recovery_Bow, Recovery_Push, Recovery_Knee, Recovery_Lie, Recovery_Tare, Recovery_Flip,
     State_Dizzy = 1001,
 
-    /// <summary>Above 10000: excludes riding and idle actions meanwhile.</summary>
+    /// <summary>Actions above 10000 exclude riding and idle actions while they play.</summary>
     Sit = 10001, Open, Pill, SafeAwait, Enter,
 }
 
-/// <summary>Which action a state of the graph is.</summary>
+/// <summary>Maps the states of the graph to actions.</summary>
 public static class EntityAnimatorConfig
 {
     public const string BaseLayer = "Base Layer.";
@@ -66,7 +66,7 @@ public static class EntityAnimatorConfig
         .Where(static action => action != EntityAnimationTransitionValue.Default)
         .ToDictionary(StateOf, static action => (int)action);
 
-    /// <summary>-1 for a state that is no action, such as running.</summary>
+    /// <summary>-1 for a state that isn't an action, such as running.</summary>
     public static int GetEntityAnimationTransitionValue(string? state) =>
         state is not null && Actions.TryGetValue(state, out var action) ? action : (int)EntityAnimationTransitionValue.Default;
 

@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>
-/// Something that begins and ends at its own moments of a birth or a death. Tables count milliseconds, this one seconds.
-/// </summary>
+/// <summary>A step of a birth or a death with its own start and duration. Tables use milliseconds, this class seconds.</summary>
 public class EntityBornOrDieBase
 {
     private float _Tick;
@@ -13,7 +11,7 @@ public class EntityBornOrDieBase
     private bool _Begin = true;
     private bool _Infinite = true;
 
-    /// <summary>True as well before the first start.</summary>
+    /// <summary>Also true before the first start.</summary>
     public bool finish { get; private set; } = true;
 
     protected EntityCtrlBase Ctrl { get; private set; } = null!;
@@ -24,7 +22,7 @@ public class EntityBornOrDieBase
 
     public void OnInit(EntityCtrlBase ctrl) => Ctrl = ctrl;
 
-    /// <summary>Winds it up; a duration below 0 never ends.</summary>
+    /// <summary>Restarts the step; with a duration below 0 it never ends.</summary>
     public void OnReset(int beginTime, int duration)
     {
         _Tick = 0;
@@ -34,7 +32,7 @@ public class EntityBornOrDieBase
         (_Begin, finish) = (false, false);
     }
 
-    /// <summary>True once it has finished.</summary>
+    /// <summary>True when the step has finished.</summary>
     public bool OnUpdate(float dt)
     {
         if (finish) return true;
@@ -44,7 +42,7 @@ public class EntityBornOrDieBase
             _Begin = true;
             OnBegin();
         }
-        // What it began may have ended the whole life.
+        // `OnBegin` may have ended the whole life.
         if (finish || _Infinite || _Tick < _BeginTime + _Duration) return finish;
         finish = true;
         OnFinish();
@@ -66,7 +64,7 @@ public class EntityBornOrDieBase
     protected virtual bool isInfinite(int duration) => duration < 0;
 }
 
-/// <summary>Ends a life of limited time.</summary>
+/// <summary>Kills the entity at the end of a limited lifetime.</summary>
 public sealed class EntityBornLiftTime : EntityBornOrDieBase
 {
     protected override void OnFinish() => Entity.Kill();
@@ -97,7 +95,7 @@ public sealed class EntityBornOrDieEffect : EntityBornOrDieBase
         _EffectGid = Entity.StartEffect(_EffectId, _EffectDuration, _EffectPos, isFollow: true, Entity.localScale).gid;
     }
 
-    /// <summary>One without a duration ends by itself.</summary>
+    /// <summary>An effect without a duration ends by itself.</summary>
     protected override void OnFinish()
     {
         if (_EffectDuration < float.MaxValue) End();
@@ -124,7 +122,7 @@ public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
 
     protected override void OnBegin()
     {
-        // The dead stay gone; the newborn end up whole.
+        // After a death the burnt model stays invisible; after a birth it is fully visible.
         if (_MaterialType > 0) Entity.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, Duration, autoRecover: Ctrl is BornCtrl);
     }
 }

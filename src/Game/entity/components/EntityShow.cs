@@ -1,8 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>
-/// The steps that a birth and a death share. Cameras and skills named in the tables only take their time.
-/// </summary>
+/// <summary>The steps that a birth and a death have in common. Cameras and skills from the tables only take their time.</summary>
 internal sealed class EntityShow
 {
     private readonly EntityBornOrDieEffect effect = new();
@@ -40,7 +38,7 @@ internal sealed class EntityShow
         rest.OnReset(0, row.DieOutTime);
     }
 
-    /// <summary>Moves every step on; true when all have finished. The material may have to wait for its model.</summary>
+    /// <summary>Updates all steps; true when all have finished. The material step waits until the model has loaded.</summary>
     public bool OnUpdate(float deltaTime, bool hasModel = true)
     {
         var done = hasModel;

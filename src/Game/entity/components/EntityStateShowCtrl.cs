@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Shows a player's state in the city, as the server tells it.</summary>
+/// <summary>Shows a player's state in the city, as the server reports it.</summary>
 public sealed class EntityStateShowCtrl : EntityCtrlBase
 {
     private const int BattleMark = 10182;
@@ -12,7 +12,7 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
 
     private int _curState;
 
-    /// <summary>The bits of the state.</summary>
+    /// <summary>The bits of the state, by their numbers.</summary>
     public enum EntityState
     {
         Battle,
@@ -37,7 +37,7 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         foreach (var member in All)
         {
             if ((changed & 1 << (int)member) != 0) Show(member, (state & 1 << (int)member) != 0);
-            // A death may have ended its life: the next one wears none of its marks.
+            // A death may have ended this life; the next one must not get its marks.
             if (!Entity.IsRegistered) return;
         }
     }

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>What changes with time in a fighter: armor that comes back, the damage of the last seconds, fatigue, MP.</summary>
+/// <summary>
+/// The values of a fighter that change with time: armor that recovers, the damage of the last seconds, fatigue, MP.
+/// </summary>
 public sealed class FightDataCtrl : EntityCtrlBase
 {
     private readonly FightDataArmor _ArmorComp = new();

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Starts auto-fight after a while without the player's input.</summary>
+/// <summary>Starts auto-fight when the player has given no input for a while.</summary>
 public sealed class HangCtrl : EntityCtrlBase
 {
     private float _CountDownTime;

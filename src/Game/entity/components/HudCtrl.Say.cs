@@ -2,27 +2,25 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>Lines that an entity speaks when its HP falls or when it comes to a place.</summary>
+/// <summary>Lines that an entity says when its HP fall below a limit or when it reaches an area.</summary>
 public sealed partial class HudCtrl
 {
     private const int HpLines = 1;
     private const int AreaLines = 2;
     private const int MostLines = 3;
 
-    /// <summary>Above 0, so that a bubble begins in the update that starts it.</summary>
+    /// <summary>Above 0, so that the bubble appears in the next update.</summary>
     private const float AtOnce = 0.0001f;
 
     private readonly Dictionary<int, List<SayInfo>> _sayInfoListDic = [];
 
-    /// <summary>The one that speaks now, by kind.</summary>
+    /// <summary>The present line for each kind.</summary>
     private readonly Dictionary<int, SayInfo> _sayInfoDic = [];
 
-    /// <summary>What the bubble shows, the oldest first.</summary>
+    /// <summary>The lines for the bubble, the oldest first.</summary>
     private readonly List<SayInfo> _sayInfoList = [];
 
-    /// <summary>
-    /// Adds the lines of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; groups that are none are left out.
-    /// </summary>
+    /// <summary>Adds the lines of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; faulty groups are left out.</summary>
     public void InitSayInfo(string? str)
     {
         if (string.IsNullOrEmpty(str)) return;
@@ -77,7 +75,7 @@ public sealed partial class HudCtrl
         }
     }
 
-    /// <summary>After one big hit only the lowest line reached speaks; those above it are done.</summary>
+    /// <summary>If one hit passes several limits, only the line of the lowest one is said; the others count as said.</summary>
     private void ConditionSayInfoHP()
     {
         if (!_sayInfoListDic.TryGetValue(HpLines, out var list)) return;
@@ -92,7 +90,7 @@ public sealed partial class HudCtrl
         }
     }
 
-    /// <summary>An entity that stays in the area speaks again.</summary>
+    /// <summary>An entity that stays in the area repeats the line.</summary>
     private void ConditionSayInfoArea()
     {
         if (!_sayInfoListDic.TryGetValue(AreaLines, out var list)) return;
@@ -124,7 +122,7 @@ public sealed partial class HudCtrl
     private void EndShowing(SayInfo info)
     {
         info.currentRemain--;
-        // A pause of nothing is over in the next update too: the line is shown anew.
+        // Without a pause the line is shown again in the next update.
         info.currentInterval = Math.Max(info.interval / Constants.UnitOfTime, AtOnce);
         if (info.currentRemain <= 0) info.finish = true;
         RemoveSayInfoList(info);
@@ -160,7 +158,9 @@ public sealed partial class HudCtrl
     }
 }
 
-/// <summary>Something to say, when, how often and for how long. Times are milliseconds, running ones seconds.</summary>
+/// <summary>
+/// Lines, with their condition, number of repetitions, pause and duration. Fields are in milliseconds, running times in seconds.
+/// </summary>
 public sealed class SayInfo(int type, int remain, int interval, int duration, int value, string[] content)
 {
     public readonly int type = type;
@@ -168,7 +168,7 @@ public sealed class SayInfo(int type, int remain, int interval, int duration, in
     public readonly int interval = interval;
     public readonly int duration = duration;
 
-    /// <summary>Ten-thousandths of the HP, or an area counted from 1.</summary>
+    /// <summary>Ten-thousandths of the HP, or the number of an area, counted from 1.</summary>
     public readonly int value = value;
     public readonly string[] content = content;
 

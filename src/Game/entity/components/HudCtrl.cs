@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Feeds the plate over an entity: name, colour, bars and all that hangs on it.</summary>
+/// <summary>Updates the name plate of an entity: name, colour, bars and everything else on it.</summary>
 public sealed partial class HudCtrl : EntityCtrlBase
 {
     private const int PlatePoint = 99;
@@ -13,7 +13,7 @@ public sealed partial class HudCtrl : EntityCtrlBase
     private static readonly Color LightBlue = Color.FromBytes(99, 223, 255);
     private static readonly Color LightGreen = Color.FromBytes(202, 255, 101);
 
-    /// <summary>What the plate hangs on; null while there is none.</summary>
+    /// <summary>The object to which the plate is attached; null without a plate.</summary>
     private SceneObject? _HudPoint;
     private string? _SummonName;
     private bool _IsShow = true;
@@ -33,7 +33,7 @@ public sealed partial class HudCtrl : EntityCtrlBase
         ForgetSayInfo();
     }
 
-    /// <summary>Registers the plate. One that was hidden before stays hidden.</summary>
+    /// <summary>Registers the plate. If it was hidden before, it stays hidden.</summary>
     public void InitHudInfo(int[]? display, SceneObject? point, string? name, int lv, float hpRate, float armorRate, int vip, int title,
         int teamJob, int state, string? gangName, long gid)
     {
@@ -53,12 +53,12 @@ public sealed partial class HudCtrl : EntityCtrlBase
         Display.UpdateHudRoleInfo(_HudPoint, colour, hpRate, armorRate, lv, GetHudName(name), vip, title, teamJob, state, gangName, gid);
     }
 
-    /// <summary>A boss's plate stays as it is.</summary>
+    /// <summary>Has no effect on the plate of a boss.</summary>
     public void Show() => SetShow(true);
 
     public void Hide() => SetShow(false);
 
-    /// <summary>How high over the entity its plate floats.</summary>
+    /// <summary>The offset of the plate from the entity.</summary>
     public Vector3 GetHudGuaPos()
     {
         if (!_HudPoint.Exists()) return Vector3.Zero;
@@ -70,7 +70,7 @@ public sealed partial class HudCtrl : EntityCtrlBase
         if (_HudPoint.Exists()) Hud.SetHudHeightPos(_HudPoint, GetHudGuaPos());
     }
 
-    /// <summary>A friend's helper bears its master's name too.</summary>
+    /// <summary>The name of a friendly helper includes that of its master.</summary>
     public string? GetHudName(string? name)
     {
         if (!Entity.isSummon || Entity.camp == EntityCampMask.Enemy) return name;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Lets those who stand about do something now and then.</summary>
+/// <summary>Lets idle entities play an action now and then.</summary>
 public sealed class LeisureCtrl : EntityCtrlBase
 {
     public const bool DEFAULT_ONLY_SAFE = true;
@@ -56,7 +56,7 @@ public sealed class LeisureCtrl : EntityCtrlBase
             || (_OnlySafe && ScenesManager.Instance.IsInFight)) return;
         if (Entity.isMoving || Entity.isPathing)
         {
-            // Never right after the arrival.
+            // No action right after the entity has stopped.
             if (_Tick <= DEFAULT_ACTION_INTERVAL_MIN) _Tick = RandomInterval();
             return;
         }

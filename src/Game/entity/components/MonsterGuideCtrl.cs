@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Keeps the arrows towards unseen monsters up to date while the own hero is there.</summary>
+/// <summary>Updates the arrows towards monsters outside the screen, as long as the own hero exists.</summary>
 public sealed class MonsterGuideCtrl : EntityCtrlBase
 {
     private const float Interval = 0.15f;

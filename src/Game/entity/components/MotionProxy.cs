@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>An unseen body that tries how far one of its size gets, and where the ground is.</summary>
+/// <summary>An invisible body that tests how far an entity of a given size can move, and where the ground is.</summary>
 public sealed class MotionProxy(string name)
 {
     private const int GroundSteps = 10;
@@ -10,7 +10,7 @@ public sealed class MotionProxy(string name)
 
     private CapsuleController? _Proxy;
 
-    /// <summary>One for all who ask and are done at once.</summary>
+    /// <summary>Shared by all callers that need it only within one call.</summary>
     public static MotionProxy Default => sDefault ??= new MotionProxy("DefaultProxy");
 
     public void SetParam(Vector3 center, float radius, float height)
@@ -19,7 +19,7 @@ public sealed class MotionProxy(string name)
         (proxy.Centre, proxy.Radius, proxy.Height) = (center, radius, height);
     }
 
-    /// <summary>Whether anything stood in the way.</summary>
+    /// <summary>True if there was an obstacle.</summary>
     public bool ProbePoint(Vector3 sPoint, Vector3 dir, float distance, out Vector3 rPoint) =>
         ProbePoint(sPoint, sPoint + dir * distance, out rPoint);
 
@@ -32,7 +32,7 @@ public sealed class MotionProxy(string name)
         return touched;
     }
 
-    /// <summary>Falls in growing steps, up to 1.4 times the height; true when it stands on something.</summary>
+    /// <summary>Moves down in growing steps, up to 1.4 times `maxHeight`; true if the body reached the ground.</summary>
     public bool ProbeGround(Vector3 point, float maxHeight, out Vector3 groundPoint)
     {
         var proxy = GetProxy();

@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>Lets an entity glide to where the server has it, instead of jumping.</summary>
+/// <summary>Moves an entity smoothly to the position that the server reports, instead of jumping there.</summary>
 public sealed class MotionSyncCtrl : EntityCtrlBase
 {
-    /// <summary>Seconds until the entity is on the server's track.</summary>
+    /// <summary>The seconds until the entity has reached the reported track.</summary>
     private const float _SyncTime = 2.5f;
 
     private static readonly Vector3 _DropOffset = new(0, -0.1f, 0);
@@ -30,7 +30,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
         else WalkToPoint(deltaTime);
     }
 
-    /// <summary>It walks on in a direction from there.</summary>
+    /// <summary>Follows a walk from a position into a direction.</summary>
     public void ToDir(Vector3 position, Vector3 direction)
     {
         _SyncDir = direction;
@@ -38,12 +38,12 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
         Entity.SetAnimatorMoveState(true);
     }
 
-    /// <summary>It stops there, facing a direction if one is given.</summary>
+    /// <summary>Walks to a position and stops there, facing a direction if one is given.</summary>
     public void ToPoint(Vector3 position, Vector3? direction)
     {
         _SyncDir = direction ?? _SyncDir;
         Begin(SyncMode.Point, position);
-        // Many stop in order to cast, and that action has to play to its end.
+        // An entity often stops in order to cast, and the cast's animation has to play to its end.
         if (!Entity.IsSkillExecuting()) Entity.SetAnimatorMoveState(true);
     }
 
@@ -54,7 +54,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
         else Stop();
     }
 
-    /// <summary>Whatever moves it from now on, its walk by the server's word is over.</summary>
+    /// <summary>Ends the movement that the server reported, since something else moves the entity from now on.</summary>
     public void Stop()
     {
         if (_Mode == SyncMode.None) return;
@@ -89,7 +89,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
             return;
         }
         var distance = offset.Length();
-        // The farther behind, the faster.
+        // The farther behind, the faster the entity moves.
         var length = (distance + Entity.MoveSpeedFloat) * deltaTime;
         if (distance > length)
         {

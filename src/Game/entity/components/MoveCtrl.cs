@@ -4,17 +4,17 @@ public enum EntityMoveMode
 {
     None,
 
-    /// <summary>Through everything.</summary>
+    /// <summary>Moves through everything.</summary>
     Transform,
 
-    /// <summary>As a capsule that walls stop.</summary>
+    /// <summary>Moves as a capsule that walls stop.</summary>
     CharacterController,
 }
 
-/// <summary>Moves an entity straight on, frame by frame or by one step.</summary>
+/// <summary>Moves an entity in a straight line, continuously or by a single step.</summary>
 public sealed class MoveCtrl : EntityCtrlBase
 {
-    /// <summary>Keeps walkers on the ground.</summary>
+    /// <summary>Presses a walking entity to the ground.</summary>
     private static readonly Vector3 _CharacterContrillerMoveOffset = new(0, -0.1f, 0);
 
     private CapsuleController? _CharacterController;
@@ -23,10 +23,10 @@ public sealed class MoveCtrl : EntityCtrlBase
 
     public bool moving { get; private set; }
 
-    /// <summary>Zero while it stands.</summary>
+    /// <summary>Zero while the entity stands.</summary>
     public Vector3 moveDir { get; private set; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     public float speed { get; set; }
 
     public void InitMoveCtrl(EntityMoveMode mode, Vector3 bodySize, float moveSpeed)
@@ -73,7 +73,7 @@ public sealed class MoveCtrl : EntityCtrlBase
 
     public void MoveStop() => (moving, moveDir) = (false, Vector3.Zero);
 
-    /// <summary>Moves by this much at once; false for an entity without a capsule.</summary>
+    /// <summary>Moves by this step at once; false for an entity without a capsule.</summary>
     public bool MoveStep(Vector3 step, out CollisionSides flags)
     {
         flags = CollisionSides.None;

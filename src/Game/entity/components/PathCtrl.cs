@@ -7,7 +7,7 @@ public enum EntityPathFindMode
     NavMesh,
 }
 
-/// <summary>Walks an entity to a place on the walkable ground and says when it is there.</summary>
+/// <summary>Walks an entity to a place on the walkable ground and reports its arrival.</summary>
 public sealed class PathCtrl : EntityCtrlBase
 {
     private const float MeshSearch = 5;
@@ -15,7 +15,7 @@ public sealed class PathCtrl : EntityCtrlBase
     private const float FarStop = 1;
     private const float AgentRadius = 0.1f;
 
-    /// <summary>So quick that agents start and turn at once.</summary>
+    /// <summary>A speed at which agents start and turn without delay.</summary>
     private const float AtOnce = 999;
 
     private readonly List<Vector3> corners = [];
@@ -26,7 +26,7 @@ public sealed class PathCtrl : EntityCtrlBase
 
     public bool pathing { get; private set; }
 
-    /// <summary>The way leads behind another entity, and ends when that is no longer followed.</summary>
+    /// <summary>Whether the path follows another entity; it ends when the entity no longer follows.</summary>
     public bool isFollowing { get; private set; }
 
     public float speed
@@ -55,7 +55,7 @@ public sealed class PathCtrl : EntityCtrlBase
         speed = moveSpeed;
     }
 
-    /// <summary>The ground is the same for all heights.</summary>
+    /// <summary>Has no effect: the walkable ground is the same for all sizes.</summary>
     public void SetSize(Vector3 bodySize) { }
 
     public float GetStoppingDistance()
@@ -78,7 +78,7 @@ public sealed class PathCtrl : EntityCtrlBase
         arrived?.Invoke();
     }
 
-    /// <summary>False where nothing walkable is near: nothing has changed then but that an earlier way has ended.</summary>
+    /// <summary>False if no walkable ground is near; then only an earlier path has ended, and nothing else has changed.</summary>
     public bool PathTo(Vector3 target, Action? onArrived, IReadOnlyList<Vector3>? path, bool follows = false)
     {
         if (_NavMeshAgent is not { } agent || !agent.Object.ActiveInScene) return false;
@@ -97,7 +97,7 @@ public sealed class PathCtrl : EntityCtrlBase
         (pathing, isFollowing, _OnArrived) = (true, follows, onArrived);
         if (path is not null) agent.Follow(path);
         else agent.GoTo(target);
-        // A listener may stop the hero, or send it elsewhere.
+        // A listener may stop the hero, or send the hero elsewhere.
         if (setsOut) TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
         return pathing;
     }
@@ -112,11 +112,11 @@ public sealed class PathCtrl : EntityCtrlBase
             agent.Enabled = false;
         }
         Entity.RefleshCurEntityState();
-        // The last: scripts may begin the next way at once.
+        // Sent last, since scripts may start the next path at once.
         TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
     }
 
-    /// <summary>The corners of the way to a place: none without a way, null for entities that can't walk.</summary>
+    /// <summary>The corners of the path to a place: empty if there is no path, null for entities that can't walk paths.</summary>
     public Vector3[]? GetPathCorner(Vector3 endPos)
     {
         if (_Mode != EntityPathFindMode.NavMesh) return null;

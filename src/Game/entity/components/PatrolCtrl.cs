@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Leads a townsman along a patrol. One client moves the townsman and tells the server; the others follow its reports.
+/// Moves an NPC along a patrol. One client moves the NPC and reports its position; the other clients follow the reports.
 /// </summary>
 public sealed class PatrolCtrl : EntityCtrlBase
 {
@@ -10,7 +10,7 @@ public sealed class PatrolCtrl : EntityCtrlBase
 
     private PathCtrl? _PathCtrl;
 
-    /// <summary>The points of the patrol; null without one.</summary>
+    /// <summary>The points of the patrol; null without a patrol.</summary>
     private Vector3[]? _pos;
     private int next;
     private float _moveInterval;
@@ -49,14 +49,14 @@ public sealed class PatrolCtrl : EntityCtrlBase
             OtherModel.GetInstance()?.TosSyncPatrol(Entity.entityData.configId, Entity.position);
             _syncWaitTime = SyncInterval;
         }
-        // A leg that something else has ended is begun again.
+        // If something else ended the walk to the next point, the walk starts again.
         if (_running && !_PathCtrl.pathing) _running = false;
         if (!_running && _moveWaitTime <= 0) _running = Entity.PathTo(_pos[next], EndPathTo, ignoreFollow: false);
         _moveWaitTime -= deltaTime;
         _syncWaitTime -= deltaTime;
     }
 
-    /// <summary>The place that another client reports.</summary>
+    /// <summary>Applies the position that another client reports.</summary>
     public void SyncPatrol(Vector3 reported)
     {
         if (Vector3.Distance(reported, Entity.position) >= JumpDistance) Entity.position = reported;

@@ -2,7 +2,7 @@ using MORV.AvatarExt;
 
 namespace MORV.EntityExt;
 
-/// <summary>The mount below a hero. It has no update of its own: the hero calls it.</summary>
+/// <summary>The mount of a hero. It isn't updated as a component: the hero calls it.</summary>
 public sealed class RidingCtrl
 {
     private const int DUMMY_INDEX = 98;
@@ -11,14 +11,14 @@ public sealed class RidingCtrl
     private EntityHero _owner = null!;
     private Animator? _horseAnimator;
 
-    /// <summary>How the hero sits; loaded once a life. 0 while none is held or awaited.</summary>
+    /// <summary>The rider's animations, loaded once a life; `clipsId` is 0 while none are loaded or loading.</summary>
     private AnimationClipProxy? _clipsProxy;
     private int clipsId;
 
-    /// <summary>Whose motions were exchanged for those of a rider.</summary>
+    /// <summary>The animator whose clips were replaced by those of a rider.</summary>
     private Animator? rider;
 
-    /// <summary>From the order to ride until the order to walk, whether the mount has come or not.</summary>
+    /// <summary>True from the order to mount until the order to dismount, even while the mount is still loading.</summary>
     private bool isWanted;
 
     /// <summary>The present mount, or the one that is loading; 0 for none.</summary>
@@ -63,7 +63,7 @@ public sealed class RidingCtrl
     {
         var isRefused = !value || Row is null;
         if (isRefused && !isWanted) return;
-        // Other changes of the hero leave the present mount as it is.
+        // If only something else of the hero has changed, the present mount stays as it is.
         if (!isRefused && mountId == _owner.horseID && (rider is null || rider == _owner.AnimatorCtrl?.Animator)) return;
         ClearHorseResource();
         // The hero is on foot until the next mount has loaded.
@@ -87,7 +87,7 @@ public sealed class RidingCtrl
         if (_horseAnimator.Exists()) _horseAnimator.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
     }
 
-    /// <summary>A hidden hero hides the mount too.</summary>
+    /// <summary>The mount is visible only if the hero is.</summary>
     public void ShowModel()
     {
         _horseAvatar.IsVisible = _owner.AvatarCtrl!.IsVisible;
@@ -142,7 +142,7 @@ public sealed class RidingCtrl
     private void ClearHorseResource()
     {
         (_horseAnimator, mountId) = (null, 0);
-        // It forgets what it still waits for, too.
+        // This also cancels models that are still loading.
         _horseAvatar.OnDispose();
         _horseAvatar.OnReset();
     }
@@ -157,7 +157,7 @@ public sealed class RidingCtrl
         SetMovingState(_owner.isMoving || _owner.isPathing);
     }
 
-    /// <summary>The model goes to another hero some day: what was exchanged is put back.</summary>
+    /// <summary>Another hero may get the model later, so its own clips are restored.</summary>
     private void Sit(Animator? animator)
     {
         if (rider.Exists() && rider != animator) Exchange(rider, null);

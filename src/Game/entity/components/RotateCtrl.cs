@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Turns an entity at once, or in a time that doesn't depend on how far it turns.</summary>
+/// <summary>Turns an entity at once, or within a time that doesn't depend on the angle.</summary>
 public sealed class RotateCtrl : EntityCtrlBase
 {
     private const float NotTurning = -1;
@@ -32,7 +32,7 @@ public sealed class RotateCtrl : EntityCtrlBase
         _RotationRate = NotTurning;
     }
 
-    /// <summary>A speed of 4 turns in a quarter of a second; 0 at once.</summary>
+    /// <summary>The turn takes 1 / speed seconds; with speed 0 it happens at once.</summary>
     public void RotateByDir(Vector3 direction, float speed)
     {
         _OriginRotation = Entity.rotation;
@@ -46,7 +46,7 @@ public sealed class RotateCtrl : EntityCtrlBase
 
     public void RotateByEntity(EntityBase target, float speed) => RotateByPoint(target.position, speed);
 
-    /// <summary>Back to how it was born.</summary>
+    /// <summary>Restores the direction that the entity had at its birth.</summary>
     public void RotateResetImme()
     {
         _RotationRate = NotTurning;

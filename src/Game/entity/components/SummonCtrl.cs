@@ -1,11 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>Calls helpers from the monster groups and keeps to how many may live at once.</summary>
+/// <summary>Summons helpers from the monster groups, and limits how many may live at once.</summary>
 public sealed class SummonCtrl : EntityCtrlBase
 {
     private const float LeastSearch = 10;
 
-    /// <summary>A monster's helpers fight for themselves, under a number of their own.</summary>
+    /// <summary>Helpers of monsters don't share their master's aggro group: they get a random one from this range.</summary>
     private const int FirstOwnGroup = 1000000;
     private const int EndOfOwnGroups = 1999999;
 
@@ -23,12 +23,12 @@ public sealed class SummonCtrl : EntityCtrlBase
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         SetLimit(data.summonId, data.max);
-        // Groups of scene 0 come in every scene, the others in their own.
+        // Groups of scene 0 can be summoned in every scene, other groups only in their own scene.
         Summon(data, 0);
         if (scene.sceneId != 0) Summon(data, scene.sceneId);
     }
 
-    /// <summary>Sends the oldest one away.</summary>
+    /// <summary>Removes the oldest helper of a group.</summary>
     public void UnSummon(int summonId)
     {
         if (summonDict.TryGetValue(summonId, out var limit)) limit.RemoveOldest();
@@ -39,10 +39,10 @@ public sealed class SummonCtrl : EntityCtrlBase
         if (summonDict.TryGetValue(summonId, out var limit)) limit.Forget(entityGId);
     }
 
-    /// <summary>Skills without a level of their own get the master's.</summary>
+    /// <summary>Gives skills without a level the level that the master has.</summary>
     public static Dictionary<int, int>? EnsureSkillLevel(Dictionary<int, int>? skills, Dictionary<int, int>? masterSkill)
     {
-        // All who are made from a row share its map.
+        // All entities made from the same row share this dictionary, so it must not be changed.
         if (skills is null || skills.Values.All(static level => level > 0)) return skills;
         var levels = new Dictionary<int, int>(skills.Count);
         foreach (var (skillId, level) in skills)
@@ -83,7 +83,7 @@ public sealed class SummonCtrl : EntityCtrlBase
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         if (NavGround.Current is { } mesh && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground))
             record.bornPos = ground;
-        // One that fell at its birth has told of it already.
+        // A helper that died at its birth was already reported to `OnSummonDie`.
         if (scene.AddEntity(record) is { IsRegistered: true, IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
     }
 
@@ -93,7 +93,7 @@ public sealed class SummonCtrl : EntityCtrlBase
         return limit;
     }
 
-    /// <summary>Who lives of one group, the oldest first.</summary>
+    /// <summary>The living helpers of one group, the oldest first.</summary>
     private sealed class SummonLimit
     {
         private readonly List<long> _GIdList = [];
@@ -110,7 +110,7 @@ public sealed class SummonCtrl : EntityCtrlBase
         {
             if (_GIdList.Count == 0) return;
             var oldest = _GIdList[0];
-            // Its removal may kill it, which tells this list too.
+            // First, since the removal may kill the helper, and the death changes this list, too.
             _GIdList.RemoveAt(0);
             ScenesManager.Instance.RemoveEntity(oldest);
         }

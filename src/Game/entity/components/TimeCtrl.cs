@@ -1,31 +1,31 @@
 namespace MORV.EntityExt;
 
-/// <summary>A time that runs at its own pace.</summary>
+/// <summary>A time with its own speed.</summary>
 public interface ITimeSpace
 {
-    /// <summary>Told with the new and the old scale.</summary>
+    /// <summary>Called with the new and the old scale.</summary>
     event TimeScaleChangeDelegate TimeScaleChange;
 
     float DeltaTime { get; }
 
     float TimeScale { get; }
 
-    /// <summary>Changes when the entity leaves, so that the next entity with this object isn't taken for it.</summary>
+    /// <summary>Changes when the entity leaves, so that another entity with the same object isn't mistaken for it.</summary>
     int Life { get; }
 }
 
 public delegate void TimeScaleChangeDelegate(float newScale, float oldScale);
 
 /// <summary>
-/// Gives one entity a pace of its own, as when a hit makes two fighters stand for a moment. Animations, skills and effects go by
-/// it; the other components don't.
+/// Gives an entity its own speed of time, as when a hit almost stops two fighters for a moment. It affects animations, skills and
+/// effects, but not the other components.
 /// </summary>
 public sealed class TimeCtrl : EntityCtrlBase
 {
     private readonly InternalTimeSpace _TimeSpace = new();
     private bool _IsLock;
 
-    /// <summary>0 for a scale that stays.</summary>
+    /// <summary>0 for a scale that lasts.</summary>
     private float _Duration;
 
     public ITimeSpace TimeSpace => _TimeSpace;
@@ -53,7 +53,7 @@ public sealed class TimeCtrl : EntityCtrlBase
         base.OnDispose();
     }
 
-    /// <summary>A locked pace changes only by force.</summary>
+    /// <summary>A locked scale changes only if `isForce` is set.</summary>
     public void SetTimeScale(float timeScale, float duration, bool isLock, bool isForce)
     {
         if (_IsLock && !isForce) return;
@@ -83,7 +83,7 @@ public sealed class TimeCtrl : EntityCtrlBase
             if (scale == TimeScale) return;
             var old = TimeScale;
             TimeScale = scale;
-            // A callback that is added during the walk is called too.
+            // By index, so that a callback that is added meanwhile is called, too.
             for (var i = 0; i < _timeScaleCallbacks.Count; i++) _timeScaleCallbacks[i](scale, old);
         }
 

@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>How a monster comes to its place: on foot, by a jump, or from above.</summary>
+/// <summary>Moves a monster to its place when it appears: on foot, by a jump, or from above.</summary>
 internal sealed class BirthShow
 {
     private const float Rest = 0.3f;
     private const float JumpSpeed = 8;
 
-    /// <summary>Over the higher end of the jump.</summary>
+    /// <summary>Measured from the higher end of the jump.</summary>
     private const float JumpHeight = 3;
 
     private Mode mode;
@@ -28,13 +28,13 @@ internal sealed class BirthShow
 
     public bool Walks => mode == Mode.Walk;
 
-    /// <summary>The mark where something will drop.</summary>
+    /// <summary>The mark on the ground below a monster that drops from above.</summary>
     public (int EffectId, Vector3 Scale)? Guard { get; private set; }
 
-    /// <summary>Whether it has stood at its place for a moment.</summary>
+    /// <summary>Whether the monster has stood at its place for a moment.</summary>
     public bool HasRested => time > length + Rest;
 
-    /// <summary>False for parameters that show nothing, or too few for what they name.</summary>
+    /// <summary>False if the parameters name no show, or are too few for it.</summary>
     public bool Begin(int[]? p, Vector3 place, Vector3 forward, float speed)
     {
         Guard = null;
@@ -60,7 +60,7 @@ internal sealed class BirthShow
         }
     }
 
-    /// <summary>The place after some more seconds; false once it has arrived.</summary>
+    /// <summary>Advances the time and gives the new place; false once the monster has arrived.</summary>
     public bool Step(float seconds, out Vector3 place)
     {
         time += seconds;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>A board in the town whose pictures change. It wears them like a weapon.</summary>
+/// <summary>A board in the city whose posters change. The poster is equipped like a weapon.</summary>
 public sealed class EntityBillboard : EntityBase
 {
-    /// <summary>Shown only while there are VIPs.</summary>
+    /// <summary>The poster that is shown only while there are VIPs.</summary>
     private const int VipPoster = 6013301;
 
     private readonly List<PlayInfo> _playList = [];
@@ -51,7 +51,7 @@ public sealed class EntityBillboard : EntityBase
         Show();
     }
 
-    /// <summary>Whether the server's clock stands between two times.</summary>
+    /// <summary>Whether the server's time is between two times.</summary>
     public static bool CheckTime(string[]? times, CheckType type)
     {
         if (type != CheckType.FromTo || times is not [var first, var last, ..]) return false;
@@ -79,7 +79,7 @@ public sealed class EntityBillboard : EntityBase
 
     protected override void OnDisposeByType() => StopPlay();
 
-    /// <summary>Each hero class can have a picture of its own; the last one that fits counts.</summary>
+    /// <summary>The poster for the own hero's class; of several the last one counts.</summary>
     private static int PosterOf(ConfigSerDataBillboard row)
     {
         var (heroes, posters) = (row.HeroType ?? [], row.HeroTexture ?? []);

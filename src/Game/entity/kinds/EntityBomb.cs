@@ -1,4 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something that bursts. Skills and scripts give it whatever it does.</summary>
+/// <summary>A bomb. Skills and scripts define everything that it does.</summary>
 public sealed class EntityBomb : EntityBase;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something to break. Skills hit it, but no search for targets finds it.</summary>
+/// <summary>A breakable object. Hits reach it, but no search for targets finds it.</summary>
 public sealed class EntityBreak : EntityBase
 {
     protected override void InitDataByType(EntityData data)

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something to collect. A click on it is told to the scripts.</summary>
+/// <summary>An object to collect. Clicks on it are reported to scripts.</summary>
 public sealed class EntityCollect : EntityBase
 {
     protected override void InitDataByType(EntityData data)

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A hunter who walks about in the dragon hunt and can't be touched.</summary>
+/// <summary>A hunter that walks about in the dragon hunt and can't be attacked.</summary>
 public sealed class EntityDragonRobot : EntityBase
 {
     protected override void InitDataByType(EntityData data)

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>A thing that a fallen monster throws out: it pops out in an arc, lies for a while, and flies into the hero.</summary>
+/// <summary>
+/// A dropped item: it flies out of a dead monster in an arc, lies on the ground for a while, and then flies to the hero.
+/// </summary>
 public sealed class EntityDrop : EntityBase
 {
     private const float Gravity = 100;
@@ -11,11 +13,11 @@ public sealed class EntityDrop : EntityBase
     private const float _ConfPopScale = 0.1f;
     private const float _ConfFlyRange = 2;
 
-    /// <summary>Nothing is picked up as soon as it is seen.</summary>
+    /// <summary>The least time for which a drop is visible before it is picked up.</summary>
     private const float SecondsToLook = 0.2f;
     private const float LastTrailSeconds = 0.2f;
 
-    /// <summary>By quality; others are plain.</summary>
+    /// <summary>Colours by quality; other qualities use the first one.</summary>
     private static readonly string[] Colours = ["eee1b4", "009cff", "de00ff", "ff5c36"];
 
     private ConfigSerDataDropDisplay? _DisplayConf;
@@ -23,7 +25,7 @@ public sealed class EntityDrop : EntityBase
     private Phase phase;
     private Vector3 _Velocity;
 
-    /// <summary>The last place of the entity that picks it up.</summary>
+    /// <summary>The last position of the entity that picks up the drop.</summary>
     private Vector3 _TargetPos;
     private float _WaitingTick;
     private float _AccumulateTime;
@@ -81,7 +83,7 @@ public sealed class EntityDrop : EntityBase
 
     protected override void OnDisposeByType() => Forget();
 
-    /// <summary>The speed that leads from one place to the other in an arc; far ones are thrown higher.</summary>
+    /// <summary>The initial speed for an arc between two places; the farther apart they are, the higher the arc.</summary>
     private static Vector3 Launch(Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -120,7 +122,9 @@ public sealed class EntityDrop : EntityBase
         if (_FightFinishTick <= 0 || IsWanted(target, display)) FlyTo(target);
     }
 
-    /// <summary>A drop flies to its entity when that is near, and after some time also when that moves on, or is gone.</summary>
+    /// <summary>
+    /// A drop flies to its entity when that is near. After some time it also does so when the entity moves or is gone.
+    /// </summary>
     private bool IsWanted(EntityBase? target, ConfigSerDataDropDisplay display)
     {
         if (_WaitingTick >= display.DelayTime + SecondsToLook
@@ -152,7 +156,7 @@ public sealed class EntityDrop : EntityBase
         glow = Show(display.ModelEffect, isFollow: false)?.gid ?? 0;
     }
 
-    /// <summary>The effect of the thing's quality, or of the best that has one.</summary>
+    /// <summary>Starts the effect for the drop's quality, or for the highest quality that has an effect.</summary>
     private Effect? Show(int[]? effects, bool isFollow, float playTime = float.MaxValue, MonoSuckEffectTrajectory.Params? way = null)
     {
         if (effects is not { Length: > 0 } || Quality <= 0 || effects[Math.Min(Quality, effects.Length) - 1] is not (> 0 and var id)) return null;

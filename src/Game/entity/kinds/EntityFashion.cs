@@ -1,4 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>The place of a figure that shows clothes.</summary>
+/// <summary>A place in which a model shows clothes.</summary>
 public sealed class EntityFashion : EntityBase;

@@ -1,4 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>A mark in a fight without looks or will.</summary>
+/// <summary>A marker in a fight, without model or AI.</summary>
 public sealed class EntityFightNPC : EntityBase;

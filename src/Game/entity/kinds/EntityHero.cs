@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What the own hero and other players share: the team that leads them, the pet beside them, the mount below them.</summary>
+/// <summary>What the own hero and other players have in common: following their team, a pet and a mount.</summary>
 public abstract class EntityHero : EntityBase
 {
     private const float _TeamFollowGap = 0.2f;
@@ -17,7 +17,7 @@ public abstract class EntityHero : EntityBase
 
     public EntityBase? followingPet => _FollowingPet;
 
-    /// <summary>0 on foot.</summary>
+    /// <summary>The mount; 0 on foot.</summary>
     public int horseID
     {
         get => entityData.horseID;
@@ -30,7 +30,7 @@ public abstract class EntityHero : EntityBase
 
     public virtual bool CanRiding() => ScenesManager.Instance.IsInCity && entityData.horseID > 0;
 
-    /// <summary>Shows or hides the mount. A hero that sits can't ride.</summary>
+    /// <summary>Mounts or dismounts. A hero that sits on the ground can't ride.</summary>
     public void EnableRiding(bool enable)
     {
         if (HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit))
@@ -57,11 +57,11 @@ public abstract class EntityHero : EntityBase
         PathCtrl?.SetSize(size);
     }
 
-    /// <summary>The hero's height has changed.</summary>
+    /// <summary>Called when the hero has mounted or dismounted, which changes the height of the name plate.</summary>
     public void OnRidingViewChange(bool riding)
     {
         HudCtrl?.UpdateHudGuaPos();
-        // Not as the start of a walk: that would put the hero back on the mount.
+        // `SetAnimatorMoveState` would count as the start of a walk, and put the hero back on the mount.
         AnimatorCtrl?.SetMoveState(isMoving || isPathing);
     }
 
@@ -124,7 +124,7 @@ public abstract class EntityHero : EntityBase
         _ridingCtrl?.OnDispose();
     }
 
-    /// <summary>Brings, renames or sends away the pet that the record tells of.</summary>
+    /// <summary>Creates, renames or removes the pet, as `petData` says.</summary>
     private void KeepPet()
     {
         if (petData is not { } wanted)
@@ -136,7 +136,7 @@ public abstract class EntityHero : EntityBase
         var row = ScenesManager.Instance.GetConfigPet(wanted.type_id);
         if (row is null)
         {
-            // Told once is enough.
+            // Without `petData` the missing row isn't looked up and reported again.
             petData = null;
             RemovePet();
             return;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A player's likeness that fights by itself with a monster's strength.</summary>
+/// <summary>A copy of a player that fights on its own with the strength of a monster.</summary>
 public sealed class EntityMirrorPlayer : EntityBase
 {
     protected override void InitDataByType(EntityData data)

@@ -1,8 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>
-/// A monster of the tables, of a summoner or of the server. It appears as its record says, and thinks from then on.
-/// </summary>
+/// <summary>A monster from the tables, from a summoner or from the server. After its appearance its AI starts.</summary>
 public class EntityMonster : EntityBase
 {
     private const int GuideScene = 20100105;
@@ -13,12 +11,12 @@ public class EntityMonster : EntityBase
 
     private readonly BirthShow show = new();
 
-    /// <summary>The percentage after the last change.</summary>
+    /// <summary>The percentage of HP after the last change.</summary>
     private int _LastHpPercent = 100;
 
     private long _guardEffect;
 
-    /// <summary>Models may load again: the show and the mind begin with the first one alone.</summary>
+    /// <summary>The model may load again, but the appearance and the AI start only with the first one.</summary>
     private bool hasAppeared;
     private bool isAppearing;
 
@@ -86,7 +84,7 @@ public class EntityMonster : EntityBase
 
     protected override void OnDieByType()
     {
-        // No corpse walks in; one in the air still comes down.
+        // A dead monster doesn't walk to its place; one that is in the air still lands.
         if (isAppearing && show.Walks) Settle();
         if (power == EntityPowerMask.Boss) CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
         CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_MONSTER_DIE, this);
@@ -113,7 +111,7 @@ public class EntityMonster : EntityBase
         if (show.Guard is { } guard) StartGuard(guard.EffectId, guard.Scale * localScale);
     }
 
-    /// <summary>On the ground, not on the monster, which is in the air when the effect has loaded.</summary>
+    /// <summary>Placed on the ground, since the monster may be in the air when the effect has loaded.</summary>
     private void StartGuard(int effectId, Vector3 scale)
     {
         var effect = EffectManager.Instance.CreateEffect();
@@ -135,7 +133,7 @@ public class EntityMonster : EntityBase
         SetModeEffect(LandingPoint, 0, false);
     }
 
-    /// <summary>From now on it can be hurt and thinks.</summary>
+    /// <summary>Ends the monster's invincibility and starts its AI.</summary>
     private void EndShowBorn()
     {
         SetStateGodBati(-1, 0);
@@ -143,7 +141,7 @@ public class EntityMonster : EntityBase
         AICtrl!.loadDataByID(entityData.aiId);
         if (IsDead)
         {
-            // Its mind has just begun, in case it comes back to life.
+            // The AI was loaded all the same, in case the monster is revived.
             AICtrl.OnDie();
             return;
         }
@@ -157,7 +155,7 @@ public class EntityMonster : EntityBase
 
     private void SayBornWord() => SayLine(Array.IndexOf(entityData.talksHp ?? [], BornTalk));
 
-    /// <summary>Of all thresholds passed at once only the last in the list speaks.</summary>
+    /// <summary>If several thresholds are passed at once, only the line of the last one in the list is said.</summary>
     private void SayHittedWord(int hpPercent)
     {
         var thresholds = entityData.talksHp ?? [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>People of the town, who stand, walk their rounds, speak and are spoken to.</summary>
+/// <summary>NPCs of the city, who stand, patrol, speak and can be spoken to.</summary>
 public sealed class EntityNPC : EntityBase
 {
     private const float SaySeconds = 3;
@@ -10,10 +10,10 @@ public sealed class EntityNPC : EntityBase
     private bool _BubbleShow;
     private bool _TriggerEnterNpc;
 
-    /// <summary>Null for entities of the server or the scripts.</summary>
+    /// <summary>Null for entities that the server or a script placed.</summary>
     private ConfigSerDataSceneEntity? _sceneEntityConfig;
 
-    /// <summary>A follower doesn't block the way of others.</summary>
+    /// <summary>An NPC that follows another entity blocks no paths.</summary>
     public override EntityBase? followingEntity
     {
         get => base.followingEntity;
@@ -39,7 +39,7 @@ public sealed class EntityNPC : EntityBase
         if (speed > 0) (PathCtrl ?? AddCtrl<PathCtrl>()).InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, speed);
     }
 
-    /// <summary>The server's place on the patrol.</summary>
+    /// <summary>Applies the position on the patrol that the server reports.</summary>
     public void SyncPatrol(float x, float y, float z) => PatrolCtrl?.SyncPatrol(new Vector3(x, y, z));
 
     public override void UpdateHudInfo()
@@ -90,7 +90,9 @@ public sealed class EntityNPC : EntityBase
         if (_sceneEntityConfig is { EntityStage: > 0 } row && OtherModel.Instance.IsEntityStageShow(row.ID)) ShowStage(row);
     }
 
-    /// <summary>Shown once for each announcement by the scripts; the server stores that the player has seen it.</summary>
+    /// <summary>
+    /// Plays the NPC's introduction once after a script has announced it; the server stores that the player has seen it.
+    /// </summary>
     private void ShowStage(ConfigSerDataSceneEntity row)
     {
         if (ScenesManager.Instance.GetConfigEntityStage(row.EntityStage) is not { } stage) return;

@@ -1,4 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something that stands in the way, unseen.</summary>
+/// <summary>An invisible obstacle.</summary>
 public sealed class EntityObstacle : EntityBase;

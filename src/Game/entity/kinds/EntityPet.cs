@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A pet that only shows its skills. Pets that fight come as robots.</summary>
+/// <summary>A pet that only shows its skills. Pets in fights have the type Robot.</summary>
 public sealed class EntityPet : EntityBase
 {
     public override void UpdateHudInfo()

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The pet that walks beside a hero in the city: it catches up, strays while the hero stands, and plays idle actions.
+/// The pet that accompanies a hero in the city: it follows the hero, wanders about while the hero stands, and plays idle actions.
 /// </summary>
 public sealed class EntityPetFollow : EntityBase
 {
@@ -15,7 +15,7 @@ public sealed class EntityPetFollow : EntityBase
     private const float NearDistance = 0.5f;
     private const float SpeedRatio = 0.8f;
 
-    /// <summary>Squared; below it in a frame the owner counts as standing.</summary>
+    /// <summary>Squared distance: below it in a frame, the owner counts as standing.</summary>
     private const float StandingStep = 0.1f;
 
     private static readonly int[] _animationValueList =
@@ -128,7 +128,7 @@ public sealed class EntityPetFollow : EntityBase
             && PathTo(nearest, null, ignoreFollow: false);
     }
 
-    /// <summary>Goes to look at the edge of the walkable ground, if one is near.</summary>
+    /// <summary>Walks to the edge of the walkable ground, if that is near.</summary>
     private bool Stray(EntityBase owner)
     {
         var (sin, cos) = MathF.SinCos(RandomSource.Range(0, MathF.Tau));

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>A way into another map. Members of a team that follow the captain don't use it.</summary>
+/// <summary>A portal into another map. Team members that follow their captain don't use it.</summary>
 public sealed class EntityPortal : EntityBase
 {
     private const string OwnGang = "MyGangId";

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A fighter of a player's record that this client moves: an opponent, a servant, or a pet. Pets wait out of sight until they are
-/// called.
+/// A fighter from a player's record that this client moves: an opponent, a servant, or a pet. Pets are
+/// hidden until they are called.
 /// </summary>
 public sealed class EntityRobot : EntityBase
 {
@@ -27,7 +27,7 @@ public sealed class EntityRobot : EntityBase
 
     public override bool CanDoAI() => !GetAwait() && base.CanDoAI();
 
-    /// <summary>Sends it away, or calls it, if asked to its owner's side.</summary>
+    /// <summary>Sends the pet away or calls it. With `needMove` a called pet appears beside its owner.</summary>
     public void SetAwait(bool isAwait, bool needMove)
     {
         _isPetAwait = isAwait;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The hero of this client's player. The process has one object for it.</summary>
+/// <summary>The hero of this client's player. There is only one object for it.</summary>
 [ForScripts]
 public sealed class EntityRole : EntityHero
 {
@@ -56,7 +56,7 @@ public sealed class EntityRole : EntityHero
 
     public bool RoleUseSkill(int skillId, int skillLv, int skillPos) => UseSkill(skillId, skillLv, 0, null, false) == SkillResult.None;
 
-    /// <summary>Off the mount for something that can't be done on it.</summary>
+    /// <summary>Dismounts the hero for an action that can't be done on a mount.</summary>
     public void MarkTempDisableRiding()
     {
         _tempDisableRiding = true;
@@ -85,7 +85,7 @@ public sealed class EntityRole : EntityHero
         base.UpdateHudInfo();
         if (team_id == m_oldTeamId && gangId == m_oldGangId) return;
         (m_oldTeamId, m_oldGangId) = (team_id, gangId);
-        // The colours of their names depend on the hero's team.
+        // The colours of the players' names depend on the hero's team.
         foreach (var player in EntityManager.Instance.GetAllEntityPlayer()) player.UpdateHudInfo();
     }
 
@@ -121,7 +121,7 @@ public sealed class EntityRole : EntityHero
         AnimatorCtrl!.InitAnimator(animator);
         EntityStateShowCtrl!.SetCurEntityState(entityData.state);
         if (!IsDead && isPathing) SetAnimatorMoveState(true);
-        // The plate came before the model and its height.
+        // The plate was placed before the model with its height had loaded.
         HudCtrl?.UpdateHudGuaPos();
         base.OnModelLoaded(animator);
     }
@@ -146,7 +146,7 @@ public sealed class EntityRole : EntityHero
         _tempDisableRiding = false;
     }
 
-    /// <summary>Points from the hero to fighters outside the picture.</summary>
+    /// <summary>Shows arrows from the hero towards fighters outside the screen.</summary>
     private void UpdateScreenArrow()
     {
         if (!NeedScreenArrow()) return;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A hero in a panel who shows a skill.</summary>
+/// <summary>A hero in a panel that shows a skill.</summary>
 public sealed class EntitySkillShow : EntityHero
 {
     /// <summary>Always reports success: a showcase has no tips for refused skills.</summary>

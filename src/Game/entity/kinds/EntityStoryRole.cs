@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>An actor of a story, which does what its steps say.</summary>
+/// <summary>An actor in a story, controlled by the steps of that story.</summary>
 public sealed class EntityStoryRole : EntityBase
 {
     protected override void InitDataByType(EntityData data) => BuildModel(data.modelEffect);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A place that a task waits for: the scripts hear each time when the hero comes.</summary>
+/// <summary>A place that a task waits for: scripts are told each time the hero enters it.</summary>
 public sealed class EntityTaskTrigger : EntityBase
 {
     public override void OnBoxEnter(Collider other)

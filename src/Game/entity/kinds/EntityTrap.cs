@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something unseen that acts by its passive skills and its mind.</summary>
+/// <summary>An invisible entity that acts by its passive skills and its AI.</summary>
 public sealed class EntityTrap : EntityBase
 {
     protected override void InitDataByType(EntityData data)

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>A place in a fight that tells once when the hero comes.</summary>
+/// <summary>A place in a fight that reports once when the hero enters it.</summary>
 public sealed class EntityTrigger : EntityBase
 {
     private const int FirstTransferPoint = 50000, LastTransferPoint = 50002;
     private const int AsksForSkill = 19998, IsReached = 20000;
 
-    /// <summary>The fight in which newcomers learn.</summary>
+    /// <summary>The fight of the tutorial.</summary>
     private const int GuideFight = 100036;
 
     public override void OnBoxEnter(Collider other)

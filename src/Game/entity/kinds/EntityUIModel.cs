@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A figure in a panel. No scene hides it.</summary>
+/// <summary>A model in a panel. It is visible in every scene.</summary>
 public sealed class EntityUIModel : EntityBase
 {
     public override bool IsModelVisible => true;

@@ -1,4 +1,4 @@
-/// <summary>The looks of people that the server changes.</summary>
+/// <summary>Changes of NPC looks by the server.</summary>
 public sealed class NpcModel : BaseModel<NpcModel>
 {
     protected override void InitTocHandle()

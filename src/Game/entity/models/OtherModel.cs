@@ -1,9 +1,9 @@
 using System.Globalization;
 
-/// <summary>Small messages of the town and the fight that no other model has.</summary>
+/// <summary>Messages about entities that belong to no other model.</summary>
 public sealed class OtherModel : BaseModel<OtherModel>
 {
-    /// <summary>The townspeople that the scripts have announced and that were not shown yet.</summary>
+    /// <summary>The NPCs that scripts have announced and whose introduction hasn't been shown yet.</summary>
     private readonly List<int> m_npcIdList = [];
 
     public void TosSyncPatrol(int npcId, Vector3 position) =>
@@ -11,7 +11,7 @@ public sealed class OtherModel : BaseModel<OtherModel>
 
     public void TosFightHangUp(bool open, int[] skills) => SendTos(new m_fight_hang_up_tos { if_open = open ? 1 : 0, skills = skills });
 
-    /// <summary>Lets the server keep a value of the player's.</summary>
+    /// <summary>Stores a value for the player on the server.</summary>
     public void TosSetCommonData(string key, string value) =>
         SendTos(new m_common_data_tos { data = new p_kv_str { key = key, value = value } });
 

@@ -1,11 +1,11 @@
-/// <summary>What scripts fill in to place an entity in a scene.</summary>
+/// <summary>The parameters with which scripts place an entity in a scene.</summary>
 [ForScripts]
 public sealed class DynamicEntityParam
 {
     public int mapId;
     public string mapParam = "0";
 
-    /// <summary>The script module that owns the entity, and its number there.</summary>
+    /// <summary>The script module that placed the entity, and the entity's number in that module.</summary>
     public int moduleId;
     public int selfId;
 

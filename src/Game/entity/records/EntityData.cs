@@ -1,20 +1,20 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// What an entity is made from, kept for its whole life. Times are thousandths of a second and distances of a unit where they
-/// are whole numbers.
+/// The data that an entity is made from, kept for its whole life. Whole numbers for times are in milliseconds, those for
+/// distances in thousandths of a unit.
 /// </summary>
 [ForScripts]
 public sealed class EntityData
 {
-    /// <summary>0 lets the scene choose one.</summary>
+    /// <summary>0 if the scene shall choose one.</summary>
     public long gid;
 
-    /// <summary>The row of "Char": looks and kind.</summary>
+    /// <summary>The row of "Char", with model and kind.</summary>
     public int charId;
     public EntityType entityType;
 
-    /// <summary>Of a player's record: 0 a player, 1 a servant, 2 a pet.</summary>
+    /// <summary>The kind of a player's record: 0 player, 1 servant, 2 pet.</summary>
     public int ai_type;
     public string? name;
     public int sex;
@@ -26,10 +26,10 @@ public sealed class EntityData
     public int team_job;
     public int team_state;
 
-    /// <summary>One bit a state, see <see cref="EntityStateShowCtrl.EntityState"/>.</summary>
+    /// <summary>One bit for each <see cref="EntityStateShowCtrl.EntityState"/>.</summary>
     public int state;
 
-    /// <summary>The first one is shown.</summary>
+    /// <summary>Only the first title is shown.</summary>
     public int[]? titles;
     public int camp;
     public int power;
@@ -47,20 +47,20 @@ public sealed class EntityData
     public int backdressSkinId;
     public int backdressMatId;
 
-    /// <summary>Effect ids by model point.</summary>
+    /// <summary>Effect ids, indexed by the points of the model.</summary>
     public int[]? modelEffect;
     public int wingId;
 
     public int skinValue;
 
-    /// <summary>Above 0, buffs neither push nor pull the entity.</summary>
+    /// <summary>Above 0, buffs can't push or pull the entity.</summary>
     public int unCapture;
     public Vector3 bodySize;
     public Vector3 boxSize;
     public int bornConfId;
     public int dieConfId;
 
-    /// <summary>-1 for no end.</summary>
+    /// <summary>In milliseconds; -1 for no limit.</summary>
     public int lifeTime;
     public int reviveNum;
     public int[]? reviveCDs;
@@ -79,37 +79,37 @@ public sealed class EntityData
     public object? dropParams;
     public int soundConfId;
 
-    /// <summary>Levels by skill id; all of them, then those for use and those that work by themselves.</summary>
+    /// <summary>Skill levels by skill id: all skills, and separately the active and the passive ones.</summary>
     public Dictionary<int, int>? skill;
     public int[]? skillInUse;
     public Dictionary<int, int>? initiativeSkill;
     public Dictionary<int, int>? passiveSkill;
 
-    /// <summary>The row of the table that made the entity: "Copy", "SceneEntity" or "DropDisplay".</summary>
+    /// <summary>The row from which the entity was made, in "Copy", "SceneEntity" or "DropDisplay".</summary>
     public int configId;
     public int chapterProtoId;
 
-    /// <summary>The entity that summoned it, and the share of that entity's attributes that it gets.</summary>
+    /// <summary>The entity that summoned this one, and the share of its attributes that this one gets.</summary>
     public long masterGId;
     public int masterRate;
     public int summonId;
     public string[]? thing;
     public Vector3 bornPos;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public int bornFace;
     public long targetGId;
     public Vector3? targetPos;
     public long targetAIGId;
 
-    /// <summary>The server moves it: its ways, casts and HP come in messages.</summary>
+    /// <summary>Whether the server controls the entity: movement, casts and HP come in messages.</summary>
     public bool isServerCtrl;
 
-    /// <summary>This client tells the server what it does.</summary>
+    /// <summary>Whether this client reports the entity's actions to the server.</summary>
     public bool isNeedSync;
     public int groupID;
 
-    /// <summary>Switches: [1] the plate, [3] hit effects, [4] shadow, [5] dust; 0 hides.</summary>
+    /// <summary>Switches for [1] name plate, [3] hit effects, [4] shadow, [5] dust; 0 hides them.</summary>
     public int[]? display;
     public float[]? cameraParam;
     public int[]? talksHp;
@@ -117,7 +117,7 @@ public sealed class EntityData
     public string? sayInBattle;
     public int[]? addAttribute;
 
-    /// <summary>Whose servant, pet or area it is.</summary>
+    /// <summary>The owner of a servant, pet or scene buff.</summary>
     public long ownerId;
     public int moveSpeedPeace;
     public int[]? breakBleedEffect;
@@ -125,7 +125,7 @@ public sealed class EntityData
     public p_monster? monster;
     public int buildType;
 
-    /// <summary>A model in a panel, outside the scene.</summary>
+    /// <summary>Whether the entity is a model in a panel, outside the scene.</summary>
     public bool isUIEntity;
     public int SoleDustId;
     public bool isDustDisable;
@@ -133,13 +133,13 @@ public sealed class EntityData
     public int DFMode;
     public bool isFlying;
 
-    /// <summary>Who has the same one fights together.</summary>
+    /// <summary>Entities with the same id share their aggro and fight together.</summary>
     public int aiAggroGroupId;
     public int[]? bornParam;
     public p_map_pet? petData;
     public float scale;
 
-    /// <summary>1 casts the shadow of its shape.</summary>
+    /// <summary>1 for a shadow in the entity's own shape, if the settings allow it.</summary>
     public int isShadow;
     public int entityStage;
     public int dynamicId;
@@ -148,6 +148,6 @@ public sealed class EntityData
     public int horseTeamDistance;
     public int horseAudioId;
 
-    /// <summary>A copy that shares lists, maps and wire records.</summary>
+    /// <summary>A copy that shares arrays, dictionaries and server records with this object.</summary>
     public EntityData Clone() => (EntityData)MemberwiseClone();
 }

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The only way to hold an entity across frames: entity objects are reused, and this record knows which entity it meant.
-/// It is valid while that entity is in the registry, alive or still to be hit.
+/// The only safe way to refer to an entity across frames: entity objects are reused, and this object knows which entity is meant.
+/// It is valid while that entity is in the registry, alive or still accepting hits.
 /// </summary>
 public class EntityInfo : IEquatable<EntityInfo>
 {
@@ -24,7 +24,7 @@ public class EntityInfo : IEquatable<EntityInfo>
 
     public static implicit operator EntityData?(EntityInfo? info) => info?.Data;
 
-    /// <summary>Null once the handle is no longer valid.</summary>
+    /// <summary>Null if the entity is no longer valid.</summary>
     public static implicit operator EntityBase?(EntityInfo? info) => info is { IsValid: true } ? info.Entity : null;
 
     public static bool operator ==(EntityInfo? info, EntityBase? entity) =>
@@ -32,7 +32,7 @@ public class EntityInfo : IEquatable<EntityInfo>
 
     public static bool operator !=(EntityInfo? info, EntityBase? entity) => !(info == entity);
 
-    /// <summary>Whether both mean the same one, valid or not.</summary>
+    /// <summary>Whether both refer to the same entity, valid or not.</summary>
     public bool Equals(EntityInfo? other) => other is not null && GID == other.GID;
 
     public override bool Equals(object? obj) => obj is EntityInfo other && Equals(other);

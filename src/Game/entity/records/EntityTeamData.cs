@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The line of a team: the captain first, then the members in the order in which they joined.</summary>
+/// <summary>The marching order of a team: the captain first, then the members in the order in which they joined.</summary>
 public sealed class EntityTeamData
 {
     private readonly List<long> m_TeamGidList = [];
@@ -19,7 +19,7 @@ public sealed class EntityTeamData
     public void AddMember(long gid)
     {
         if (m_TeamGidList.Contains(gid)) return;
-        // The server names the next captain later; until then no member may follow itself.
+        // The server names the new captain later; until then no member may follow itself.
         if (m_CaptainGid == gid) m_CaptainGid = 0;
         m_TeamGidList.Add(gid);
         CoreDispatcher.Dispatch(CoreEvent.TEAM_ADD_MEMBER, gid);
@@ -33,7 +33,7 @@ public sealed class EntityTeamData
         if (m_TeamGidList.Remove(gid)) CoreDispatcher.Dispatch(CoreEvent.TEAM_REMOVE_MEMBER, gid);
     }
 
-    /// <summary>The player that a member follows; 0 for the captain and for strangers.</summary>
+    /// <summary>The player that a member follows; 0 for the captain and for players outside the team.</summary>
     public long GetFollowingGid(long gid) => m_TeamGidList.IndexOf(gid) switch
     {
         < 0 => 0,
@@ -41,6 +41,6 @@ public sealed class EntityTeamData
         var place => m_TeamGidList[place - 1],
     };
 
-    /// <summary>The last in the line, which the next member follows; 0 for an empty team.</summary>
+    /// <summary>The last member, which the next one to join follows; 0 for an empty team.</summary>
     public long GetLastTeamEntity() => m_TeamGidList.Count > 0 ? m_TeamGidList[^1] : Math.Max(m_CaptainGid, 0);
 }

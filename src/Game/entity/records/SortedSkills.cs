@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>Levels by skill id: of all skills, of those for use, and of those that work by themselves.</summary>
+/// <summary>Skill levels by skill id: of all skills, of the active ones, and of the passive ones.</summary>
 internal readonly record struct SortedSkills(Dictionary<int, int> All, Dictionary<int, int> ForUse, Dictionary<int, int> ByThemselves)
 {
-    /// <summary>False while the table of skills is still being read, or lacks one.</summary>
+    /// <summary>False while the table of skills is still being read, or if it lacks one of the skills.</summary>
     public bool AreAllKnown => ForUse.Count + ByThemselves.Count == All.Count;
 
     public static SortedSkills Of(Dictionary<int, int> levels)

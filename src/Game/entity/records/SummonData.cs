@@ -1,18 +1,18 @@
 namespace MORV.EntityExt;
 
-/// <summary>One call for helpers.</summary>
+/// <summary>A request to summon helpers.</summary>
 public struct SummonData
 {
-    /// <summary>The row of "MonsterGroup"; limits count by it.</summary>
+    /// <summary>The row of "MonsterGroup"; the limit applies to each row.</summary>
     public int summonId;
     public int count;
     public int max;
     public bool random;
     public float randomRange;
 
-    /// <summary>Seen from the caller; zero leaves the group's own place.</summary>
+    /// <summary>The place relative to the summoner; zero for the place in the group's row.</summary>
     public Vector3 summonPoint;
 
-    /// <summary>0 sends the oldest away when there are too many; any other asks for no more then.</summary>
+    /// <summary>If there are too many helpers: 0 removes the oldest one, any other value summons no more.</summary>
     public int Mode;
 }

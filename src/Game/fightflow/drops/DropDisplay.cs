@@ -1,14 +1,16 @@
-/// <summary>Lets things fall to the ground around the fallen, at once or one after another; some are only told by a number.</summary>
+/// <summary>
+/// Lets loot fall to the ground around an entity, at once or one item after another; for some goods only a number appears.
+/// </summary>
 public sealed class DropDisplay
 {
     private const int Constant_DelayType_Defer = 1;
 
-    /// <summary>What the player gets of one kind within this time is one number.</summary>
+    /// <summary>Amounts of the same goods within this time are added up to one number.</summary>
     private const float Constant_Pop_DelayTime = 0.5f;
 
     private const float NearestDrop = 0.3f;
 
-    /// <summary>Things on the ground show their names and nothing else.</summary>
+    /// <summary>Loot on the ground shows its name and nothing else.</summary>
     private static readonly int[] sDropEntityDisplay = [1, 0, 0, 0, 0, 0];
 
     private readonly List<DropEntrySet> _DeferEntries = [];
@@ -42,7 +44,7 @@ public sealed class DropDisplay
         }
     }
 
-    /// <summary>Rolls the drops of an entity that dies in a fight without the server.</summary>
+    /// <summary>Rolls the drops of an entity that died in a fight without the server.</summary>
     public void Drop(EntityBase? entity)
     {
         if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data) return;
@@ -52,7 +54,7 @@ public sealed class DropDisplay
         if (ConfigHelper<ConfigSerDataDropDisplay>.Default[data.dropDisplayId] is { } display) Emit(entity, display, items);
     }
 
-    /// <summary>What the server says that falls.</summary>
+    /// <summary>Shows the drops that the server rolled.</summary>
     public void Drop(m_fight_drop_toc drop)
     {
         if (_IsDispose || Role is not { } role) return;
@@ -70,7 +72,7 @@ public sealed class DropDisplay
         DropEntrySet? deferred = null;
         foreach (var (row, count) in items)
         {
-            // An item is in one of three tables.
+            // The item's id is in one of three tables.
             var id = row.AwardTypeID;
             var goods = ConfigHelper<ConfigSerDataGoods>.Default.Find(id);
             if (goods is not null && CheckPopHudGoods(goods))
@@ -99,7 +101,7 @@ public sealed class DropDisplay
         return NavGround.Current is { } ground && ground.FindNearest(place, radius, out var nearest) ? nearest : place;
     }
 
-    /// <summary>Some goods are only told of: nothing lies on the ground.</summary>
+    /// <summary>Whether the goods only show a number, with nothing on the ground.</summary>
     private static bool CheckPopHudGoods(ConfigSerDataGoods goods) => CommonConfigs.DropPopHudGoods.Contains(goods.ItemId);
 
     private void PopHud(ConfigSerDataGoods goods, int count)
@@ -136,13 +138,13 @@ public sealed class DropDisplay
         public int Count;
     }
 
-    /// <summary>Things that fall one after another.</summary>
+    /// <summary>Items that fall one after another.</summary>
     private sealed class DropEntrySet(ConfigSerDataDropDisplay config)
     {
         public readonly Queue<DropEntry> Entries = new();
         private float Tick;
 
-        /// <summary>Whether all have fallen.</summary>
+        /// <summary>Lets the next item fall when its time has come; true when all have fallen.</summary>
         public bool Update(float dt)
         {
             Tick -= dt;

@@ -1,4 +1,4 @@
-/// <summary>A thing on the ground, or on its way there: exactly one of the three kinds of things.</summary>
+/// <summary>An item on the ground, or falling to it. Exactly one of `Goods`, `Equip` and `Gem` is set.</summary>
 public sealed record DropEntry(Vector3 StartPoint, Vector3 EndPoint, ConfigSerDataDropMonster? DropMonster, ConfigSerDataGoods? Goods,
     ConfigSerDataEquip? Equip, ConfigSerDataGem? Gem, int Count)
 {

@@ -1,5 +1,5 @@
 /// <summary>
-/// Rolls what falls from the fallen. The server repeats it draw by draw from the same seed, so the order of all draws matters.
+/// Rolls the drops of a dead entity. The server repeats the rolls draw by draw from the same seed, so the order of all draws matters.
 /// </summary>
 public sealed class DropLogic
 {
@@ -7,7 +7,7 @@ public sealed class DropLogic
 
     private static readonly bool resets = GameReset.Join(static () => mConfDropMonsters = null);
 
-    /// <summary>By what is rolled for, in the table's order.</summary>
+    /// <summary>The rows of each monster type, in the table's order.</summary>
     private static Dictionary<int, List<ConfigSerDataDropMonster>>? mConfDropMonsters;
 
     private readonly List<int> killMonsterIDs = [];
@@ -19,17 +19,19 @@ public sealed class DropLogic
         set => _random.mRand = value;
     }
 
-    /// <summary>What every roll gave, in order.</summary>
+    /// <summary>The results of all rolls, in order.</summary>
     public List<StatDrop> allDrops { get; } = [];
 
-    /// <summary>Whose things were rolled for, in order.</summary>
+    /// <summary>The monster types that were rolled for, in order.</summary>
     public int[] DropMonsters => [.. killMonsterIDs];
 
     public static ConfigSerDataDropMonster? GetDropMonster(int id, int termId) => RowsOf(id)?.Find(row => row.TermID == termId);
 
     public static void Init() => _ = Rows;
 
-    /// <summary>How much falls of what, for a player of this hero type, level, rank and strength.</summary>
+    /// <summary>
+    /// Rolls the drops of a monster type for a player of this hero type, level, VIP rank and power; gives the amount of each row.
+    /// </summary>
     public Dictionary<ConfigSerDataDropMonster, int> GetDrop(int monsterTypeID, int heroType, int lv, int vip, int fp)
     {
         killMonsterIDs.Add(monsterTypeID);
@@ -49,13 +51,15 @@ public sealed class DropLogic
         return drops;
     }
 
-    /// <summary>For a report that names no drops of its own: the server rolls them again.</summary>
+    /// <summary>Always empty: for a report without drops the server repeats the rolls.</summary>
     public List<p_kvi> GetFightDrop() => [];
 
-    /// <summary>One group: 0 lets every row roll by itself, another number picks so many rows.</summary>
+    /// <summary>
+    /// Rolls one group of rows. With `dropNum` 0 every row is rolled by itself; otherwise so many rows are picked by weight.
+    /// </summary>
     public Dictionary<ConfigSerDataDropMonster, int> GetDrop(int dropNum, List<ConfigSerDataDropMonster> drops)
     {
-        // All takes come before the first amount.
+        // The server draws all rows first, then all amounts.
         var taken = dropNum == 0 ? drops.FindAll(row => row.DropWeight >= FULL_PRO || row.DropWeight > _random.Rand(FULL_PRO)) : Pick(dropNum, drops);
         var amounts = new Dictionary<ConfigSerDataDropMonster, int>();
         foreach (var row in taken)
@@ -83,7 +87,9 @@ public sealed class DropLogic
 
     private static List<ConfigSerDataDropMonster>? RowsOf(int id) => Rows.GetValueOrDefault(id);
 
-    /// <summary>Nothing asks for nothing, one value for at least as much, two for a range; more can't be met.</summary>
+    /// <summary>
+    /// An empty range accepts every value; one number is a minimum, two are a range; a longer list accepts nothing.
+    /// </summary>
     private static bool Passes(int[]? range, int value) => range switch
     {
         null or [] => true,
@@ -101,7 +107,7 @@ public sealed class DropLogic
         while (picked.Count < count)
         {
             var draw = _random.Rand(left);
-            // The weights of those already picked count on the way, as they do on the server.
+            // The weights of rows that are already picked still count, as they do on the server.
             var sum = 0;
             var next = rows.Find(row => (sum += row.DropWeight) > draw && !picked.Contains(row));
             if (next is null) break;
@@ -111,6 +117,6 @@ public sealed class DropLogic
         return picked;
     }
 
-    /// <summary>One roll: what each group gave.</summary>
+    /// <summary>The result of one roll for each group.</summary>
     public sealed record StatDrop(int monsterTypeID, List<Dictionary<ConfigSerDataDropMonster, int>> dropStats);
 }

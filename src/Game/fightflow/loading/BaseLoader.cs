@@ -1,12 +1,12 @@
 /// <summary>
-/// Carries one change of scene from its start to the moment when the new scene may be entered: the engine scene first, then what
-/// will be needed there. A loader serves one request at a time and any number after each other.
+/// Carries out one change of scene until the new scene may be entered: loads the engine scene first, then the assets that it will
+/// need. A loader serves one request at a time, and can be used again.
 /// </summary>
 public abstract class BaseLoader : Component
 {
     private const float ProgressTolerance = 1e-4f;
 
-    /// <summary>The panels show the full bar for so many frames.</summary>
+    /// <summary>Updates for which the panels show the full bar.</summary>
     private const int FramesBeforeEnd = 3;
 
     private FightType _fightType;
@@ -23,7 +23,7 @@ public abstract class BaseLoader : Component
 
     protected bool _isAllLoadFinish { get; private set; }
 
-    /// <summary>Everything has loaded, and the panels were told so.</summary>
+    /// <summary>Everything has loaded, and the panels have been told.</summary>
     protected bool IsLoaded => _isAllLoadFinish && _showProgress >= 1;
 
     public void StartLoader(LoadingData loadingData)
@@ -33,10 +33,10 @@ public abstract class BaseLoader : Component
         OnStartLoaderByType();
     }
 
-    /// <summary>Ends the work on the request, finished or not. The callbacks of unfinished loads are no longer called.</summary>
+    /// <summary>Ends the work on the request, finished or not. Callbacks of unfinished loads are no longer called.</summary>
     public void CloseLoader()
     {
-        // A scene that is still loading must not take the place of the next one.
+        // A scene that is still loading must not replace the next one.
         if (_isStartLoadScene && !_isStartPreload) ResourceManager.Instance.UnloadAsset(AssetType.Scene, SceneAsset(_loadingData!.sceneName));
         _loadingData = null;
         _showProgress = 0;
@@ -49,13 +49,13 @@ public abstract class BaseLoader : Component
     protected abstract float TotalProgress();
 
     /// <summary>
-    /// What the loader does before the common work. It ends, at once or later, in <see cref="CompleteCustomLoad"/>.
+    /// The loader's own work before the common part. It ends, now or later, with a call of <see cref="CompleteCustomLoad"/>.
     /// </summary>
     protected abstract void OnStartLoaderByType();
 
     protected abstract void OnCloseLoaderByType();
 
-    /// <summary>Decides in every frame whether the load has ended.</summary>
+    /// <summary>Checks in every frame whether the load has ended.</summary>
     protected virtual void OnUpdate()
     {
         if (IsLoaded && ++_finishWaitFrame == FramesBeforeEnd) LoadFinishEvent();
@@ -64,7 +64,7 @@ public abstract class BaseLoader : Component
     protected virtual void LoadScene()
     {
         var (request, resources) = (_loadingData!, ResourceManager.Instance);
-        // A scene that no file has is an error before anything is begun.
+        // Throws for a scene without a file, before anything has changed.
         if (request.preSceneName != request.sceneName) resources.GetAssetPathWrap(AssetType.Scene, SceneAsset(request.sceneName));
         _isStartLoadScene = true;
         if (request.preSceneName == request.sceneName)
@@ -78,7 +78,7 @@ public abstract class BaseLoader : Component
             if (_loadingData != request) return;
             if (Scenes.Current != request.sceneName)
             {
-                // Neither this scene nor the one before can be entered any more.
+                // Neither this scene nor the previous one can be entered any more.
                 UpdateWorkPanel2.OpenForDamage();
                 return;
             }
@@ -86,7 +86,7 @@ public abstract class BaseLoader : Component
         });
     }
 
-    /// <summary>The loader's own work is done. Nothing follows if its request was given up meanwhile.</summary>
+    /// <summary>Called when the loader's own work is done. Does nothing if the request was given up meanwhile.</summary>
     protected void CompleteCustomLoad()
     {
         if (_loadingData is not null) LoadScene();
@@ -123,7 +123,7 @@ public abstract class BaseLoader : Component
 
     protected void LoadFinishEvent()
     {
-        // The listeners may start the next load with this very loader.
+        // Copied, since listeners may start the next load with this loader.
         var fightType = _fightType;
         CoreDispatcher.Dispatch(CoreEvent.LOADING_FINISH_TO_PANEL);
         CoreDispatcher.Dispatch(CoreEvent.LOADING_FINISH);
@@ -139,7 +139,7 @@ public abstract class BaseLoader : Component
 
     private static string SceneAsset(string sceneName) => ResourceManager.Instance.GetAssetName(AssetType.Scene, sceneName);
 
-    /// <summary>Something that cannot be asked for counts as loaded: it must not hold up the game.</summary>
+    /// <summary>An asset that can't be requested counts as loaded, so that it doesn't block the game.</summary>
     private static bool HasLoaded(AssetType type, int id)
     {
         try
@@ -167,7 +167,7 @@ public abstract class BaseLoader : Component
 
     private void UpdateProgressEvent(float progress)
     {
-        // The last step counts however small it is: the load ends with it.
+        // The last step counts however small it is, since it ends the load.
         var isEnd = progress >= 1 && _showProgress < 1;
         if (!isEnd && Math.Abs(progress - _showProgress) < ProgressTolerance) return;
         _showProgress = progress;

@@ -1,9 +1,9 @@
-/// <summary>Keeps one picture of the camera beside it, which itself shows on as ever.</summary>
+/// <summary>Keeps one picture of the camera in a texture, without changing what the camera shows.</summary>
 public sealed class FightLoadingCamera : Component, IImageEffect
 {
     private RenderTexture? m_Texture;
 
-    /// <summary>The next picture is the one to keep.</summary>
+    /// <summary>Whether the camera's next picture is to be kept.</summary>
     public bool isWaitRender { get; private set; } = true;
 
     public RenderTexture texture => m_Texture ??= RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight);

@@ -1,24 +1,29 @@
 /// <summary>
-/// Covers a change within one engine scene: the last picture of the old place goes to pieces before the new one. Where that picture
-/// cannot be had, it alone is left out.
+/// Covers a change of scene within one engine scene: the last picture of the old scene breaks into pieces over the new one. If
+/// that picture is missing, the change happens without it.
 /// </summary>
 public sealed class FightLoadingPanel : Component
 {
     private const int Depth = (int)ViewLayers.MaskLoadingBaseLayer;
 
-    /// <summary>Seconds until the new scene is entered, and from then on.</summary>
+    /// <summary>Seconds from the start of the effect to the entry into the new scene, and from there to its end.</summary>
     private const float _loadingTimeDelay = 0.3f;
     private const float _loadingTimeAll = 1.6f;
     private const float PreloadAt = _loadingTimeAll * 0.1f;
 
-    /// <summary>A frame is drawn after its steps; without a picture after so many, nothing draws.</summary>
+    /// <summary>
+    /// Frames to wait for the picture. It is drawn at the end of a frame; after so many frames without it, nothing is being
+    /// drawn.
+    /// </summary>
     private const int LongestWaitRender = 3;
 
     private const float UsualRatio = Screen.LeastWidth / Screen.LeastHeight;
 
     private static readonly ShaderName Cutout = "_Cutout";
 
-    /// <summary>Each with the part that shows the picture. The dissolving one belongs to the panel's template.</summary>
+    /// <summary>
+    /// The effects, each with the child that shows the picture. The dissolving effect is part of the panel's template.
+    /// </summary>
     private static readonly (string Name, string Surface)[] _effectNameArray =
     [
         ("t_ui_zhandou_ban", "_Level1/SceneObject_ban/plane1"),
@@ -31,7 +36,7 @@ public sealed class FightLoadingPanel : Component
     private UIEffectForCore? m_effect;
     private FightLoadingCamera? _camera;
 
-    /// <summary>The change under way.</summary>
+    /// <summary>The request of the current change; null if there is none.</summary>
     private LoadingData? _loadingData;
     private Routine? run;
 
@@ -52,7 +57,7 @@ public sealed class FightLoadingPanel : Component
         }
     }
 
-    /// <summary>Ends the change, whether it is complete or another takes its place.</summary>
+    /// <summary>Ends the change, also when another one replaces it.</summary>
     public void Destory()
     {
         if (_loadingData is not { } request) return;
@@ -81,14 +86,14 @@ public sealed class FightLoadingPanel : Component
         var time = -_loadingTimeDelay;
         if (isSeen)
         {
-            // It has its picture: no more of them need to pass it.
+            // The picture is taken, so later ones needn't pass the component.
             _camera!.Enabled = false;
             SetPicture(surface!, _camera.texture);
             effect!.Active = true;
             for (; time < 0; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
         }
         Try(() => request.LoadingFinishCallBack?.Invoke(request));
-        // The entry may have led on to the next change, which ended this one.
+        // Entering the scene may have started the next change, which ended this one.
         yield return Wait.NextFrame;
         for (; isSeen && time < PreloadAt; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
         Try(() =>
@@ -102,14 +107,14 @@ public sealed class FightLoadingPanel : Component
 
         Wait Play()
         {
-            // Neither slow motion nor a pause may draw it out.
+            // Plays at normal speed, also during slow motion or a pause.
             effect!.Get<Animator>()?.Speed = 1 / Clock.TimeScale;
             foreach (var material in dissolving) material?.Set(Cutout, time / _loadingTimeAll);
             return Wait.NextFrame;
         }
     }
 
-    /// <summary>Whatever fails on the way, the player must not stay behind the cover.</summary>
+    /// <summary>Logs an exception and goes on: the player must not be stuck behind the cover.</summary>
     private static void Try(Action step)
     {
         try
@@ -122,7 +127,7 @@ public sealed class FightLoadingPanel : Component
         }
     }
 
-    /// <summary>The effect, still hidden; null if the package lacks it. Once made, it is reused.</summary>
+    /// <summary>The effect, hidden; null if the package lacks it. It is created once and used again.</summary>
     private SceneObject? FindEffect(string name)
     {
         if (effects.TryGetValue(name, out var known)) return known;
@@ -133,14 +138,14 @@ public sealed class FightLoadingPanel : Component
             {
                 effect.Name = name;
                 effect.Active = false;
-                // Its own order comes a frame too late.
+                // The effect's own component would set the order a frame too late.
                 foreach (var part in effect.GetAllBelow<SceneRenderer>(hiddenToo: true)) part.SortingOrder = Depth;
                 effects[name] = effect;
             });
         }
         catch (ArgumentException)
         {
-            // The log names what is missing.
+            // Null if the effect is missing; the resources have logged its name.
         }
         return effects.GetValueOrDefault(name);
     }
@@ -151,7 +156,7 @@ public sealed class FightLoadingPanel : Component
         else surface.Get<MeshRenderer>()?.SharedMaterial?.MainTexture = picture;
     }
 
-    /// <summary>The effects are made for the least screen.</summary>
+    /// <summary>Scales the effect, which is made for the smallest screen.</summary>
     private void FitScreen()
     {
         var ratio = Screen.Width / Screen.Height / UsualRatio;

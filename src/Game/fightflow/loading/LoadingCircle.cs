@@ -1,10 +1,10 @@
-/// <summary>A turning mark that asks the player to wait. It takes its parent away when the wait becomes too long.</summary>
+/// <summary>A turning wheel that asks the player to wait. It hides its parent when the wait becomes too long.</summary>
 public sealed class LoadingCircle : Component
 {
     private const float RadiansPerSecond = -5;
     private const float LongestSeconds = 6;
 
-    /// <summary>How long the parent has been shown.</summary>
+    /// <summary>Seconds for which the parent has been shown.</summary>
     private float m_fLoadingTime;
 
     protected override void OnDisable() => m_fLoadingTime = 0;

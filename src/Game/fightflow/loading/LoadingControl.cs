@@ -1,9 +1,9 @@
-/// <summary>Picks the loader for a change of scene, runs it, and hands the new scene over when everything has loaded.</summary>
+/// <summary>Chooses the loader for a change of scene, runs it, and calls the request's callback when everything has loaded.</summary>
 public sealed class LoadingControl : Component
 {
     private readonly Dictionary<LoaderType, BaseLoader> _loaderDic = [];
 
-    /// <summary>The request under way; it is answered once.</summary>
+    /// <summary>The current request; its callback is called once.</summary>
     private LoadingData? _loadingData;
     private BaseLoader? _curLoader;
 
@@ -15,7 +15,7 @@ public sealed class LoadingControl : Component
         _curLoader.StartLoader(loadingData);
     }
 
-    /// <summary>Gives up what is loading, without calling its callback.</summary>
+    /// <summary>Gives up the current load without calling its callback.</summary>
     public void StopLoad()
     {
         _loadingData = null;

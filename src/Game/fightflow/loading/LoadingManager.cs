@@ -1,16 +1,16 @@
-/// <summary>The three roads that a change of scene can take, each with its own picture for the player.</summary>
+/// <summary>Starts changes of scene. There are three ways to load, each with its own panel.</summary>
 public sealed class LoadingManager : Singleton<LoadingManager>
 {
     public const string LoadingPanelPath = PanelFolder + "LoadingPanel";
     public const string FightLoadingPanelPath = PanelFolder + "FightLoadingPanel";
     public const string PVPLoadingPanelPath = PanelFolder + "UIPVPLoading";
 
-    /// <summary>The picture that shows when no other is chosen.</summary>
+    /// <summary>The picture of the loading panel if no other fits.</summary>
     public const string LoadingBgPath = "UI/Textures/Loading/pic_loading_1";
 
     private const string PanelFolder = "Prefab/UI/ModulePanel/";
 
-    /// <summary>The last cards fill up before their panel goes.</summary>
+    /// <summary>Time for the last cards to fill up before their panel closes.</summary>
     private const float SecondsAfterGo = 0.4f;
 
     private static readonly bool resets = GameReset.Join(static () => InErrorMonitor = false);
@@ -19,19 +19,19 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     private LoadingPanel? _loadingPanel;
     private FightLoadingPanel? _fightLoadingPanel;
 
-    /// <summary>Made anew for every fight.</summary>
+    /// <summary>Created anew for every fight.</summary>
     private PVPLoadingPanel? _pvpLoadingPanel;
 
-    /// <summary>A watch over the loads has told a fault, and all of them are silent from then on.</summary>
+    /// <summary>Set when one of the loading monitors has reported a fault; from then on all monitors are silent.</summary>
     public static bool InErrorMonitor { get; internal set; }
 
     private LoadingControl Control =>
         _loadingControl.IfExists() ?? (_loadingControl = new SceneObject("LoadingControl").Add<LoadingControl>());
 
-    /// <summary>Into another engine scene.</summary>
+    /// <summary>Loads another engine scene.</summary>
     public void StartLoading(LoadingData loadingData)
     {
-        // The scripts show the way into these fights themselves.
+        // The scripts show a loading panel of their own for these fights.
         if (loadingData.fightType != FightType.CROSS_FIGHT_SINGLE)
         {
             _loadingPanel = _loadingPanel.IfExists() ?? Copy(LoadingPanelPath)?.Add<LoadingPanel>();
@@ -40,16 +40,16 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Control.StartLoad(loadingData);
     }
 
-    /// <summary>Within the engine scene, where nothing has to be loaded first.</summary>
+    /// <summary>Changes the scene within the engine scene, where nothing has to be loaded first.</summary>
     public void StartFightLoading(LoadingData loadingData)
     {
-        // Without its template the panel shows less, but it still leads into the new scene.
+        // Without its template the panel shows less, but it still enters the new scene.
         _fightLoadingPanel = _fightLoadingPanel.IfExists() ?? (Copy(FightLoadingPanelPath)
             ?? UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas, new SceneObject("FightLoadingPanel"))).Add<FightLoadingPanel>();
         _fightLoadingPanel.StartLoad(loadingData);
     }
 
-    /// <summary>Into a fight whose two sides are shown to each other.</summary>
+    /// <summary>Loads a fight and shows its two sides to each other.</summary>
     public void StartPVPLoading(LoadingData loadingData)
     {
         _pvpLoadingPanel = Copy(PVPLoadingPanelPath)?.Add<PVPLoadingPanel>();
@@ -57,7 +57,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Control.StartLoad(loadingData);
     }
 
-    /// <summary>Shows on a player's card that the player has loaded.</summary>
+    /// <summary>Marks a player as loaded on the player's card.</summary>
     public void FinishPVPLoadingPanel(long roleId) => _pvpLoadingPanel.IfExists()?.Finish(roleId);
 
     public void HidePVPLoadingPanel(bool immediately)
@@ -73,7 +73,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         }
     }
 
-    /// <summary>Gives up the load under way.</summary>
+    /// <summary>Gives up the current load.</summary>
     public void StopLoad()
     {
         _loadingControl.IfExists()?.StopLoad();
@@ -87,13 +87,13 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         HidePVPLoadingPanel(true);
     }
 
-    /// <summary>Null without a template: the change goes on, and the log names what is missing.</summary>
+    /// <summary>Null if the template is missing: the change goes on without the panel, and the log names the template.</summary>
     private static SceneObject? Copy(string panelPath)
     {
         var resources = ResourceManager.Instance;
         try
         {
-            // Templates load inside the call.
+            // Templates load before the call returns.
             resources.LoadAsset(AssetType.UIPrefab, panelPath, null);
         }
         catch (ArgumentException)

@@ -1,11 +1,11 @@
 /// <summary>
-/// Covers the screen while a scene loads: a picture, a line of talk and the progress. It hides when the last load has ended.
+/// Covers the screen while a scene loads, with a picture, a tip and the progress. It hides when the last load has ended.
 /// </summary>
 public sealed class LoadingPanel : Component
 {
     private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
 
-    /// <summary>Seconds after which a town is shown though some figures are still loading.</summary>
+    /// <summary>Seconds after which a city is shown even if some figures are still loading.</summary>
     private const float LongestWait = 5;
 
     private UiText txtTip = null!;
@@ -13,7 +13,7 @@ public sealed class LoadingPanel : Component
     private UiRect progressLight = null!;
     private UiRawImage backgroundCom = null!;
 
-    /// <summary>Loads under way that this panel covers.</summary>
+    /// <summary>The number of current loads that this panel covers.</summary>
     private int taskCount;
     private bool isWayToTown;
 
@@ -25,7 +25,7 @@ public sealed class LoadingPanel : Component
         taskCount++;
         isWayToTown = loadingData.sceneType == SceneType.City;
         var isLogin = loadingData.sceneType == SceneType.Login;
-        // The tables may not be there yet on the way to the login.
+        // Before the login the tables may not be read yet.
         var view = isLogin ? StartupPictures.Choose(ViewportRatio) : LoadingPicManager.Instance.GetLoadingPicData(ViewportRatio);
         SetTip(view?.tips ?? "");
         if (view is { } chosen) SetBackground(chosen.picPath, chosen.ratio, immediately: !isLogin);
@@ -58,7 +58,7 @@ public sealed class LoadingPanel : Component
         taskCount = 0;
     }
 
-    /// <summary>The version that is being reviewed always says that it looks for updates.</summary>
+    /// <summary>The version for reviewers always says that it looks for updates.</summary>
     private void SetTip(string tip)
     {
         progressBar.Object.Active = !GameDefine.IsMask;
@@ -79,7 +79,7 @@ public sealed class LoadingPanel : Component
         }
         catch (ArgumentException)
         {
-            // The log names the missing picture. The last one stays, and the load goes on.
+            // The log names the missing picture. The previous one stays, and the load goes on.
             return;
         }
         if (immediately) DoSetRatio(imgRatio);
@@ -95,7 +95,7 @@ public sealed class LoadingPanel : Component
     private void DoSetRatio(float imgRatio)
     {
         var screen = ViewTree.UIRootCanvas!.Rect!;
-        // Covers a screen that is higher than the picture too.
+        // Covers a screen that is higher than the picture, too.
         var width = Math.Max(screen.Width, screen.Height * imgRatio);
         backgroundCom.Rect.Size = new Vector2(width, width / imgRatio);
     }
@@ -107,7 +107,7 @@ public sealed class LoadingPanel : Component
         else Hide();
     }
 
-    /// <summary>The people of a town come one a frame once it is entered, and their looks a little later.</summary>
+    /// <summary>Waits for the city's entities, which arrive one a frame after the scene is entered, and for their looks.</summary>
     private IEnumerator<Wait> HideOnceTownIsPeopled()
     {
         var end = Clock.RealTime + LongestWait;

@@ -1,13 +1,13 @@
-/// <summary>Chooses picture and tip of the loading panel by the screen's shape, the player and the calendar.</summary>
+/// <summary>Chooses picture and tip of the loading panel by the screen's shape, the player's data and the date.</summary>
 public sealed class LoadingPicManager : Singleton<LoadingPicManager>
 {
-    /// <summary>Rows above it serve the version that is being reviewed, rows below it all others.</summary>
+    /// <summary>Rows from this id on are for the version for reviewers, rows below it for all others.</summary>
     public const int FirstMaskId = 1000;
 
     private readonly ConfigSerCsv<ConfigSerDataLoadingPic> _configLoadingPics = new("LoadingPic", true);
     private readonly ConfigSerCsv<ConfigSerDataLoadingTips> _configLoadingTips = new("LoadingTips", true);
 
-    /// <summary>The rows of each ratio.</summary>
+    /// <summary>The rows, grouped by ratio.</summary>
     private readonly ConfigSerDataLoadingPic[][] variousCfg;
 
     public LoadingPicManager() => variousCfg =
@@ -17,7 +17,7 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
 
     public static string PathOf(string picture) => "UI/Textures/Loading/pic_loading_" + picture;
 
-    /// <param name="ratio">The panel's width by its height.</param>
+    /// <param name="ratio">The panel's width divided by its height.</param>
     public LoadingPicData GetLoadingPicData(float ratio)
     {
         var nearest = variousCfg.MinBy(rows => Math.Abs(rows[0].Ratio - ratio)) ?? [];
@@ -30,7 +30,7 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
 
     private static T OneOf<T>(T[] all) => all[RandomSource.Range(0, all.Length)];
 
-    /// <summary>An empty column fits everything.</summary>
+    /// <summary>Whether a row fits the player and the date. An empty column fits all.</summary>
     private static bool Fits(ConfigSerDataLoadingPic row)
     {
         var player = Global.Instance;

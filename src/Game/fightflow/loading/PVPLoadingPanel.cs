@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>
-/// Shows the two sides of a fight to each other while it loads: a card for each fighter, and how long it can take at most.
+/// Shows the two sides of a fight to each other while it loads: a card for each fighter, and the longest time that is left.
 /// </summary>
 public sealed class PVPLoadingPanel : Component
 {
@@ -13,11 +13,11 @@ public sealed class PVPLoadingPanel : Component
     private ElementList parts = null!;
     private UiText m_timeTxt = null!;
 
-    /// <summary>By the server's clock, in seconds.</summary>
+    /// <summary>The latest start of the fight, in seconds of the server's clock.</summary>
     private int latestStart;
     private int shownSeconds = -1;
 
-    /// <summary>What the template's list holds.</summary>
+    /// <summary>Indices in the template's element list.</summary>
     private enum Part
     {
         Time,
@@ -50,7 +50,7 @@ public sealed class PVPLoadingPanel : Component
         OnStep();
     }
 
-    /// <summary>The server says that a player has loaded.</summary>
+    /// <summary>Called when the server says that a player has loaded.</summary>
     public void Finish(long gid)
     {
         foreach (var player in players) player.Finish(gid);
@@ -71,7 +71,7 @@ public sealed class PVPLoadingPanel : Component
 
     private SceneObject ObjectOf(Part part) => UtilsForUI.GetElementSceneObject(parts, (int)part)!;
 
-    /// <summary>A side without players is a monster's.</summary>
+    /// <summary>Shows one side's cards. A side without players is a monster's.</summary>
     private void ShowSide(IEnumerable<p_player> fighters, ILookup<long, p_player> pets, ConfigSerDataFightType? type,
         Part side, Part item, Part monsterPlace, string monsterBack)
     {

@@ -1,8 +1,8 @@
 using System.Globalization;
 
 /// <summary>
-/// A fighter's card. The real progress is unknown: the bar creeps up by itself, and races to its end once the server says that the
-/// fighter has loaded.
+/// A fighter's card. The fighter's real progress is unknown: the bar rises slowly by itself, and quickly once the server says
+/// that the fighter has loaded.
 /// </summary>
 internal sealed class PVPLoadingPlayer
 {
@@ -62,7 +62,7 @@ internal sealed class PVPLoadingPlayer
         shown.Active = true;
         UtilsForUI.GetElementComponent<UiText>(parts, 0)!.Text = pet.level.ToString(CultureInfo.InvariantCulture);
         SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(parts, 1), ScenesManager.Instance.GetConfigPet(pet.hero_type)?.Icon, false);
-        // The two plainest qualities share a frame, and there is none beyond the fifth.
+        // Qualities 0 and 1 share a frame, and those above 4 use the last one.
         SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(parts, 2), $"chongwukuang_{Math.Clamp(pet.quality, 1, 4)}", false);
     }
 }

@@ -1,4 +1,4 @@
-/// <summary>What each thing brings with it, by the design tables. A row that is missing brings nothing.</summary>
+/// <summary>What each asset needs in turn, by the design tables. A missing row needs nothing.</summary>
 public sealed partial class PreloadManager
 {
     private readonly ConfigSerCsv<ConfigSerDataSkillInfo> _skillInfoConfigs = new("SkillInfo", true);
@@ -8,10 +8,10 @@ public sealed partial class PreloadManager
     private readonly ConfigSerCsv<ConfigSerDataEntitySound> _ConfigEntitySound = new("EntitySound", true);
     private readonly ConfigSerCsv<ConfigSerDataDropDisplay> _ConfigDropDisplay = new("DropDisplay", true);
 
-    /// <summary>The skills of each class.</summary>
+    /// <summary>The skills of each hero class.</summary>
     private readonly Dictionary<int, int[]> _RoleSkillList = [];
 
-    /// <summary>Skills can lead to each other in a circle.</summary>
+    /// <summary>Skills that were handled already, since skills can refer to each other in a circle.</summary>
     private readonly HashSet<int> skillsSeen = [];
 
     private void AddToPreloadList(AssetType type, int id)
@@ -42,7 +42,7 @@ public sealed partial class PreloadManager
         AddToPreloadList(AssetType.ModelMat, row.WeaponMatId);
         AddToPreloadList(AssetType.ModelMat, row.BodyMatId);
         AddToPreloadList(AssetType.Effect, SecondOfEach(row.Effect));
-        // The effect, and how long it plays.
+        // The list holds the effect and its duration.
         if (row.BreakBleedEffect is [var bleeding, ..]) AddToPreloadList(AssetType.Effect, bleeding);
         AddSounds(row.SoundId);
         if (_ConfigEntityBorn.Find(row.BornId) is { } born)
@@ -73,7 +73,7 @@ public sealed partial class PreloadManager
     {
         if (_ConfigEntitySound.Find(id) is not { } sounds) return;
         AddToPreloadList(AssetType.Music, [sounds.Articulo, sounds.Rebirth, sounds.Crit, sounds.Rebound]);
-        // The last one says when the steps begin to sound.
+        // The last entry is no sound, but the delay of the first step.
         if (sounds.Run is { Length: > 1 } run) AddToPreloadList(AssetType.Music, run[..^1]);
         AddToPreloadList(AssetType.Music, sounds.ArmorBreak);
         AddToPreloadList(AssetType.Music, SecondOfEach(sounds.Attack));
@@ -114,7 +114,7 @@ public sealed partial class PreloadManager
         AddToPreloadList(AssetType.Effect, drops.ModelEffect);
     }
 
-    /// <summary>Effects of the buffs that any hit can bring.</summary>
+    /// <summary>Adds the effects of the buffs that any hit can add.</summary>
     private void AddFormulas()
     {
         foreach (var formula in _ConfigEntityFightFormula)
@@ -124,6 +124,6 @@ public sealed partial class PreloadManager
         }
     }
 
-    /// <summary>The values of a list of keys and values.</summary>
+    /// <summary>The values of a list that alternates keys and values.</summary>
     private static IEnumerable<int> SecondOfEach(int[]? pairs) => (pairs ?? []).Where(static (_, place) => place % 2 == 1);
 }

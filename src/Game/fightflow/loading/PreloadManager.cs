@@ -1,6 +1,6 @@
 /// <summary>
-/// Finds out which models, effects and sounds a coming scene will need, and has them loaded beforehand. What it needs is told here,
-/// what that brings with it in the other file.
+/// Finds the models, effects and sounds that a coming scene will need, and loads them beforehand. This file starts from the
+/// scene; the other one follows the needs of each asset.
 /// </summary>
 public sealed partial class PreloadManager : Singleton<PreloadManager>
 {
@@ -13,7 +13,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         Clear();
         if (loadingData.sceneType == SceneType.Fight && ScenesManager.Instance.fightMake is { } fight)
         {
-            // The first fight may come before its tables are read.
+            // The first fight may be requested before its tables are read.
             FightManager.EndInitialize();
             if (loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] fighters)
                 foreach (var fighter in fighters) AddFighter(fighter);
@@ -28,14 +28,14 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         }
     }
 
-    /// <summary>What was collected: the loaders take out what has loaded.</summary>
+    /// <summary>The collected ids; the loaders remove those that have loaded.</summary>
     public Dictionary<AssetType, List<int>> GetPreloadList() => _loadDic;
 
     public int GetPreloadCount() => _loadDic.Values.Sum(static ids => ids.Count);
 
     public List<int>? GetPreloadListByType(AssetType type) => _loadDic.GetValueOrDefault(type);
 
-    /// <summary>Tells the owners of each kind what the scene needs. They release everything else.</summary>
+    /// <summary>Passes the ids to the manager of each asset type, which loads them and releases all others.</summary>
     public void StartPreload()
     {
         var figures = AvatarAssetsManager.Instance;
@@ -52,7 +52,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         skillsSeen.Clear();
     }
 
-    /// <summary>Other robots share the models of fighters that are loaded anyway.</summary>
+    /// <summary>Adds a fighter's assets. Robots that are no pets share the models of other fighters.</summary>
     private void AddFighter(p_player? fighter)
     {
         if (FightHelper.IsPet(fighter) && ScenesManager.Instance.GetConfigPet(fighter.hero_type) is { } pet)
@@ -69,7 +69,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         }
     }
 
-    /// <summary>The list holds a monster and its weight, one after the other.</summary>
+    /// <summary>Adds a group's monsters. The list alternates monsters and weights.</summary>
     private void AddGroup(int id)
     {
         if (id <= 0 || ScenesManager.Instance.GetConfigMonsterGroup(id) is not { MonsterID: { Length: > 0 } monsters } group) return;

@@ -1,11 +1,11 @@
 using System.Globalization;
 
-/// <summary>The loading pictures that come with the program, for the time before the tables are there.</summary>
+/// <summary>Loading pictures that come with the program, for the time before the tables are read.</summary>
 internal static class StartupPictures
 {
     private const float SameDistance = 1e-4f;
 
-    /// <summary>One of those that come nearest to the panel's shape; null when none serves this version.</summary>
+    /// <summary>A random picture among those nearest to the panel's ratio; null if none is for this version.</summary>
     public static LoadingPicData? Choose(float ratio)
     {
         var lines = BuiltIn.Load<BytesAsset>("Config/StartupLoading")?.Text.Trim().Split('\n') ?? [];
@@ -18,7 +18,7 @@ internal static class StartupPictures
         float Distance(LoadingPicData picture) => Math.Abs(picture.ratio - ratio);
     }
 
-    /// <summary>"picture;ratio;number", where the number tells which version the line serves.</summary>
+    /// <summary>Reads a line "picture;ratio;number", where the number names the version that the line is for.</summary>
     private static LoadingPicData? Read(string line)
     {
         if (line.Trim().Split(';') is not [var picture, var shape, var number, ..]) return null;

@@ -1,6 +1,6 @@
 /// <summary>
-/// The loader of fights that the server runs: it tells the server when this client is ready, and the fight is entered when the server
-/// says so for all.
+/// The loader of fights that the server runs: it reports when this client has loaded, and waits until the server starts the fight
+/// for all.
 /// </summary>
 public sealed class SyncFightLoader : NormalLoader
 {
@@ -15,7 +15,7 @@ public sealed class SyncFightLoader : NormalLoader
     protected override void OnEnable()
     {
         _isFinishLoad = false;
-        // Its word may have come while the change waited for the one before it.
+        // The server may have started the fight while this change waited in the queue.
         _isCanGo = FightModel.GetInstance() is { IsWaiting: false };
         CoreDispatcher.AddEventListener(CoreEvent.FIGHT_GO, OnFightGo);
         CoreDispatcher.AddEventListener(CoreEvent.FIGHT_EXIT, LoadFinishEvent);
@@ -29,7 +29,7 @@ public sealed class SyncFightLoader : NormalLoader
 
     protected override void OnStartLoaderByType()
     {
-        // The server must not take the last fight's report for this one's.
+        // Otherwise the server would take the previous fight's report for this one's.
         report?.Cancel();
         base.OnStartLoaderByType();
     }
@@ -38,7 +38,7 @@ public sealed class SyncFightLoader : NormalLoader
     {
         if (!IsLoaded) return;
         if (!_isFinishLoad) Report();
-        // If another scene waits to be entered, as after a lost connection, the fight isn't waited for.
+        // If another scene waits to be entered, as after a lost connection, don't wait for the fight.
         if (_isCanGo || ScenesManager.Instance.EnterTaskCount > 0) LoadFinishEvent();
     }
 
@@ -46,7 +46,7 @@ public sealed class SyncFightLoader : NormalLoader
     {
         _isFinishLoad = true;
         UpdateTipsEvent(WaitingTip);
-        // It goes out even if the fight has begun meanwhile. The delay keeps all clients from reporting at once.
+        // The report is sent even if the fight has begun meanwhile. The random delay keeps all clients from reporting at once.
         report = CallAfter(RandomSource.Range(ShortestDelay, LongestDelay), static () => NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos()));
     }
 

@@ -1,13 +1,15 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>The classes below a <see cref="ListedAttribute">listed</see> one, found by number or by name.</summary>
+/// <summary>The classes derived from a class with <see cref="ListedAttribute"/>, found by number or name.</summary>
 public static class ClassList<T> where T : class
 {
     private static readonly Dictionary<int, ListedClass<T>> byKind = [];
     private static readonly Dictionary<string, ListedClass<T>> byName = [];
     private static volatile Func<ListedClass<T>[]>? waiting;
 
-    /// <summary>Called for each assembly when it is loaded. The classes themselves are touched when the first one is looked for.</summary>
+    /// <summary>
+    /// Called by each assembly when it is loaded. The list is read at the first search, so that no class is initialized before.
+    /// </summary>
     public static void Join(Func<ListedClass<T>[]> classes) => waiting += classes;
 
     /// <summary>The first class that has the number.</summary>
@@ -27,7 +29,7 @@ public static class ClassList<T> where T : class
     private static void Read()
     {
         if (waiting is null) return;
-        // Skills are read on a worker thread.
+        // A lock, since skills are read on a worker thread.
         lock (byName)
         {
             foreach (var classes in Delegate.EnumerateInvocationList(waiting))

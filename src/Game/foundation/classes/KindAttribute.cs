@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>The numbers under which a listed class is found. The build fails where the class cannot be made.</summary>
+/// <summary>The numbers of a listed class. The build fails if the class can't be created.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public abstract class KindAttribute(params int[] kinds) : Attribute
 {

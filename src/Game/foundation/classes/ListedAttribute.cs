@@ -1,8 +1,8 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// On a base class: all classes below it that can be created stand in its <see cref="ClassList{T}"/>. The lists are written at
-/// build time, so no class is registered by hand.
+/// On a base class: <see cref="ClassList{T}"/> then finds all derived classes that can be created. The build generates the lists,
+/// so no class is registered by hand.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ListedAttribute : Attribute;

@@ -2,6 +2,6 @@ namespace GameBase.UtilsExt;
 
 public static class ArrayHelper<T>
 {
-    /// <summary>The shared array without elements.</summary>
+    /// <summary>The shared empty array.</summary>
     public static readonly T[] Empty = [];
 }

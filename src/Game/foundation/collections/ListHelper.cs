@@ -1,8 +1,8 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// One scratch list for each element type, so that the fight's queries allocate nothing. Main thread only: take it, fill it,
-/// use it and empty it within one call, and never hand it to code that may take it too.
+/// A temporary list for each element type, so that queries of the fight allocate nothing. Only for the main thread: take, fill,
+/// use and empty it within one method, without passing it to code that may take it, too.
 /// </summary>
 public sealed class ListHelper<T>(int capacity = 32)
 {

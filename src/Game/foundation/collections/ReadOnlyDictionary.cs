@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Shows a dictionary, without a copy, to code that must not change it.</summary>
+/// <summary>Wraps a dictionary, without a copy, for code that must not change it.</summary>
 public sealed class ReadOnlyDictionary<TKey, TValue>(IDictionary<TKey, TValue> dictionary) : IDictionary<TKey, TValue>
 {
     private readonly IDictionary<TKey, TValue> _dictionary = dictionary;

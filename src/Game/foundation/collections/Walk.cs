@@ -3,14 +3,14 @@ using System.Buffers;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Walks lists that the calls inside may change: every item that was there at the start comes once, in its order. The
-/// caller checks whether an item has left the list meanwhile.
+/// Enumerates lists that may change meanwhile: every item that was in the list at the start comes once, in order. The caller must
+/// check whether an item has been removed since.
 /// </summary>
 public static class Walk
 {
     public static Snapshot<T> Over<T>(ICollection<T> items) => new(items);
 
-    /// <summary>Use it in a "foreach" alone: its buffer is lent for that long.</summary>
+    /// <summary>Only for use in a "foreach", since its buffer is returned at the end.</summary>
     public ref struct Snapshot<T>
     {
         private readonly T[] buffer;

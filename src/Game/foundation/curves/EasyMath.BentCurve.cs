@@ -2,10 +2,10 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>A timed curve whose three axes each follow one curve up to a bend and another one after it.</summary>
+    /// <summary>A timed curve in which each axis follows one curve up to a bend and another one after it.</summary>
     public abstract class BentCurve : TimedCurve
     {
-        /// <summary>Stays at 0.</summary>
+        /// <summary>A curve that is always 0.</summary>
         protected static readonly KeyframeCurve Flat = new();
 
         protected KeyframeCurve m_preCurveX = Flat, m_rearCurveX = Flat;
@@ -18,7 +18,7 @@ public static partial class EasyMath
         protected Vector3 AfterBend(float time) =>
             new(m_rearCurveX.Evaluate(time), m_rearCurveY.Evaluate(time), m_rearCurveZ.Evaluate(time));
 
-        /// <summary>Leads every axis smoothly from a start over the bend to an end.</summary>
+        /// <summary>Sets smooth curves for all axes, from a start through the bend to an end.</summary>
         protected void BendSmoothly(Vector3 start, float bendTime, Vector3 bend, float endTime, Vector3 end)
         {
             m_preCurveX = KeyframeCurve.Smooth(0, start.X, bendTime, bend.X);

@@ -4,7 +4,7 @@ public static partial class EasyMath
 {
     public static class Binomial
     {
-        /// <summary>How many ways there are to choose k of n things; exact while the number has 32 bits.</summary>
+        /// <summary>The number of ways to choose k of n items; exact up to 32 bits.</summary>
         public static uint C(uint n, uint k)
         {
             if (n == 0) return 1;
@@ -14,7 +14,7 @@ public static partial class EasyMath
             return (uint)choices;
         }
 
-        /// <summary>The share of one control point without its coefficient; -1 outside the curve.</summary>
+        /// <summary>The weight of a control point without its coefficient; -1 outside the curve.</summary>
         public static float BinomialNormalizeExpansion(float t, uint n, uint k)
         {
             if (!(t >= 0 && t <= 1) || n < k) return -1;

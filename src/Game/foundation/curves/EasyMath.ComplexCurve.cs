@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>A move whose way over the ground and whose height follow rules of their own.</summary>
+    /// <summary>A movement whose horizontal part and height follow different rules.</summary>
     public class ComplexCurve : TimedCurve
     {
         protected Vector3 m_startPos_XZ, m_startPos_Y;
@@ -13,7 +13,7 @@ public static partial class EasyMath
         protected TweenType m_tweenTypeXZ;
         protected TweenType m_tweenTypeY;
 
-        /// <summary>The way round that a rolling move takes: 1 or 2.</summary>
+        /// <summary>The direction in which a rolling movement turns: 1 or 2.</summary>
         protected int m_specialVar = RandomSource.Range(1, 3);
 
         public ComplexCurve(
@@ -28,7 +28,7 @@ public static partial class EasyMath
 
         public enum TweenType
         {
-            /// <summary>This part stays where it is.</summary>
+            /// <summary>The part of the movement doesn't change.</summary>
             DEFAULT = -1,
             linear,
             easeOutBounce,
@@ -56,7 +56,7 @@ public static partial class EasyMath
             m_startScale = startScale;
         }
 
-        /// <summary>Moves the end points; the time runs on.</summary>
+        /// <summary>Changes the end points; the time continues.</summary>
         public void ResetTargetVector(Vector3 targetPos, Vector3? startPos = null)
         {
             (m_endPos_XZ, m_endPos_Y) = Split(targetPos);
@@ -70,7 +70,7 @@ public static partial class EasyMath
 
         protected static float SwitchTweenCurve(TweenType type, float time) => type switch
         {
-            // Past its end the bounce goes on above 1, which the blend holds back: it rests on the end point.
+            // After its end, the bounce gives values above 1, which the blend limits to the end point.
             TweenType.easeOutBounce => easeOutBounce(0, 1, 1.3f * time),
             TweenType.easeOutQuad => easeOutQuad(0, 1, time),
             TweenType.easeInQuad => easeInQuad(0, 1, time),

@@ -1,6 +1,6 @@
 namespace GameBase.MathExt;
 
-/// <summary>Easing, curves and small geometry.</summary>
+/// <summary>Easing functions, curves and small geometric calculations.</summary>
 public static partial class EasyMath
 {
     /// <summary>The easing functions by number, in the engine's order.</summary>
@@ -111,7 +111,7 @@ public static partial class EasyMath
     public static float easeInOutElastic(float start, float end, float value) =>
         Between(EaseType.easeInOutElastic, start, end, value);
 
-    /// <summary>Swings out to about the amplitude and back to 0.</summary>
+    /// <summary>Swings to about the amplitude and back to 0.</summary>
     public static float punch(float amplitude, float value) => amplitude * ((Ease)EaseType.punch).At(value);
 
     private static float Between(EaseType type, float start, float end, float value) =>

@@ -2,7 +2,9 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Something pops up, drifts to a side, settles and fades: position, alpha and scale over its time.</summary>
+    /// <summary>
+    /// The animation of an item that pops up, moves to a side, stops and fades: position, alpha and scale over time.
+    /// </summary>
     public class PreSettingAnimeCurve : TimedCurve
     {
         protected const float ms_alphaCurveTime = 0.6f;
@@ -30,7 +32,7 @@ public static partial class EasyMath
             InitCurves(rotation);
         }
 
-        /// <summary>For subclasses, which set their lengths and then build the curves.</summary>
+        /// <summary>For derived classes, which set the durations and then create the curves.</summary>
         protected PreSettingAnimeCurve(float totalCurveTime) => m_totalCurveTime = totalCurveTime;
 
         public virtual void InitCurves(float rotation)
@@ -40,7 +42,7 @@ public static partial class EasyMath
             BuildCurves(Vector2.Zero, new Vector2(side, top), new Vector2(side, 0));
         }
 
-        /// <summary>False, with the position unchanged, outside the motion's time.</summary>
+        /// <summary>False outside the movement's time; the position is unchanged then.</summary>
         public virtual bool UpdatePos(float normalizedTime, ref Vector2 pos)
         {
             if (!(normalizedTime >= 0 && normalizedTime <= m_upCurveTime + m_downCurveTime)) return false;
@@ -50,7 +52,7 @@ public static partial class EasyMath
             return true;
         }
 
-        /// <summary>False, with the alpha unchanged, before and after the fading.</summary>
+        /// <summary>False before and after fading; the alpha is unchanged then.</summary>
         public virtual bool UpdateAlpha(float normalizedTime, ref float alpha)
         {
             if (!(normalizedTime >= m_upCurveTime && normalizedTime <= m_upCurveTime + ms_alphaCurveTime)) return false;
@@ -58,7 +60,7 @@ public static partial class EasyMath
             return true;
         }
 
-        /// <summary>False, with the scale unchanged, after the pop.</summary>
+        /// <summary>False after the pop; the scale is unchanged then.</summary>
         public virtual bool UpdateScale(float normalizedTime, ref float scale)
         {
             if (!(normalizedTime is >= 0 and <= ms_scaleCurveTime)) return false;
@@ -66,7 +68,7 @@ public static partial class EasyMath
             return true;
         }
 
-        /// <summary>Moves on; false once the time is up.</summary>
+        /// <summary>Advances all curves; false when the time is over.</summary>
         public virtual bool UpdateAllCurve(float deltaTime, ref Vector2 pos, ref float alpha, ref float scale)
         {
             if (!Advance(deltaTime)) return false;
@@ -76,7 +78,7 @@ public static partial class EasyMath
             return isMoving;
         }
 
-        /// <summary>From a start up to a top, from there to an end; the fading begins at the top.</summary>
+        /// <summary>Creates curves from a start up to a top and on to an end. Fading begins at the top.</summary>
         protected void BuildCurves(Vector2 start, Vector2 top, Vector2 end)
         {
             var endTime = m_upCurveTime + m_downCurveTime;

@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Sinks to a side for its whole time and never fades.</summary>
+    /// <summary>Moves down to a side for its whole time and never fades.</summary>
     public class PreSettingAnimeCurveUpgrade : PreSettingAnimeCurve
     {
         protected const float ms_startY = -150;

@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Rises and stays up.</summary>
+    /// <summary>Moves up and stays there.</summary>
     public class PreSettingAnimeCurve_UP : PreSettingAnimeCurve
     {
         public PreSettingAnimeCurve_UP(float totalCurveTime, float rotation, float upCurveTime)

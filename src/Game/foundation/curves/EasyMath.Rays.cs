@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>The point nearest to the ray, the first of equals; the ray's origin when there is none.</summary>
+    /// <summary>The point nearest to the ray, the first one of several; the ray's origin without points.</summary>
     public static Vector3 GetNearestNodeFromRay(List<Vector3>? nodes, Ray ray, ref float minDistance)
     {
         var nearest = ray.Origin;
@@ -18,22 +18,24 @@ public static partial class EasyMath
         return nearest;
     }
 
-    /// <summary>Behind the ray's origin, the distance to the origin.</summary>
+    /// <summary>The distance of a point from a ray; behind the ray's origin, the distance from the origin.</summary>
     public static float Distance(Vector3 point, Ray ray)
     {
-        // Measured to the foot, not by the lengths' difference, which rounding can push below 0.
+        // Measured to the foot, since a difference of lengths could become negative by rounding.
         var foot = CrossPoint(point, ray) ?? ray.Origin;
         return Vector3.Distance(point, foot);
     }
 
-    /// <summary>The foot of the perpendicular from a point to the ray; none behind its origin.</summary>
+    /// <summary>The foot of the perpendicular from a point to the ray; null if it is behind the ray's origin.</summary>
     public static Vector3? CrossPoint(Vector3 point, Ray ray)
     {
         var along = Vector3.Dot(point - ray.Origin, ray.Direction);
         return along >= 0 ? ray.At(along) : null;
     }
 
-    /// <summary>Compared exactly, by products: points of one height count as a line.</summary>
+    /// <summary>
+    /// Whether three points are on a line, compared exactly by products. Points of the same height count as a line.
+    /// </summary>
     public static bool CheckPointsInLine(Vector3 point0, Vector3 point1, Vector3 point2)
     {
         var a = point0 - point1;

@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>A bent path from (0, 0, 0) to (1, 1, 1), stretched along each axis to a target.</summary>
+    /// <summary>A curved path from (0, 0, 0) to (1, 1, 1), scaled along each axis to reach a target.</summary>
     public class ScaleableAnimeCurve : BentCurve
     {
         protected const float ms_preCurveNormalizedTime = 0.7f;
@@ -12,7 +12,9 @@ public static partial class EasyMath
         protected Vector3 m_innerPoint;
         protected Vector3 m_targetVector;
 
-        /// <summary>The associate bends the path; the rotation in degrees turns the bend from +x towards +y.</summary>
+        /// <summary>
+        /// `curveAssociate` sets the strength of the curve; `curveRotate`, in degrees, turns it from +x towards +y.
+        /// </summary>
         public ScaleableAnimeCurve(float totalCurveTime, Vector3 targetVector, float curveAssociate, float curveRotate)
         {
             m_totalCurveTime = totalCurveTime;
@@ -21,14 +23,14 @@ public static partial class EasyMath
             InitCurve();
         }
 
-        /// <summary>No axis is stretched by less than 0.1.</summary>
+        /// <summary>Sets the target. The scale of an axis is at least 0.1.</summary>
         public void ResetTargetPos(Vector3 targetVector) =>
             m_targetVector = new Vector3(Stretch(targetVector.X), Stretch(targetVector.Y), Stretch(targetVector.Z));
 
         public Vector3? ScaleCurvePosByDeltaTime(float deltaTime) =>
             Advance(deltaTime) ? Evaluate(m_normalizedTime) * m_targetVector : null;
 
-        /// <summary>Looks at a time without moving on to it.</summary>
+        /// <summary>The position at a time, without advancing to it.</summary>
         public Vector3? ScaleCurvePosByCurrentTime(float currentTime)
         {
             if (!(currentTime < m_totalCurveTime)) return null;
@@ -36,7 +38,7 @@ public static partial class EasyMath
             return Evaluate(m_normalizedTime) * m_targetVector;
         }
 
-        /// <summary>As the bend's offset from a straight way that ends at the square of each axis.</summary>
+        /// <summary>Like the position, but as the offset from a straight path on which each axis is squared.</summary>
         public Vector3? OffsetCurvePosByDeltaTime(float deltaTime)
         {
             if (!Advance(deltaTime)) return null;

@@ -4,7 +4,9 @@ public static partial class EasyMath
 {
     private const float ScreenMargin = 0.2f;
 
-    /// <summary>The ground direction (x, z) of a stick: 0 degrees is the main camera's right, 90 its view direction.</summary>
+    /// <summary>
+    /// The horizontal direction (x, z) of a joystick's angle: 0 degrees is the main camera's right, 90 its view direction.
+    /// </summary>
     public static Vector2? JoystickDegreeToDirection(int degree)
     {
         if (Camera.Main is not { } camera) return null;
@@ -18,7 +20,9 @@ public static partial class EasyMath
     public static Vector2 WorldPosToScreenDegree(Vector3 worldStartPos, Vector3 worldTargetPos) =>
         ScreenDirection(worldStartPos, worldTargetPos, static place => place);
 
-    /// <summary>The same, but what lies near a border or beyond counts as near the opposite one.</summary>
+    /// <summary>
+    /// Like `WorldPosToScreenDegree`, but a point near an edge of the screen, or beyond it, counts as near the opposite edge.
+    /// </summary>
     public static Vector2 WorldPosToScreenDegree_Limited(Vector3 worldStartPos, Vector3 worldTargetPos) =>
         ScreenDirection(worldStartPos, worldTargetPos, static place => new Vector2(Fold(place.X), Fold(place.Y)));
 

@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Hops towards the target, once for every 4 units of the way.</summary>
+    /// <summary>Jumps towards the target, once every 4 units.</summary>
     public class SerpentineCurve(float totalCurveTime, Vector3 startPos, Vector3 targetPos)
         : ConstCurve(totalCurveTime, startPos, targetPos, 0, 3, 0)
     {

@@ -3,8 +3,8 @@ namespace GameBase.MathExt;
 public static partial class EasyMath
 {
     /// <summary>
-    /// A chase at constant speed that has no end of its own: each step answers the next point,
-    /// which the owner hands back as the new start.
+    /// Moves towards a target at constant speed and without an end. Each step returns the next point, which the caller passes as
+    /// the new start.
     /// </summary>
     public class Straightline : ConstCurve
     {

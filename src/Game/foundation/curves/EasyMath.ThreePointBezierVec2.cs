@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Cubic curves of the plane that start at (0, 0), to be added to a start point.</summary>
+    /// <summary>Cubic curves in the plane that start at (0, 0); the caller adds the start point.</summary>
     public static class ThreePointBezierVec2
     {
         public static readonly Vector2 mc_startPoint = Vector2.Zero;

@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>A flight that sets off slowly. Its bulge lies in a frame that looks from the start to the target.</summary>
+    /// <summary>A flight with a slow start. Its curve lies in a coordinate system that looks from the start to the target.</summary>
     public class UVNAxisCurve(
         float totalCurveTime, Vector3 startPos, Vector3 targetPos, float rotation,
         float? size_x = null, float? size_y = null, float? size_z = null)
@@ -24,7 +24,7 @@ public static partial class EasyMath
 
         protected override Vector3 PositionAt(float time) => FlyOn(EvaluateCurve(time), time);
 
-        /// <summary>The way covered grows with the square of the time.</summary>
+        /// <summary>The distance grows with the square of the time.</summary>
         protected Vector3 FlyOn(Vector3 bulge, float time) =>
             Vector3.Transform(bulge + new Vector3(0, 0, m_zDistance * time * time), m_localToWorld);
     }

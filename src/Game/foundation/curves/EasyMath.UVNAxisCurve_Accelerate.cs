@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Rises, then shoots at the target at three times the pace and waits there for its time to end.</summary>
+    /// <summary>Rises, then flies to the target three times as fast, and waits there until its time is over.</summary>
     public class UVNAxisCurve_Accelerate : UVNAxisCurve
     {
         protected const float ms_preCurveTime = 0.3f;

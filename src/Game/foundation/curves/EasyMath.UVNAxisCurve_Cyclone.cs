@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Sweeps from low on one side to high on the other, once for every 3 units and less and less.</summary>
+    /// <summary>Swings from low on one side to high on the other, once every 3 units and with decreasing width.</summary>
     public class UVNAxisCurve_Cyclone : UVNAxisCurve
     {
         protected const float ms_xValue = 2;

@@ -2,7 +2,10 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>An arch whose top lies late on the way. It moves the top of all flights there, until the process ends.</summary>
+    /// <summary>
+    /// An arch whose top comes late in the flight. Creating one moves the top of all other flights there, too, until the process
+    /// ends.
+    /// </summary>
     public class UVNAxisCurve_Rainbow : UVNAxisCurve
     {
         public UVNAxisCurve_Rainbow(float totalCurveTime, Vector3 startPos, Vector3 targetPos, float rotation)

@@ -2,7 +2,7 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>Swings from side to side, once for every 3 units and less and less.</summary>
+    /// <summary>Swings from side to side, once every 3 units and with decreasing width.</summary>
     public class UVNAxisCurve_Serpentine(float totalCurveTime, Vector3 startPos, Vector3 targetPos)
         : UVNAxisCurve(totalCurveTime, startPos, targetPos, 0, ms_xValue, 0, 0)
     {
@@ -14,7 +14,7 @@ public static partial class EasyMath
             return FlyOn(swing * (1 - time), time);
         }
 
-        /// <summary>Puts the middle of the swing on the way.</summary>
+        /// <summary>Centres the swing on the straight line.</summary>
         protected Vector3 AdjustXPos(Vector3 swing) => swing with { X = swing.X - m_arcScale * ms_xValue / 2 };
     }
 }

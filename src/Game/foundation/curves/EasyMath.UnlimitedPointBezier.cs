@@ -8,7 +8,10 @@ public static partial class EasyMath
         PointVec3,
     }
 
-    /// <summary>A curve from its first point to its last that the points between pull at. The list stays the caller's.</summary>
+    /// <summary>
+    /// A curve from the first point to the last one that is pulled towards those between. The caller's list is used without a
+    /// copy.
+    /// </summary>
     public sealed class UnlimitedPointBezier
     {
         public readonly PointType pointType;
@@ -27,13 +30,13 @@ public static partial class EasyMath
             pointListVec2 = points ?? pointListVec2;
         }
 
-        /// <summary>The point at a share of the way, 0 to 1. Curves of 2D points leave z at 0.</summary>
+        /// <summary>The point at a fraction of the curve, 0 to 1. For 2D points, z is 0.</summary>
         public Vector3 InterpolationPos(float interpolation)
         {
             var last = (pointType == PointType.PointVec3 ? pointListVec3.Count : pointListVec2.Count) - 1;
             ArgumentOutOfRangeException.ThrowIfNegative(last);
             var sum = Vector3.Zero;
-            // Each binomial coefficient comes from the one before, so long lists neither overflow nor slow down.
+            // Each binomial coefficient is computed from the previous one, so that long lists neither overflow nor take long.
             var choices = 1.0;
             for (var i = 0; i <= last; i++)
             {

@@ -2,10 +2,10 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>The last turn that <see cref="rollingY"/> made.</summary>
+    /// <summary>The last rotation of <see cref="rollingY"/>.</summary>
     public static Quaternion rotateQuaternion = Quaternion.Identity;
 
-    /// <summary>Blends two angles in degrees over the shorter way round; the result may leave 0 to 360.</summary>
+    /// <summary>Blends two angles in degrees the shorter way; the result may be outside 0 to 360.</summary>
     public static float clerp(float start, float end, float value)
     {
         var way = end - start;
@@ -15,8 +15,8 @@ public static partial class EasyMath
     }
 
     /// <summary>
-    /// What to add to an end point to spiral into it: at 0 the whole way back along a direction, at 1 nothing.
-    /// It turns by 270 degrees about the vertical, towards +x for roll direction 1 and the other way for any other.
+    /// The offset from an end point for a spiral that leads to it: at 0 the whole distance back along a direction, at 1 zero. It
+    /// turns by 270 degrees around the vertical axis, towards +x for roll direction 1, otherwise the other way.
     /// </summary>
     public static Vector3 rollingY(Vector3 dir, float value, int rollDir)
     {
@@ -31,7 +31,7 @@ public static partial class EasyMath
     /// <summary>Little-endian; bytes past the end count as 0.</summary>
     public static uint BytesToUInt32(byte[]? data, int start) => ReadBytes(data, start, 4);
 
-    /// <summary>The smallest power of two not below the value; all bits set for values above 2^30.</summary>
+    /// <summary>The smallest power of two that isn't below the value; all bits set for values above 2^30.</summary>
     public static uint NextPowerOf2(uint value) => value switch
     {
         < 2 => 1,
@@ -39,10 +39,12 @@ public static partial class EasyMath
         _ => BitOperations.RoundUpToPowerOf2(value),
     };
 
-    /// <summary>The text in colour mark-up. The colour's leading zeros are left out.</summary>
+    /// <summary>The text with colour mark-up. Leading zeros of the colour are omitted.</summary>
     public static string DecodeUInt32ToString(string text, int color) => $"[{color:x}]{text}[-]";
 
-    /// <summary>Folds a distance into 0 to the standard: once past it, each further standard counts down from it again.</summary>
+    /// <summary>
+    /// Maps a distance to the range from 0 to `standard`: beyond `standard`, each further `standard` counts down from it again.
+    /// </summary>
     public static float UnilateralCloseTo(float standard, float v)
     {
         if (standard <= 0) return 1;

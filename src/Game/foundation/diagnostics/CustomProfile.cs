@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Text;
 
-/// <summary>Times named, nested sections of a frame. Switched off, it does nothing.</summary>
+/// <summary>Measures named, nested sections of a frame. While it is off, it does nothing.</summary>
 public static class CustomProfile
 {
     public static bool disableCustomProfile = true;
@@ -34,7 +34,7 @@ public static class CustomProfile
         else LogStackError();
     }
 
-    /// <summary>Keeps the frame's times as the last results and begins afresh.</summary>
+    /// <summary>Stores the frame's times as results and starts the next measurement.</summary>
     public static void EndFrame()
     {
         if (disableCustomProfile) return;

@@ -1,13 +1,12 @@
 /// <summary>A page of a developer's debug menu.</summary>
 public interface IDebugMenu
 {
-    /// <summary>The page's title.</summary>
     string GetPageName();
 
-    /// <summary>Draws the page's menu; it is told whether a debugger is attached.</summary>
+    /// <summary>Draws the page's menu; the argument is whether a debugger is attached.</summary>
     Action<bool>? GetDrawMenuCB();
 
-    /// <summary>Gives a text to show beside the game, if the page has one.</summary>
+    /// <summary>Returns a text to show during the game; null if the page has none.</summary>
     Func<string>? GetDrawInfoCB();
 
     bool IsShowInfoByDefalut();

@@ -1,9 +1,9 @@
 using System.Globalization;
 
-/// <summary>A window over the game that shows the log of all threads. There is one, and it survives scene changes.</summary>
+/// <summary>A window over the game that shows the log of all threads. There is a single one, which survives scene changes.</summary>
 public sealed class InGameLogConsole : Component
 {
-    /// <summary>A burst of lines is measured over some frames, so that the game goes on.</summary>
+    /// <summary>Many new lines at once are measured over several frames, so that the game doesn't stop.</summary>
     private const int MostMeasuredInFrame = 100;
 
     private const float WheelStep = 40;
@@ -18,7 +18,7 @@ public sealed class InGameLogConsole : Component
     private bool hadFocus = true;
     private bool wasPaused;
 
-    /// <summary>The console, made when there is none.</summary>
+    /// <summary>The console, created if there is none.</summary>
     public static InGameLogConsole EnsureExists() =>
         _instance.IfExists() ?? new SceneObject("InGameLogConsole").Add<InGameLogConsole>();
 
@@ -135,7 +135,7 @@ public sealed class InGameLogConsole : Component
         ToolGui.EndArea();
     }
 
-    /// <summary>Whether all lines are measured now. New ones stand at the end.</summary>
+    /// <summary>Measures new lines, which are at the end; true if there were none.</summary>
     private bool MeasureNewLines()
     {
         var lines = text.Lines;

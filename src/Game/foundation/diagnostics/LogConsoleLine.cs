@@ -1,8 +1,8 @@
-/// <summary>A line of the log console, which may span several on the screen.</summary>
+/// <summary>A line of the log console, which may take several lines on the screen.</summary>
 internal sealed class LogConsoleLine(string text)
 {
     public string Text => text;
 
-    /// <summary>On the screen; 0 until it was measured.</summary>
+    /// <summary>The height on the screen; 0 until it is measured.</summary>
     public float Height { get; set; }
 }

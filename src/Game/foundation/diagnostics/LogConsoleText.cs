@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 
-/// <summary>The newest log lines as the console shows them. Any thread adds; the main thread takes them over once a frame.</summary>
+/// <summary>The newest log lines for the console. Any thread can add lines; the main thread takes them once a frame.</summary>
 internal sealed class LogConsoleText
 {
     public const int MaxLogCount = 9300;
@@ -27,7 +27,7 @@ internal sealed class LogConsoleText
         lock (_queueLock) _pendingLogs.Enqueue(line);
     }
 
-    /// <summary>Takes the waiting lines over; false when there were none.</summary>
+    /// <summary>Takes the waiting lines; false if there were none.</summary>
     public bool Flush()
     {
         lock (_queueLock)

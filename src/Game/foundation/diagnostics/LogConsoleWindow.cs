@@ -1,6 +1,4 @@
-/// <summary>
-/// Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.
-/// </summary>
+/// <summary>The position of the log console and of its content. All values are measured from the upper left, y downwards.</summary>
 internal sealed class LogConsoleWindow
 {
     private const float Margin = 16;
@@ -10,7 +8,7 @@ internal sealed class LogConsoleWindow
     private const float ExtraScrollbarSpacing = 4;
     private const float LeftScrollbarMinWidth = 28;
 
-    /// <summary>Scrolled up no further than this, the view still follows the newest line.</summary>
+    /// <summary>Within this distance from the end, the view still follows new lines.</summary>
     private const float FollowingDistance = 20;
 
     private Vector2 screen;
@@ -20,12 +18,12 @@ internal sealed class LogConsoleWindow
 
     public ToolArea Rect { get; private set; }
 
-    /// <summary>The strip of the title, which drags the window.</summary>
+    /// <summary>The height of the title bar, by which the window is dragged.</summary>
     public float HeaderHeight => Math.Max(HeaderMinHeight, screen.Y * 0.045f);
 
     public ToolArea ScrollBar => new(Rect.X + Border, Rect.Y + HeaderHeight, BarWidth, Rect.Height - HeaderHeight - Border);
 
-    /// <summary>Where the text shows.</summary>
+    /// <summary>The area of the text.</summary>
     public ToolArea View
     {
         get
@@ -39,12 +37,12 @@ internal sealed class LogConsoleWindow
 
     public float ScrollPosition { get; private set; }
 
-    /// <summary>Whether the next drawing shows the newest line.</summary>
+    /// <summary>Whether the view scrolls to the newest line when it is drawn next.</summary>
     public bool ScrollToBottomPending { get; private set; } = true;
 
     private float BarWidth => Math.Max(LeftScrollbarMinWidth, screen.X * 0.025f);
 
-    /// <summary>Fits the window to the screen, keeping its place; false when the screen is as it was.</summary>
+    /// <summary>Fits the window to the screen, at the same relative position; false if the screen hasn't changed.</summary>
     public bool FitTo(Vector2 newScreen)
     {
         if (newScreen == screen) return false;
@@ -54,20 +52,20 @@ internal sealed class LogConsoleWindow
         return true;
     }
 
-    /// <summary>Moves the window, but never off the screen.</summary>
+    /// <summary>Moves the window within the screen.</summary>
     public void MoveTo(ToolArea area) => Rect = area with
     {
         X = Math.Clamp(area.X, 0, Math.Max(0, screen.X - area.Width)),
         Y = Math.Clamp(area.Y, 0, Math.Max(0, screen.Y - area.Height)),
     };
 
-    /// <summary>Follows new lines, unless the reader has scrolled up.</summary>
+    /// <summary>Scrolls to new lines, unless the user has scrolled up.</summary>
     public void FollowNewLines()
     {
         if (ScrollPosition >= lastMaxScrollY - FollowingDistance) ScrollToBottomPending = true;
     }
 
-    /// <summary>Takes the height of the whole text before it is drawn.</summary>
+    /// <summary>Sets the height of the whole text before it is drawn.</summary>
     public void Measure(float textHeight)
     {
         lastMaxScrollY = Math.Max(textHeight - View.Height, 0);
@@ -76,7 +74,7 @@ internal sealed class LogConsoleWindow
 
     public void EndDrawing() => ScrollToBottomPending = false;
 
-    /// <summary>After the user scrolled: the view stays there.</summary>
+    /// <summary>Called when the user has scrolled: the view stays at that position.</summary>
     public void ScrollTo(float position)
     {
         if (position == ScrollPosition) return;
@@ -84,7 +82,7 @@ internal sealed class LogConsoleWindow
         ScrollToBottomPending = false;
     }
 
-    /// <summary>A finger that came down on the text drags it along.</summary>
+    /// <summary>Scrolls the text with a touch that began on it.</summary>
     public void DragText(int finger, Vector2 at, bool began)
     {
         if (began) touchFingerId = View.Holds(at) ? finger : -1;

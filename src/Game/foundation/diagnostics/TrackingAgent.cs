@@ -1,4 +1,4 @@
-/// <summary>Logs its creation and its end. A script attaches one to an object to trace how long that object lives.</summary>
+/// <summary>Logs its creation and its end. Scripts add one to an object to see how long the object exists.</summary>
 [ForScripts]
 public sealed class TrackingAgent
 {
@@ -17,7 +17,7 @@ public sealed class TrackingAgent
         allAgents.Add(new WeakReference<TrackingAgent>(this));
     }
 
-    // Runs on the collector's thread.
+    // Called on the garbage collector's thread.
     ~TrackingAgent() => Log("deconstructor", Interlocked.Decrement(ref count));
 
     /// <summary>Logs every agent that is still referenced.</summary>

@@ -1,10 +1,10 @@
 namespace GameEvent;
 
-/// <summary>The event bus that the whole core and the scripts share.</summary>
+/// <summary>The event bus for core and scripts.</summary>
 [ForScripts]
 public static class CoreDispatcher
 {
-    /// <summary>All events for the scripts travel under this one name; the script host listens to it.</summary>
+    /// <summary>The name under which all events for the scripts are sent. The script host listens to it.</summary>
     public const string DispatchToLuaEvent = "_$_DispatchToLuaEvent";
 
     private static readonly EventDispatcher dispatcher = new();
@@ -45,14 +45,14 @@ public static class CoreDispatcher
     public static void RemoveEventListener<T1, T2, T3, T4, T5>(string type, EventCallback<T1, T2, T3, T4, T5> listener) =>
         dispatcher.RemoveEventListener(type, listener);
 
-    /// <summary>Drops every listener of a name, or of all names when none is given: the script host's too.</summary>
+    /// <summary>Removes all listeners of a name; without a name those of all names, including the script host's.</summary>
     public static void RemoveEventListeners(string? type = null) => dispatcher.RemoveEventListeners(type);
 
     public static bool HasEventListener(string type) => dispatcher.HasEventListener(type);
 
     public static void Dispatch(string type) => dispatcher.Dispatch(type);
 
-    /// <summary>Reaches the listeners that take any object, whatever the value is.</summary>
+    /// <summary>Calls the listeners with an `object` parameter, whatever the value's type is.</summary>
     public static void Dispatch(string type, object? param) => dispatcher.Dispatch(type, param);
 
     public static void Dispatch<T1>(string type, T1 param) => dispatcher.Dispatch(type, param);

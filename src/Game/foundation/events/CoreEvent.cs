@@ -1,6 +1,4 @@
-/// <summary>
-/// The names of the events on the bus. Scripts match them on their texts, so the texts stay as they are, odd ones too.
-/// </summary>
+/// <summary>The names of events. Scripts compare their texts, so these must not be changed, even odd ones.</summary>
 [ForScripts]
 public static class CoreEvent
 {

@@ -1,6 +1,6 @@
 namespace GameEvent;
 
-/// <summary>A listener of the event bus. It hears only what is dispatched with exactly its own types.</summary>
+/// <summary>A listener of the event bus. It is only called for events with exactly its parameter types.</summary>
 public delegate void EventCallback();
 
 public delegate void EventCallback<T1>(T1 param);

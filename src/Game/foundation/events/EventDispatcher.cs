@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace GameEvent;
 
 /// <summary>
-/// Listeners by event name, called in the order in which they were added. Main thread only; errors of listeners reach the sender.
+/// Listeners by event name, called in the order in which they were added. Only for the main thread. Exceptions in listeners reach
+/// the sender.
 /// </summary>
 public sealed class EventDispatcher
 {
@@ -36,7 +37,7 @@ public sealed class EventDispatcher
     public void RemoveEventListener<T1, T2, T3, T4, T5>(string type, EventCallback<T1, T2, T3, T4, T5> listener) =>
         Remove(type, listener);
 
-    /// <summary>Drops every listener of a name, or of all names when none is given.</summary>
+    /// <summary>Removes all listeners of a name, or of all names without one.</summary>
     public void RemoveEventListeners(string? type = null)
     {
         if (type is null) listenersByName.Clear();
@@ -51,7 +52,7 @@ public sealed class EventDispatcher
             if (listener is EventCallback callback) callback();
     }
 
-    /// <summary>Reaches the listeners that take any object, whatever the value is.</summary>
+    /// <summary>Calls the listeners with an `object` parameter, whatever the value's type is.</summary>
     public void Dispatch(string type, object? param) => Dispatch<object?>(type, param);
 
     public void Dispatch<T1>(string type, T1 param)
@@ -85,8 +86,8 @@ public sealed class EventDispatcher
     }
 
     /// <summary>
-    /// The listeners of this moment: a dispatch under way neither calls those added after it began nor misses those removed,
-    /// because adding only appends behind the span and removing makes a new list.
+    /// The present listeners. A running dispatch neither calls listeners that are added meanwhile nor skips removed ones, since
+    /// adding only appends after the span and removing creates a new list.
     /// </summary>
     private ReadOnlySpan<Delegate> ListenersOf(string type) =>
         listenersByName.TryGetValue(type, out var listeners) ? CollectionsMarshal.AsSpan(listeners) : [];

@@ -1,14 +1,14 @@
 namespace GameEvent;
 
 /// <summary>
-/// The event listeners of one owner, removed with one call. The bus still calls a listener that was removed while the event was being
-/// sent; this class holds that call back, since the owner's data is gone by then.
+/// The event listeners of one owner, which are removed together. If that happens during an event, the bus would still call them;
+/// this class prevents it, since the owner's data is gone by then.
 /// </summary>
 public sealed class EventScope
 {
     private readonly List<Action> removals = [];
 
-    /// <summary>How often all was let go.</summary>
+    /// <summary>Counts the calls of `Clear`.</summary>
     private int cleared;
 
     public void Listen(string type, EventCallback listener)

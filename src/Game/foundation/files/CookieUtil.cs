@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Values that outlive the run, saved at every change.</summary>
+/// <summary>Stored values, written to the disk at every change.</summary>
 [ForScripts]
 public static class CookieUtil
 {
@@ -24,10 +24,10 @@ public static class CookieUtil
 
     public static string GetStringCookie(string key) => Preferences.GetText(key);
 
-    /// <summary>The smallest integer when the key is missing.</summary>
+    /// <summary>`int.MinValue` for an unknown key.</summary>
     public static int GetIntCookie(string key) => Preferences.GetInt(key, int.MinValue);
 
-    /// <summary>The lowest float when the key is missing.</summary>
+    /// <summary>`float.MinValue` for an unknown key.</summary>
     public static float GetFloatCookie(string key) => Preferences.GetFloat(key, float.MinValue);
 
     public static bool HasCookie(string key) => Preferences.Has(key);

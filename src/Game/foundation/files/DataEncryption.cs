@@ -3,14 +3,14 @@ using System.Text;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Texts in AES, each block by itself, as Base64. Keys are 16, 24 or 32 bytes of UTF-8.</summary>
+/// <summary>Encrypts texts with AES in ECB mode, written as Base64. Keys have 16, 24 or 32 bytes in UTF-8.</summary>
 public sealed class DataEncryption
 {
     private const string KeyCharacters = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
 
     private static readonly Lazy<DataEncryption> Shared = new(() => new DataEncryption());
 
-    /// <summary>The key for calls without one. Unless it is set, it differs in each run.</summary>
+    /// <summary>The key for calls without one. Unless it is set, each run has another one.</summary>
     public string strkeyValue = RandomNumberGenerator.GetString(KeyCharacters, 32);
 
     public static DataEncryption Instance => Shared.Value;

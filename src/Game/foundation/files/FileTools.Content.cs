@@ -2,12 +2,14 @@ using System.Text;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Reading and writing. Files are replaced in one step, so that a crash leaves the old content or the new.</summary>
+/// <summary>
+/// Reading and writing of files. A file is replaced in one step, so that a crash leaves either the old or the new content.
+/// </summary>
 public static partial class FileTools
 {
     public static string FileToString(string filePath) => File.ReadAllText(filePath);
 
-    /// <summary>A byte-order mark decides before the encoding does.</summary>
+    /// <summary>A byte-order mark takes precedence over the encoding.</summary>
     public static string FileToString(string filePath, Encoding encoding) => File.ReadAllText(filePath, encoding);
 
     public static string ReadText(string filePath) => File.ReadAllText(filePath);
@@ -16,11 +18,11 @@ public static partial class FileTools
 
     public static string[] GetFileLinesContent(string filePath) => File.ReadAllLines(filePath);
 
-    /// <summary>Fails for a file that is read-only or open elsewhere.</summary>
+    /// <summary>Throws for a file that is read-only or in use.</summary>
     public static byte[] FileToBytes(string filePath) =>
         StreamToBytes(new FileStream(filePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None));
 
-    /// <summary>What the stream holds from its position to its end. Closes the stream.</summary>
+    /// <summary>Reads the stream from its position to its end, and closes it.</summary>
     public static byte[] StreamToBytes(Stream stream)
     {
         using (stream)
@@ -31,29 +33,29 @@ public static partial class FileTools
         }
     }
 
-    /// <summary>Writes no byte-order mark. A failure goes unheard.</summary>
+    /// <summary>Writes no byte-order mark. A failure is ignored.</summary>
     public static void WriteText(string filePath, string content, Encoding encoding) =>
         WriteUnheard(filePath, () => encoding.GetBytes(content));
 
-    /// <summary>Writes UTF-8. A failure goes unheard.</summary>
+    /// <summary>Writes UTF-8. A failure is ignored.</summary>
     public static void WriteText2(string filePath, string content, bool withBom) =>
         WriteUnheard(filePath, () => Utf8.GetBytes(withBom ? '\uFEFF' + content : content));
 
     public static void AppendText(string filePath, string content) => File.AppendAllText(filePath, content, Utf8);
 
-    /// <summary>Leaves an existing file as it is.</summary>
+    /// <summary>Creates an empty file, unless the file exists.</summary>
     public static void CreateFile(string filePath) => CreateFile(filePath, []);
 
-    /// <summary>Leaves an existing file as it is.</summary>
+    /// <summary>Creates a file, unless it exists.</summary>
     public static void CreateFile(string filePath, byte[] buffer)
     {
         if (!File.Exists(filePath)) SafeFile.Write(filePath, buffer);
     }
 
-    /// <summary>Replaces the file, with the byte-order mark of the named encoding.</summary>
+    /// <summary>Replaces the file; it starts with the byte-order mark of the encoding.</summary>
     public static bool CreateFile(string filePath, string s, string encode)
     {
-        // The code pages bring "gb2312" and the like.
+        // Also finds encodings of code pages, such as "gb2312".
         var encoding = CodePagesEncodingProvider.Instance.GetEncoding(encode) ?? Encoding.GetEncoding(encode);
         SafeFile.Write(filePath, WithMark(s, encoding));
         return true;
@@ -61,7 +63,7 @@ public static partial class FileTools
 
     public static void BytesToFile(byte[] array, string filePath) => SafeFile.Write(filePath, array);
 
-    /// <summary>False when the file cannot be created; no bytes delete it.</summary>
+    /// <summary>Writes a file, or deletes it if `bytes` is null; false if it can't be written.</summary>
     public static bool Save(string path, byte[]? bytes)
     {
         if (bytes is null)
@@ -84,7 +86,7 @@ public static partial class FileTools
 
     public static void ClearFile(string filePath) => SafeFile.Write(filePath, []);
 
-    /// <summary>Rewrites text files in another encoding. A file that is no UTF-8 is an error and stays as it is.</summary>
+    /// <summary>Converts text files to another encoding. Throws for a file that isn't UTF-8, and leaves it unchanged.</summary>
     public static void ToFormat(string directoryPath, string ext, Encoding encoding)
     {
         var strict = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
@@ -104,7 +106,7 @@ public static partial class FileTools
         }
         catch (Exception)
         {
-            // Callers rely on going on without the file.
+            // Ignored, since callers continue without the file.
         }
     }
 }

@@ -19,7 +19,9 @@ public static partial class FileTools
         if (File.Exists(filePath)) File.Delete(filePath);
     }
 
-    /// <summary>Makes the folder and its parents; files that stand in the way are deleted. False after a logged failure.</summary>
+    /// <summary>
+    /// Creates the folder and its parents; files in their place are deleted. False after a failure, which is logged.
+    /// </summary>
     public static bool CreateDirectory(string directoryPath)
     {
         try
@@ -42,13 +44,15 @@ public static partial class FileTools
         }
     }
 
-    /// <summary>Copies what the folder holds into another, over what is there. Stops at a failure, which is logged.</summary>
+    /// <summary>
+    /// Copies the content of a folder into another one and overwrites existing files. Stops at a failure, which is logged.
+    /// </summary>
     public static void CopyDirectory(string from, string to) =>
         Walk(from, to, (file, folder) => File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true));
 
     /// <summary>
-    /// Moves the files of a folder and its subfolders into another; the source folders and files whose names begin with a
-    /// point stay. Stops at a failure, which is logged.
+    /// Moves the files of a folder and its subfolders into another one. The source's folders remain, as do files whose names
+    /// start with a dot. Stops at a failure, which is logged.
     /// </summary>
     public static void MoveDirectory(string from, string to) =>
         Walk(from, to, (file, folder) =>
@@ -57,8 +61,8 @@ public static partial class FileTools
         });
 
     /// <summary>
-    /// Deletes the files of a folder and its subfolders, those with "svn" in their path excepted; then, if asked to, the
-    /// folder with all that is left in it. Reports each file.
+    /// Deletes the files of a folder and its subfolders, except those with "svn" in their path. With `delDir`, then deletes the
+    /// folder with its remaining content. The callback is called for each file.
     /// </summary>
     public static void DeleteDirectory(string directoryPath, Action? deleteCallBack, bool delDir)
     {
@@ -76,7 +80,7 @@ public static partial class FileTools
         if (delDir) Directory.Delete(directoryPath, recursive: true);
     }
 
-    /// <summary>Empties a folder and keeps it.</summary>
+    /// <summary>Deletes the content of a folder, but not the folder.</summary>
     public static void ClearDirectory(string directoryPath)
     {
         if (!Directory.Exists(directoryPath)) return;
@@ -84,7 +88,7 @@ public static partial class FileTools
         foreach (var folder in Directory.GetDirectories(directoryPath)) DeleteInside(folder, null);
     }
 
-    /// <summary>Of a link only the link goes: what it leads to lies elsewhere.</summary>
+    /// <summary>Only deletes a link itself, since its target is outside the folder.</summary>
     private static void DeleteInside(string folder, Action? deleteCallBack)
     {
         if (new DirectoryInfo(folder).LinkTarget is null) DeleteDirectory(folder, deleteCallBack, true);
@@ -107,7 +111,7 @@ public static partial class FileTools
 
         void Visit(string source, string target)
         {
-            // Listed before the target is made: it may lie in the source.
+            // Listed before the target is created, which may be inside the source.
             var folders = Directory.GetDirectories(source);
             var files = Directory.GetFiles(source);
             Directory.CreateDirectory(target);

@@ -3,8 +3,8 @@ using System.Text;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// File and folder operations for the core and the scripts. Failures reach the caller unless an operation says otherwise.
-/// Several search patterns stand in one text, separated by vertical bars.
+/// File and folder operations for core and scripts. Failures throw unless the method says otherwise. A search text can hold
+/// several patterns, separated by vertical bars.
 /// </summary>
 [ForScripts]
 public static partial class FileTools
@@ -17,7 +17,7 @@ public static partial class FileTools
 
     public static bool IsExistDirectory(string directoryPath) => Directory.Exists(directoryPath);
 
-    /// <summary>Also true when the folder is missing or cannot be read.</summary>
+    /// <summary>Also true if the folder is missing or can't be read.</summary>
     public static bool IsEmptyDirectory(string directoryPath)
     {
         try
@@ -47,7 +47,7 @@ public static partial class FileTools
 
     public static bool Contains(string directoryPath, string searchPattern) => Contains(directoryPath, searchPattern, false);
 
-    /// <summary>False as well when the folder cannot be read.</summary>
+    /// <summary>Also false if the folder can't be read.</summary>
     public static bool Contains(string directoryPath, string searchPattern, bool isSearchChild)
     {
         try
@@ -73,10 +73,10 @@ public static partial class FileTools
 
     public static string GetFileName(string filePath) => Path.GetFileName(filePath);
 
-    /// <summary>The file's name up to its first point.</summary>
+    /// <summary>The file's name up to its first dot.</summary>
     public static string GetFileNameNoExtension(string filePath) => Path.GetFileName(filePath).Split('.')[0];
 
-    /// <summary>What stands between the first and the second point of the name, in lower case; empty without a point.</summary>
+    /// <summary>The text between the first and the second dot of the name, in lower case; empty without a dot.</summary>
     public static string GetFileExtension(string filePath) =>
         Path.GetFileName(filePath).Split('.') is [_, var extension, ..] ? extension.ToLowerInvariant() : "";
 
@@ -84,7 +84,7 @@ public static partial class FileTools
 
     public static string GetDiretoryName(string path) => new DirectoryInfo(path).Name;
 
-    /// <summary>The folder of a file; a folder stays as it is, a bare name has none.</summary>
+    /// <summary>The folder of a file; a folder is returned unchanged, and a name without a path has none.</summary>
     public static string GetDiretoryPath(string filePath)
     {
         if (Directory.Exists(filePath)) return filePath;

@@ -2,6 +2,6 @@ namespace GameBase.UtilsExt;
 
 public static class GameConfig
 {
-    /// <summary>Names the downloaded installation package, among others.</summary>
+    /// <summary>The name of the downloaded installation package, for example.</summary>
     public static string GAME_NAME = "morv";
 }

@@ -1,6 +1,8 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Where a development resource server, the installed package and the cache keep the asset bundles and their lists.</summary>
+/// <summary>
+/// The addresses of asset bundles and their lists: on a development server, in the installed package and in the cache.
+/// </summary>
 public static class URLXXXX
 {
     public const string AB_DIR_NAME = "assetbundles/";
@@ -11,12 +13,12 @@ public static class URLXXXX
 
     public static readonly string[] UpdateDllList = ["GameData", "GameEvent", "GameCore"];
 
-    /// <summary>The rows of the installed and of the cached file list by bundle path; cell 1 is the MD5.</summary>
+    /// <summary>The rows of the installed and of the cached file list, by bundle path; cell 1 is the MD5.</summary>
     public static readonly Dictionary<string, string[]> localMd5Dic = [];
 
     public static readonly Dictionary<string, string[]> localCachMd5Dic = [];
 
-    /// <summary>The development resource server's host.</summary>
+    /// <summary>The host of the development server.</summary>
     public static string Host { get; set; } = "localhost";
 
     public static string platformName =>
@@ -64,7 +66,9 @@ public static class URLXXXX
 
     public static string localMd5FilePath => localBundlePath + MD5_FILE_NAME;
 
-    /// <summary>The cached copy of a bundle when both lists know it and tell it apart, else the installed one.</summary>
+    /// <summary>
+    /// The address of the cached bundle, if both lists know the bundle with different MD5s; otherwise of the installed one.
+    /// </summary>
     public static string GetRealResUrl(string abPath) =>
         localMd5Dic.TryGetValue(abPath, out var installed) && localCachMd5Dic.TryGetValue(abPath, out var cached)
         && installed[1] != cached[1]

@@ -1,6 +1,6 @@
 /// <summary>
-/// Calls actions in the phases of every frame for owners that are no components, and holds the timed slow motion and the timed
-/// pause. A pause stops nothing here: the game code that asks for it holds itself still.
+/// Calls actions in the phases of every frame for objects that are no components, and holds the timed slow motion and pause. A
+/// pause doesn't stop the actions: game code must check `isPause` itself.
 /// </summary>
 public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : FrameActionRegistry<T>
 {
@@ -16,16 +16,16 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
 
     public bool isPause { get; private set; }
 
-    /// <summary>Whether a slow motion or a pause is running out.</summary>
+    /// <summary>Whether a timed slow motion or pause is running.</summary>
     public bool isTimeScale => timeScaleTick > 0;
 
-    /// <summary>Seconds left of the slow motion or pause.</summary>
+    /// <summary>Remaining seconds of the slow motion or pause.</summary>
     public float timeScaleTick { get; private set; }
 
-    /// <summary>Whether those seconds run under the time scale themselves.</summary>
+    /// <summary>Whether these seconds are scaled seconds.</summary>
     public bool timeScaleScaledTick { get; private set; }
 
-    /// <summary>Whether only another forced setting can replace the running one.</summary>
+    /// <summary>Whether only a call with `isForce` can replace the running slow motion or pause.</summary>
     public bool timeScaleForced { get; private set; }
 
     public float timeScale => Clock.TimeScale;
@@ -42,14 +42,14 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
 
     public float realtimeSinceStartup => Clock.RealTime;
 
-    /// <summary>Frames follow the real clock, so no capture rate holds them.</summary>
+    /// <summary>Always 0, since frames follow the real clock.</summary>
     public float captureFramerate => 0;
 
     public float timeSinceLevelLoad => Clock.SceneTime;
 
     public float frameCount => Clock.FrameCount;
 
-    /// <summary>What becomes of an action's error; null lets it end the pass and reach the engine.</summary>
+    /// <summary>Handles exceptions in actions; if it is null, an exception ends the pass and reaches the engine.</summary>
     protected virtual Action<Exception>? ErrorHandler => null;
 
     public void AddUpdateAction(ITimer timer, Action action) => _OnUpdate.Add(timer, action);
@@ -64,7 +64,7 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
 
     public void RemoveFixedUpdateAction(ITimer timer, Action? action = null) => _OnFixedUpdate.Remove(timer);
 
-    /// <summary>Slows the game down for some seconds. Scales outside 0 to 1 and empty durations are ignored.</summary>
+    /// <summary>Slows the game down for some seconds. Scales outside 0 to 1 and durations up to 0 are ignored.</summary>
     public void SetTimeScale(float scale, float duration, bool scaledTick, bool isForce)
     {
         if (scale is not (> 0 and <= 1) || !Begin(duration, scaledTick, isForce)) return;

@@ -1,9 +1,9 @@
 /// <summary>
-/// The actions of one phase by their owner. Additions and removals wait for the gaps between passes, so no pass changes under way.
+/// The actions of one phase, by owner. Additions and removals take effect between passes, so that a running pass doesn't change.
 /// </summary>
 internal sealed class FrameActions
 {
-    // The order of calls is that of this map: additions go behind, or into the place that was freed last.
+    // The order of calls is that of this dictionary: a new action comes last, or in the place that was freed last.
     private readonly Dictionary<ITimer, Action> live = [];
     private readonly Dictionary<ITimer, Action> added = [];
     private readonly List<ITimer> removed = [];
@@ -22,7 +22,9 @@ internal sealed class FrameActions
         if (live.ContainsKey(owner) && !removed.Contains(owner)) removed.Add(owner);
     }
 
-    /// <summary>Calls every action. An error goes to the handler and the pass goes on; without a handler it ends the pass.</summary>
+    /// <summary>
+    /// Calls every action. An exception goes to the handler, and the pass continues; without a handler it ends the pass.
+    /// </summary>
     public void Run(Action<Exception>? handleError)
     {
         if (Count == 0) return;

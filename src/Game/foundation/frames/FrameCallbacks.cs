@@ -1,14 +1,14 @@
 /// <summary>
-/// Callbacks in order, each once. One that is added during a pass is called in that pass, one that is removed no more, and none is
-/// skipped.
+/// Callbacks in order, each only once. One that is added during a pass is still called in it, and a removed one isn't called any
+/// more.
 /// </summary>
 internal sealed class FrameCallbacks
 {
-    // A removed callback leaves a gap, so that the others keep their places.
+    // A removed callback leaves a gap, so that the positions of the others stay valid.
     private readonly List<GlobalTimer.UPDATE?> callbacks = [];
     private readonly Dictionary<GlobalTimer.UPDATE, int> places = [];
 
-    // Called in this pass and removed since: a callback that adds itself again from its own call waits for the next pass.
+    // Callbacks that were removed after their call in this pass. If they are added again, they wait for the next pass.
     private readonly HashSet<GlobalTimer.UPDATE> done = [];
     private int next;
 

@@ -1,10 +1,10 @@
-/// <summary>Calls callbacks with the seconds of every frame: scaled and unscaled ones first, late ones in the late phase.</summary>
+/// <summary>Calls callbacks with the duration of every frame: scaled and unscaled ones first, late ones in the late phase.</summary>
 public sealed class GlobalTimer : SingletonComponent<GlobalTimer>
 {
-    /// <summary>Frames a second of everything whose length is given in frames.</summary>
+    /// <summary>Frames in a second, for durations that are given in frames.</summary>
     public const int FIXED_UPDATE_FRAME = 30;
 
-    /// <summary>Takes the seconds of the frame.</summary>
+    /// <summary>Gets the frame's duration in seconds.</summary>
     public delegate void UPDATE(float dt);
 
     private readonly FrameCallbacks _updateList = new();

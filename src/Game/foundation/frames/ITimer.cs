@@ -1,2 +1,2 @@
-/// <summary>Marks who registers frame actions: the object itself is the key of its actions.</summary>
+/// <summary>Marks the owner of frame actions. The object itself is the key of its actions.</summary>
 public interface ITimer;

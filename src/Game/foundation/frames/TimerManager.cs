@@ -1,4 +1,4 @@
 namespace GameCore.TimeExt;
 
-/// <summary>Frame actions whose errors end their pass.</summary>
+/// <summary>Frame actions in which an exception ends the pass.</summary>
 public sealed class TimerManager : FrameActionRegistry<TimerManager>;

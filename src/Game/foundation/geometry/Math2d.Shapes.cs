@@ -13,7 +13,7 @@ public static partial class Math2d
         public float radius = radius;
     }
 
-    /// <summary>A slice of a circle on both sides of a unit direction.</summary>
+    /// <summary>A sector of a circle, symmetrical to a unit direction.</summary>
     public struct Sector
     {
         public Vector2 center;
@@ -33,7 +33,7 @@ public static partial class Math2d
 
         public readonly Circle ToCircle() => new(center, radius);
 
-        /// <summary>The direction turned to the left and to the right.</summary>
+        /// <summary>Rotates the direction to the left and to the right.</summary>
         public static void RotateDir(Vector2 centerDir, float halfAngle, out Vector2 sideDir1, out Vector2 sideDir2) =>
             RotateDir(centerDir, MathF.Cos(halfAngle), MathF.Sin(halfAngle), out sideDir1, out sideDir2);
 
@@ -45,7 +45,7 @@ public static partial class Math2d
         }
     }
 
-    /// <summary>A turned box: x of its half extents lies across the axis, y along it.</summary>
+    /// <summary>A rotated box: x of the half extents is measured across the axis, y along it.</summary>
     public struct Obb
     {
         public Vector2 center;
@@ -59,7 +59,9 @@ public static partial class Math2d
             axis = axisDir;
         }
 
-        /// <summary>Starts at the middle of its end side; the last number only tells this constructor from the other.</summary>
+        /// <summary>
+        /// A box that starts at the middle of its end side. The last parameter only distinguishes this constructor.
+        /// </summary>
         public Obb(Vector2 sideCenter, Vector2 axisDir, float halfWidth, float length, int unused)
             : this(sideCenter + axisDir * (length / 2), axisDir, halfWidth * 2, length)
         {

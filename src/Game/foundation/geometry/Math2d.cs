@@ -1,6 +1,8 @@
 namespace GameBase.MathExt;
 
-/// <summary>Overlaps and crossings of circles, segments, sectors and boxes in the plane. Touching counts.</summary>
+/// <summary>
+/// Overlaps and intersections of circles, segments, sectors and boxes in the plane. Touching counts as overlapping.
+/// </summary>
 public static partial class Math2d
 {
     public static float VectorDot(Vector2 a, Vector2 b) => Vector2.Dot(a, b);
@@ -39,7 +41,7 @@ public static partial class Math2d
         else point = line.start + way * (fromStart / way.LengthSquared());
     }
 
-    /// <summary>The point itself when it lies inside.</summary>
+    /// <summary>The nearest point of the box; a point inside is returned unchanged.</summary>
     public static Vector2 ClosestPointOnObb(in Obb obb, Vector2 pt)
     {
         var offset = pt - obb.center;
@@ -49,7 +51,7 @@ public static partial class Math2d
         return obb.center + obb.axis * along + side * across;
     }
 
-    /// <summary>The tolerance beside the line grows with the segment's length.</summary>
+    /// <summary>Whether a point is on the segment. The tolerance grows with the segment's length.</summary>
     public static bool IsPointOnSegment(Vector2 point, Vector2 start, Vector2 end)
     {
         var way = end - start;
@@ -60,8 +62,8 @@ public static partial class Math2d
     }
 
     /// <summary>
-    /// Where a segment crosses a circle, from its start on. None when its line misses the circle or only touches it
-    /// elsewhere; an empty array when the line crosses the circle outside the segment.
+    /// The intersections of a segment with a circle, from the segment's start. Null if its line misses the circle or only touches
+    /// it outside the segment; empty if the line intersects the circle outside the segment.
     /// </summary>
     public static Vector2[]? Intersect_LineSegment_Circle(in Circle circle, in LineSegment line)
     {
@@ -89,7 +91,9 @@ public static partial class Math2d
         bool IsBetween(Vector2 point) => Vector2.Dot(start - point, end - point) <= 0;
     }
 
-    /// <summary>Where the endless line through a segment crosses a circle: left to right, on upright lines upwards.</summary>
+    /// <summary>
+    /// The intersections of the infinite line through a segment with a circle: from left to right, on vertical lines upwards.
+    /// </summary>
     public static Vector2[]? Intersect_Line_Circle(in Circle circle, in LineSegment line)
     {
         var start = line.start - circle.center;
@@ -100,7 +104,7 @@ public static partial class Math2d
             var room = squaredRadius - start.X * start.X;
             return Spread(circle.center + new Vector2(start.X, 0), Vector2.UnitY, room, MathF.Sqrt(room));
         }
-        // Putting y = slope · x + height into the circle's equation leaves a quadratic one for x.
+        // Inserting y = slope · x + height into the circle's equation gives a quadratic equation for x.
         var slope = way.Y / way.X;
         var height = start.Y - slope * start.X;
         var steepness = slope * slope + 1;

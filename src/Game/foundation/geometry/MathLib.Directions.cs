@@ -21,14 +21,14 @@ public static partial class MathLib
 
     public static float NormalizeRadian(float radian) => WrapPositive(radian, PI2);
 
-    /// <summary>The ground direction between two points; -x when they lie above each other.</summary>
+    /// <summary>The horizontal direction between two points; -x if one is directly above the other.</summary>
     public static Vector3 GetDirection_XOZ(in Vector3 start, in Vector3 end)
     {
         var way = Flatten(end - start);
         return way.LengthSquared() <= float.Epsilon ? -Vector3.UnitX : way / way.Length();
     }
 
-    /// <summary>(1, 1) when the points are the same.</summary>
+    /// <summary>(1, 1) if the points are equal.</summary>
     public static Vector2 GetDirection(in Vector2 start, in Vector2 end)
     {
         var way = end - start;
@@ -55,10 +55,10 @@ public static partial class MathLib
 
     public static float VectorDot(Vector4 a, Vector4 b) => Vector4.Dot(a, b);
 
-    /// <summary>A direction drawn from a cube, so its corners come up more often.</summary>
+    /// <summary>A random direction from a cube, so that directions to its corners are more likely.</summary>
     public static Vector3 RandomVector3() => new Vector3(RandomSide(), RandomSide(), RandomSide()).Normalized();
 
-    /// <summary>A direction drawn from a square, so its corners come up more often.</summary>
+    /// <summary>A random direction from a square, so that directions to its corners are more likely.</summary>
     public static Vector2 RandomVector2() => new Vector2(RandomSide(), RandomSide()).Normalized();
 
     private static float RandomSide() => RandomSource.Range(-1f, 1f);

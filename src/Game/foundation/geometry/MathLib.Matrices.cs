@@ -1,7 +1,7 @@
 namespace GameBase.MathExt;
 
-// The 4×4 matrices are those of System.Numerics, which turn row vectors: their products read from first to last.
-// Operations named for column vectors therefore multiply in the opposite order.
+// Matrices are those of System.Numerics, which transform row vectors: products apply their factors from first to last. Methods
+// named for column vectors therefore multiply in the opposite order.
 public static partial class MathLib
 {
     public static void ToMatrix3(out Matrix3x3 o, Quaternion q)
@@ -40,7 +40,7 @@ public static partial class MathLib
     /// <summary>The matrix that applies m2 first and m1 after it.</summary>
     public static void Mul(out Matrix4x4 o, in Matrix4x4 m1, in Matrix4x4 m2) => o = m2 * m1;
 
-    /// <summary>Scales, then turns, then moves.</summary>
+    /// <summary>Scales, then rotates, then translates.</summary>
     public static void CreateFromSRT(out Matrix4x4 rotM, Vector3 scale, Quaternion rot, Vector3 trans)
     {
         CreateFromSRT(out rotM, scale, rot);
@@ -57,16 +57,16 @@ public static partial class MathLib
 
     public static Vector3 TransformCoord(in Matrix4x4 mat, Vector3 p) => Vector3.Transform(p, mat);
 
-    /// <summary>With the division that a projection needs.</summary>
+    /// <summary>Transforms a point, including the division for a projection.</summary>
     public static Vector3 MultiplyPoint(in Matrix4x4 mat, Vector3 v)
     {
         var point = Vector4.Transform(v, mat);
         return point.AsVector3() / point.W;
     }
 
-    /// <summary>A direction: turned and scaled, not moved.</summary>
+    /// <summary>Transforms a direction: rotates and scales it, without translation.</summary>
     public static Vector3 MultiplyVector(in Matrix4x4 mat, Vector3 v) => Vector3.TransformNormal(v, mat);
 
-    /// <summary>As if the point's z were 0.</summary>
+    /// <summary>Transforms a point with z set to 0.</summary>
     public static Vector3 TransformCoordXY(in Matrix4x4 mat, Vector3 p) => Vector3.Transform(p with { Z = 0 }, mat);
 }

@@ -17,7 +17,7 @@ public static partial class MathLib
         public IntOrFloat(float value) => f = value;
     }
 
-    /// <summary>Named by row and column; it turns column vectors.</summary>
+    /// <summary>Elements are named by row and column. The matrix transforms column vectors.</summary>
     public struct Matrix3x3
     {
         public float m00, m01, m02;

@@ -14,7 +14,7 @@ public static partial class MathLib
 
     public static float IntToFloat(int ival) => ival;
 
-    /// <summary>The smallest power of two not below x; 0 for x up to 0, the lowest integer past 2^30.</summary>
+    /// <summary>The smallest power of two that isn't below x; 0 for x up to 0, `int.MinValue` above 2^30.</summary>
     public static int CeilPowerOfTwo(int x) => x <= 0 ? 0 : (int)BitOperations.RoundUpToPowerOf2((uint)x);
 
     /// <summary>The largest power of two below x: 8 gives 4.</summary>
@@ -24,7 +24,7 @@ public static partial class MathLib
 
     public static int BitCount(int x) => BitOperations.PopCount((uint)x);
 
-    /// <summary>Bit i goes to bit 31 - i.</summary>
+    /// <summary>Moves bit i to bit 31 - i.</summary>
     public static int BitReverse(int x)
     {
         var bits = (uint)x;
@@ -34,13 +34,13 @@ public static partial class MathLib
         return (int)BinaryPrimitives.ReverseEndianness(bits);
     }
 
-    /// <summary>The lowest integer has no positive counterpart and stays itself.</summary>
+    /// <summary>`int.MinValue` has no positive counterpart and stays unchanged.</summary>
     public static int Abs(int x) => x < 0 ? -x : x;
 
-    /// <summary>The smallest power of two not below v, at least 1.</summary>
+    /// <summary>The smallest power of two that isn't below v, at least 1.</summary>
     public static uint Right_PowerOf2(uint v) => v <= 1 ? 1 : BitOperations.RoundUpToPowerOf2(v);
 
-    /// <summary>How full something is, 0 to 1.</summary>
+    /// <summary>The ratio of two numbers, 0 to 1.</summary>
     public static float CalculateRatio(int currentNum, int fullNum) =>
         fullNum == 0 ? 0 : Math.Clamp((float)currentNum / fullNum, 0, 1);
 }

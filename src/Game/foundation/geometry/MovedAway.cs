@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Holds its object far from everything and remembers where it came from, in copies too.</summary>
+/// <summary>Moves its object far away to hide it, and remembers its place, also in copies.</summary>
 public sealed partial class MovedAway : Component
 {
     private static readonly Vector3 Offset = new(10000);
@@ -15,7 +15,10 @@ public sealed partial class MovedAway : Component
         exile = Object.Position;
     }
 
-    /// <summary>Moves that others made in the meantime count, and who was put back among the others stays there.</summary>
+    /// <summary>
+    /// Moves the object back. Movements by other code meanwhile are kept; an object that such code has already moved back stays
+    /// there.
+    /// </summary>
     public void ComeBack()
     {
         var moved = Object.Position - exile;

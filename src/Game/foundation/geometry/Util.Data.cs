@@ -20,7 +20,7 @@ public static partial class Util
         return BinaryPrimitives.ReadInt32BigEndian(bytes);
     }
 
-    /// <summary>A copy with the value added at the end in mode 0, and without its last element in any other.</summary>
+    /// <summary>A copy of the array: mode 0 appends the value, other modes remove the last element.</summary>
     public static Array ArrayResize(Array array, int mode, object? value)
     {
         var length = mode == 0 ? array.Length + 1 : Math.Max(array.Length - 1, 0);
@@ -30,7 +30,7 @@ public static partial class Util
         return resized;
     }
 
-    /// <summary>Where a phone's installation package keeps its files.</summary>
+    /// <summary>The address of files in a phone's installation package.</summary>
     public static string GetStreamingAssetsPath() => $"jar:file://{AppFolders.Package}!/assets/";
 
     /// <summary>The folders directly inside a folder.</summary>
@@ -39,7 +39,9 @@ public static partial class Util
     /// <summary>The files directly inside a folder.</summary>
     public static string[] GetSubFilePath(string folder) => Directory.GetFiles(Path.GetFullPath(folder));
 
-    /// <summary>A new object with the public fields and properties that the type has; what they refer to is shared.</summary>
+    /// <summary>
+    /// Creates an object with the public fields and properties of the type. References are copied, not their objects.
+    /// </summary>
     [NotForScripts]
     public static T Copy<T>(T origin, Type type) where T : class, new()
     {

@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Tests in the x-y plane, rounding, and small things that scripts ask for.</summary>
+/// <summary>Tests in the x-y plane, rounding, and small helpers for scripts.</summary>
 [ForScripts]
 public static partial class Util
 {
@@ -8,18 +8,18 @@ public static partial class Util
 
     private static readonly bool resets = GameReset.Join(static () => EnableProto = false);
 
-    /// <summary>Whether wire messages are written out as text for the log.</summary>
+    /// <summary>Whether messages are written to the log as text.</summary>
     public static bool EnableProto { get; set; }
 
-    /// <summary>The fixed part of <see cref="GetDeviceOnlyKey"/>.</summary>
+    /// <summary>The constant part of <see cref="GetDeviceOnlyKey"/>.</summary>
     [NotForScripts]
     public static string DeviceKeyPrefix { get; set; } = "visitor";
 
     public static bool FloatIsZero(float f) => f is >= -EPISON and <= EPISON;
 
     /// <summary>
-    /// On which side of the line from a to b a point lies: positive left, negative right. 0 means on the line between
-    /// them, or so close that the doubled area of the triangle is below 1; -1 also on the line beyond them.
+    /// The side of the line from a to b on which a point lies: positive is left, negative right. 0 is on the line between a and
+    /// b, or so near that the triangle's doubled area is below 1; -1 also stands for points on the line beyond a and b.
     /// </summary>
     public static int ChkWhichSide(Vector3 a, Vector3 b, Vector3 p)
     {
@@ -30,7 +30,7 @@ public static partial class Util
         return isBetween ? 0 : -1;
     }
 
-    /// <summary>Whether a point lies in a triangle or on its edge, whichever way round its corners go.</summary>
+    /// <summary>Whether a point lies in a triangle or on its edge; the order of the corners doesn't matter.</summary>
     public static bool InTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 p)
     {
         var (first, second, third) = (ChkWhichSide(a, b, p), ChkWhichSide(b, c, p), ChkWhichSide(c, a, p));
@@ -40,10 +40,10 @@ public static partial class Util
 
     public static int UpNum(float f) => (int)MathF.Ceiling(f);
 
-    /// <summary>Cuts towards zero.</summary>
+    /// <summary>Rounds towards zero.</summary>
     public static int DownNum(float f) => (int)f;
 
-    /// <summary>One of the points that an array holds as x, y, z after each other, drawn at random.</summary>
+    /// <summary>A random point of an array that holds x, y and z of several points.</summary>
     public static Vector3 Float3ToVector3(float[] array)
     {
         if (IsTooShort(array.Length)) return Vector3.Zero;
@@ -54,7 +54,7 @@ public static partial class Util
     public static Vector3 Int3ToVector3(int[] array) =>
         IsTooShort(array.Length) ? Vector3.Zero : new Vector3(array[0], array[1], array[2]);
 
-    /// <summary>Names the device where no account service does: the prefix and a number from 1 to 999.</summary>
+    /// <summary>The name of this device for logins without an account service: the prefix and a number from 1 to 999.</summary>
     public static string GetDeviceOnlyKey() => DeviceKeyPrefix + RandomSource.Range(1, 1000);
 
     private static bool IsTooShort(int length)

@@ -7,7 +7,7 @@ public static partial class UtilsExtends
 
     private const float HiddenDepth = -10000;
 
-    /// <summary>Whether the object exists and shows, its parents included.</summary>
+    /// <summary>Whether the object exists and is active, including its parents.</summary>
     public static bool GetActive(this SceneObject? target) => target.Exists() && target.ActiveInScene;
 
     public static void SetActiveExt(this SceneObject? target, bool active)
@@ -15,7 +15,7 @@ public static partial class UtilsExtends
         if (target.Exists()) target.Active = active;
     }
 
-    /// <summary>Hides by moving far back; the object stays active.</summary>
+    /// <summary>Hides or shows an object by its depth; it stays active.</summary>
     public static void SetActiveZExt(this SceneObject? target, bool active)
     {
         if (!target.Exists()) return;
@@ -23,7 +23,7 @@ public static partial class UtilsExtends
         if (!Space.Same(place, target.Position)) target.Position = place;
     }
 
-    /// <summary>Hides by moving far away, once, and shows by moving back; the object stays active.</summary>
+    /// <summary>Hides an object by moving it far away, and shows it by moving it back; it stays active.</summary>
     public static void SetActiveSelf(this SceneObject? target, bool active)
     {
         if (!target.Exists()) return;
@@ -65,7 +65,7 @@ public static partial class UtilsExtends
     public static Quaternion SetRotateZ(this SceneObject target, float angle) =>
         Turn(target, target.LocalAngles with { Z = angle });
 
-    /// <summary>From a place in a camera's view, 0 to 1, to units from the centre of a screen of the reference size.</summary>
+    /// <summary>Converts a position in a camera's view, 0 to 1, to units from the centre of a screen of the reference size.</summary>
     public static Vector2 ViewToAnchroed(this Vector3 view) =>
         new((view.X - 0.5f) * DEFAULT_SCREEN_WIDTH, (view.Y - 0.5f) * DEFAULT_SCREEN_HEIGHT);
 

@@ -26,14 +26,14 @@ public static partial class UtilsExtends
         static string Text(float number) => number == 0 ? "0.0" : NumberText.Of(number);
     }
 
-    /// <summary>From ten thousand on counted in 万, with one decimal.</summary>
+    /// <summary>From 10,000 on, the number is written in 万 with one decimal.</summary>
     public static string NumberCoverter(this float number) =>
         number < TenThousand ? NumberText.Of(number) : NumberText.Of(number / TenThousand, "f1") + "万";
 
-    /// <summary>From ten thousand on the number of ten thousands, halves rounded up.</summary>
+    /// <summary>From 10,000 on, the number of ten thousands, rounded.</summary>
     public static int NumberToCoverter(this int number) =>
         number < TenThousand ? number : (int)((number + TenThousand / 2L) / TenThousand);
 
-    /// <summary>Whole seconds since 1970, fractions cut off.</summary>
+    /// <summary>The Unix time in whole seconds, rounded down.</summary>
     public static long GetTimeStamp() => (long)Clock.UnixSeconds;
 }

@@ -1,13 +1,16 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// JSON texts to plain values and back. Plain values are null, booleans, 64-bit integers, doubles, strings,
-/// <see cref="JsonList"/> and <see cref="JsonObject"/>; the writer also takes the standard collections, other numbers and
-/// vectors. Wrap what was read in a <see cref="JsonNode"/> to walk it.
+/// Converts JSON texts to plain values and back. Plain values are null, booleans, 64-bit integers, doubles, strings, <see
+/// cref="JsonList"/> and <see cref="JsonObject"/>; the writer also accepts the standard collections, other numbers and vectors.
+/// Wrap a result in a <see cref="JsonNode"/> to read it.
 /// </summary>
 public static class Json
 {
-    /// <summary>The first value of the text; null for a text without one. Only a faulty \u escape or too deep a text is an error.</summary>
+    /// <summary>
+    /// The first value of the text; null for a text without a value. Throws only for an invalid \u escape and for texts that are
+    /// nested too deeply.
+    /// </summary>
     public static object? Deserialize(string? text) => text is null ? null : Parser.Parse(text).PlainValue(0);
 
     public static string Serialize(object? value) => new Serializer(pretty: false).Write(value);

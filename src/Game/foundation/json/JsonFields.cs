@@ -1,12 +1,12 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// One list of fields for reading, writing and checking: a record names each field once, in its order, and the same lines fill it
-/// from a text, put it into one, or say what a text may hold.
+/// A single list of fields for reading, writing and checking: a record names each field once, in order, and the same lines read
+/// it from a text, write it to one, or describe what a text may contain.
 /// </summary>
 public abstract class JsonFields
 {
-    /// <summary>Whether values come in. Conditions on fields named before hold in both directions.</summary>
+    /// <summary>Whether values are read. Conditions on earlier fields are valid in both directions.</summary>
     public abstract bool IsReading { get; }
 
     public static JsonFields Reading(JsonNode json) => new Reader(json);
@@ -31,23 +31,23 @@ public abstract class JsonFields
 
     public abstract void Value(string key, ref string[] value);
 
-    /// <summary>A number that stands for something.</summary>
+    /// <summary>A number that refers to something else.</summary>
     /// <param name="meaning">
-    /// What has the number: a row class, an enumeration, a class of constants, the class of another record in the same text, or that of
-    /// effects.
+    /// The type that it refers to: a row class, an enumeration, a class of constants, the class of another record in the same
+    /// text, or the class of effects.
     /// </param>
     public virtual void Value(string key, ref int value, Type meaning) => Value(key, ref value);
 
     public virtual void Value(string key, ref int[] value, Type meaning) => Value(key, ref value);
 
     /// <summary>The name of a class.</summary>
-    /// <param name="meaning">Its base, with which it shares the namespace.</param>
+    /// <param name="meaning">Its base class, in whose namespace it is.</param>
     public virtual void Value(string key, ref string value, Type meaning) => Value(key, ref value);
 
-    /// <summary>Values whose types are known only at run time.</summary>
+    /// <summary>Values whose types are only known at run time.</summary>
     public abstract void Values(string key, Span<object?> values, Type[] types);
 
-    /// <summary>Without these fields the record is of no use. The game reads it all the same; tools say so.</summary>
+    /// <summary>Names fields without which the record has no effect. The game still reads it; tools report it.</summary>
     public virtual void Need(params ReadOnlySpan<string> keys) { }
 
     public void Value<T>(string key, ref T value) where T : struct, Enum
@@ -57,18 +57,18 @@ public abstract class JsonFields
         value = System.Runtime.CompilerServices.Unsafe.As<int, T>(ref number);
     }
 
-    /// <summary>A record that stays and takes what the text has.</summary>
+    /// <summary>A record that exists already and gets the text's values.</summary>
     public abstract void Record(string key, IJsonRecord value);
 
-    /// <summary>A record that is made anew in reading; null is left out.</summary>
-    /// <param name="make">Chooses the class by the record's own fields, which are then read.</param>
+    /// <summary>A record that is created when it is read; null is not written.</summary>
+    /// <param name="make">Creates the object; its class may depend on the record's own fields, which are read afterwards.</param>
     public abstract void Record<T>(string key, ref T? value, Func<JsonFields, T?> make) where T : class, IJsonRecord;
 
-    /// <summary>A list whose items are made anew in reading.</summary>
-    /// <param name="make">As for a single record.</param>
+    /// <summary>A list whose items are created when it is read.</summary>
+    /// <param name="make">Creates an item, as for a single record.</param>
     public abstract void List<T>(string key, List<T> value, Func<JsonFields, T?> make) where T : class, IJsonRecord;
 
-    /// <summary>Makes a record and fills it.</summary>
+    /// <summary>Creates a record and reads its fields.</summary>
     protected static T? Read<T>(JsonFields fields, Func<JsonFields, T?> make) where T : class, IJsonRecord
     {
         var made = make(fields);
@@ -158,7 +158,7 @@ public abstract class JsonFields
     }
 }
 
-/// <summary>A record that names its fields for <see cref="JsonFields"/>.</summary>
+/// <summary>A record that lists its fields for <see cref="JsonFields"/>.</summary>
 public interface IJsonRecord
 {
     void VisitFields(JsonFields fields);
@@ -168,7 +168,7 @@ public static class JsonRecordExtensions
 {
     public static void FromJsonNode(this IJsonRecord record, JsonNode json) => record.VisitFields(JsonFields.Reading(json));
 
-    /// <summary>Writes into a map, a new one if none is given.</summary>
+    /// <summary>Writes the fields into a dictionary, or into a new one if none is given.</summary>
     public static Dictionary<string, object?> ToDict(this IJsonRecord record, Dictionary<string, object?>? map = null)
     {
         map ??= [];

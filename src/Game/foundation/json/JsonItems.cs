@@ -3,14 +3,14 @@ using System.Collections;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// The children of a list or an object by their places. Most texts are walked once, so child nodes are created
-/// anew for each request. They are kept from the moment when there were more requests than children.
+/// The children of a list or object by index. Since most texts are read once, child nodes are created at every access; they are
+/// only stored once there were more accesses than children.
 /// </summary>
 public sealed class JsonItems : IReadOnlyList<JsonNode>
 {
     private readonly ParsedText? text;
 
-    // Where the children stand in the text: at even distances if none of them has children.
+    // The children's positions in the text; null if they are evenly spaced, which is so if none of them has children.
     private readonly int[]? values;
     private readonly int first;
     private readonly int step;
@@ -68,7 +68,7 @@ public sealed class JsonItems : IReadOnlyList<JsonNode>
         nodes[^1] = node;
     }
 
-    /// <summary>Walks without garbage of its own.</summary>
+    /// <summary>Enumerates without allocating.</summary>
     public struct Enumerator : IEnumerator<JsonNode>
     {
         private readonly JsonItems items;

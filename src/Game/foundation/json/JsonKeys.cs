@@ -1,9 +1,9 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>The keys of an object in their order. The many objects of a text that have the same ones share them.</summary>
+/// <summary>The keys of an object, in order. Objects of a text with the same keys share them.</summary>
 internal sealed class JsonKeys(int capacity)
 {
-    /// <summary>As many are found faster by looking at each.</summary>
+    /// <summary>Up to this number, comparing each key is faster than a dictionary.</summary>
     private const int Few = 8;
 
     private readonly List<string> names = new(capacity);
@@ -11,7 +11,7 @@ internal sealed class JsonKeys(int capacity)
 
     public List<string> Names => names;
 
-    /// <summary>The key's place; a key that is there already keeps its old one.</summary>
+    /// <summary>Adds a key and returns its index; a known key keeps its index.</summary>
     public int Add(string name)
     {
         var place = IndexOf(name);
@@ -21,7 +21,7 @@ internal sealed class JsonKeys(int capacity)
         return names.Count - 1;
     }
 
-    /// <summary>-1 for a key that is not there.</summary>
+    /// <summary>-1 for an unknown key.</summary>
     public int IndexOf(string name)
     {
         if (places is not null) return places.TryGetValue(name, out var place) ? place : -1;

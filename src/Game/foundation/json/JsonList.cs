@@ -1,12 +1,12 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>A list read from a JSON text, or one to be written in angle brackets. Read items are made when first asked for.</summary>
+/// <summary>A list from a JSON text, or one that is to be written in angle brackets. Items are created at the first access.</summary>
 public sealed class JsonList
 {
     private readonly ParsedText? text;
     private List<object?>? items;
 
-    /// <summary>A list that is written between angle brackets; any other collection is written between square ones.</summary>
+    /// <summary>A list that is written in angle brackets; other collections are written in square brackets.</summary>
     public JsonList(IEnumerable<object?> items)
     {
         this.items = [.. items];
@@ -24,7 +24,7 @@ public sealed class JsonList
 
     public List<object?> Items => items ??= Read();
 
-    /// <summary>Null once the items are made: they may differ from the text then.</summary>
+    /// <summary>Null once the items are created, since they may have been changed then.</summary>
     internal ParsedText? Text => items is null ? text : null;
 
     internal int Value { get; }

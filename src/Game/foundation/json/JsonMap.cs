@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>The children of an object by key, in the order of the text. Smaller and sooner made than a dictionary.</summary>
+/// <summary>The children of an object by key, in the text's order. Smaller and faster to create than a dictionary.</summary>
 public sealed class JsonMap : IReadOnlyDictionary<string, JsonNode>
 {
     private JsonKeys keys;
@@ -44,7 +44,7 @@ public sealed class JsonMap : IReadOnlyDictionary<string, JsonNode>
         var place = keys.IndexOf(key);
         if (place < 0)
         {
-            // Other objects go on using the old keys.
+            // Copied, since other objects may share the old keys.
             var more = new JsonKeys(keys.Names.Count + 1);
             foreach (var name in keys.Names) more.Add(name);
             more.Add(key);
@@ -57,7 +57,7 @@ public sealed class JsonMap : IReadOnlyDictionary<string, JsonNode>
         }
     }
 
-    /// <summary>Walks without garbage.</summary>
+    /// <summary>Enumerates without allocating.</summary>
     public struct Enumerator : IEnumerator<KeyValuePair<string, JsonNode>>
     {
         private readonly List<string> names;

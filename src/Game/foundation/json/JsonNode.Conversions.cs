@@ -34,7 +34,7 @@ public sealed partial class JsonNode
 
     public static implicit operator Vector4(JsonNode node) => node.toVector4();
 
-    /// <summary>The node as a boxed value of the type, for arguments whose types are known only at run time.</summary>
+    /// <summary>Converts the node to a boxed value of a type that is only known at run time.</summary>
     public static object? thunkVal(Type type, JsonNode node)
     {
         if (type == typeof(int) || type.IsEnum) return node.toInt();

@@ -4,22 +4,22 @@ using System.Globalization;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// A tree over plain JSON values that never fails on a missing key or a wrong kind: it answers with a default. Nodes of a
-/// parsed text come into being when they are visited.
+/// A tree of JSON values that never throws for a missing key or a wrong type, but returns a default. Nodes of a parsed text are
+/// created at the first access.
 /// </summary>
 public sealed partial class JsonNode
 {
-    /// <summary>The result of every failed lookup. Never add to the shared list and map.</summary>
+    /// <summary>The result of every failed search. The shared list and map must not be changed.</summary>
     public static readonly JsonNode null_node = new(null);
 
     public static readonly JsonMap null_dict = new(new JsonKeys(0), new JsonItems([]));
     public static readonly JsonItems null_list = new([]);
 
-    // The plain value, or the text in which it still waits under its number.
+    // The plain value, or the text that still holds it under the number `value`.
     private readonly object? source;
     private readonly int value;
 
-    // What was made of it so far: the list or the map of child nodes, or the string.
+    // What was created from it: the list or map of child nodes, or the string.
     private object? made;
 
     public JsonNode(object? plainValue)
@@ -79,7 +79,7 @@ public sealed partial class JsonNode
 
     public NodeType type => nodeType;
 
-    /// <summary>The plain value under this node.</summary>
+    /// <summary>The plain value of this node.</summary>
     public object? rawData => source is ParsedText text ? text.PlainValue(value) : source;
 
     /// <summary>The children of an object in the order of the text; null for all other nodes.</summary>
@@ -90,7 +90,7 @@ public sealed partial class JsonNode
     public JsonItems? listData =>
         nodeType == NodeType.LST ? (JsonItems)(made ??= ReadList((ParsedText)source!, value)) : null;
 
-    /// <summary>Setting works only on objects.</summary>
+    /// <summary>Setting only works for objects.</summary>
     public JsonNode this[string key]
     {
         get => get(key);
@@ -101,7 +101,7 @@ public sealed partial class JsonNode
         }
     }
 
-    /// <summary>Setting works only on lists, for an element they have.</summary>
+    /// <summary>Setting only works for existing elements of lists.</summary>
     public JsonNode this[int index]
     {
         get => get(index);
@@ -118,7 +118,7 @@ public sealed partial class JsonNode
     public JsonNode get(int index) =>
         listData is { } list && (uint)index < (uint)list.Count ? list[index] : null_node;
 
-    /// <summary>True for what was not found; false for a null that stands in the text.</summary>
+    /// <summary>True for a failed search; false for a null in the text.</summary>
     public bool isNull() => ReferenceEquals(this, null_node);
 
     public object? toObject() => rawData;
@@ -129,7 +129,7 @@ public sealed partial class JsonNode
 
     public bool toBool(bool def = false) => nodeType == NodeType.VAL ? toDouble() != 0 : def;
 
-    /// <summary>Fractions are rounded, halves to the even neighbour. A number beyond 32 bits is an error.</summary>
+    /// <summary>Fractions are rounded, halves to the even number. Throws for a number beyond 32 bits.</summary>
     public int toInt(int def = 0)
     {
         if (nodeType != NodeType.VAL) return def;
@@ -144,7 +144,7 @@ public sealed partial class JsonNode
         return source is ParsedText text ? text.ToDouble(value) : Convert.ToDouble(source, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Only strings have a text; a number gives the default.</summary>
+    /// <summary>The text of a string; for all other nodes, numbers included, the default.</summary>
     public string toString(string def = "") =>
         nodeType == NodeType.STR ? (string)(made ??= source is ParsedText text ? text.String(value) : source!) : def;
 
@@ -157,7 +157,7 @@ public sealed partial class JsonNode
     public Vector4 toVector4(Vector4 def = default) =>
         listData is [var x, var y, var z, var w] ? new Vector4(x.toFloat(), y.toFloat(), z.toFloat(), w.toFloat()) : def;
 
-    /// <summary>The next node that is made of the same value has the same children.</summary>
+    /// <summary>Stores changed children in the text, so that other nodes of the same value have them, too.</summary>
     private void KeepChanged()
     {
         if (source is ParsedText text) text.KeepChanged(value, made!);
@@ -199,7 +199,7 @@ public sealed partial class JsonNode
         var place = 0;
         for (var key = value + 1; key < end; key = text.After(key + 1))
         {
-            // Of a key that stands there twice, the last value counts.
+            // For a repeated key, the last value counts.
             if (isRepeating) place = keys.IndexOf(text.String(key));
             items[place++] = key + 1;
         }

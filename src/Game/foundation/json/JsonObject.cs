@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>An object read from a JSON text. Its items are made when they are first asked for.</summary>
+/// <summary>An object from a JSON text. Its items are created at the first access.</summary>
 public sealed class JsonObject
 {
     private readonly ParsedText text;
@@ -12,10 +12,10 @@ public sealed class JsonObject
         Value = value;
     }
 
-    /// <summary>In the order of the text. A key that stands there twice keeps its first place and has its last value.</summary>
+    /// <summary>In the text's order. A repeated key has its first position and its last value.</summary>
     public Dictionary<string, object?> Items => items ??= Read();
 
-    /// <summary>Null once the items are made: they may differ from the text then.</summary>
+    /// <summary>Null once the items are created, since they may have been changed then.</summary>
     internal ParsedText? Text => items is null ? text : null;
 
     internal int Value { get; }

@@ -1,6 +1,6 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>What a JSON node holds. Vectors are lists; their values stand here only because others know the numbers.</summary>
+/// <summary>The type of a JSON node. Vectors are lists; their values are only here because other code knows the numbers.</summary>
 public enum NodeType : byte
 {
     NUL = 0,

@@ -12,12 +12,12 @@ internal enum ParsedKind
     /// <summary>A number with a point.</summary>
     Fraction,
 
-    /// <summary>A number with an exponent and no point, as large floats are written.</summary>
+    /// <summary>A number with an exponent and without a point, as large floats are written.</summary>
     Exponent,
 
     String,
 
-    /// <summary>A string with backslashes to resolve.</summary>
+    /// <summary>A string with escape sequences.</summary>
     EscapedString,
 
     List,

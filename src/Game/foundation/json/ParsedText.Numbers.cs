@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Numbers are read anew each time, since most are asked for once. What is no number counts as 0.</summary>
+/// <summary>Numbers are parsed at every access, since most are only read once. Invalid numbers count as 0.</summary>
 internal sealed partial class ParsedText
 {
     private const NumberStyles Fractions =
@@ -11,10 +11,10 @@ internal sealed partial class ParsedText
 
     private static readonly double[] PowersOfTen = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14];
 
-    // Boxed doubles that count as the integer 0 for the way they were written, which a double alone can't tell.
+    // Boxed doubles that count as the integer 0 because of how they were written, which the double alone can't tell.
     private static readonly ConditionalWeakTable<object, object?> LargeExponents = [];
 
-    /// <summary>The integer of a plain value that need not come from a text.</summary>
+    /// <summary>The integer of a plain value, which may have another origin than a text.</summary>
     public static int ToInt(object? plainValue) => plainValue is double && LargeExponents.TryGetValue(plainValue, out _)
         ? 0
         : Convert.ToInt32(plainValue, CultureInfo.InvariantCulture);
@@ -25,7 +25,7 @@ internal sealed partial class ParsedText
         ParsedKind.False => 0,
         ParsedKind.Integer => checked((int)Integer(value)),
         ParsedKind.Fraction => Convert.ToInt32(Fraction(value)),
-        // Design data relies on 0 for the large ones.
+        // Design data relies on 0 for large numbers.
         _ => TryFraction(value, out var number) && HasInteger(number) ? Convert.ToInt32(number) : 0,
     };
 
@@ -68,8 +68,8 @@ internal sealed partial class ParsedText
     }
 
     /// <summary>
-    /// Nearly all numbers are so short that a double holds their digits exactly. Dividing them by a power of ten then gives
-    /// the nearest double, several times faster than the standard parser does.
+    /// Whether a double can hold all digits exactly, as it can for nearly all numbers. Dividing them by a power of ten then gives
+    /// the nearest double, several times faster than the standard parser.
     /// </summary>
     private static bool IsShort(ReadOnlySpan<char> raw, out long digits, out int decimals)
     {

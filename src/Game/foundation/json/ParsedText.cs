@@ -3,15 +3,15 @@ using System.Globalization;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// A JSON text and the places of its values, each value standing before its descendants. What is never asked for is never
-/// made. Threads may share it.
+/// A JSON text with the positions of its values, each followed by its descendants. Values are only created when they are read.
+/// Several threads can share it.
 /// </summary>
 internal sealed partial class ParsedText(string text, ParsedValue[] values)
 {
-    // The keys of the objects read last, by their number and the first one's length.
+    // The keys of recent objects, indexed by the number of keys and the first key's length.
     private readonly JsonKeys?[] knownKeys = new JsonKeys?[64];
 
-    // Lists and maps of changed nodes, by the number of their value.
+    // Changed children, by the number of their value.
     private Dictionary<int, object>? changed;
 
     public object? ChangedChildren(int value) => changed?.GetValueOrDefault(value);
@@ -20,10 +20,10 @@ internal sealed partial class ParsedText(string text, ParsedValue[] values)
 
     public ParsedKind KindOf(int value) => values[value].Kind;
 
-    /// <summary>Items of a list or object.</summary>
+    /// <summary>The number of items in a list or object.</summary>
     public int CountOf(int value) => values[value].Count;
 
-    /// <summary>The number of the value after this one and all its descendants.</summary>
+    /// <summary>The number of the value after this one and its descendants.</summary>
     public int After(int value) => values[value].Kind >= ParsedKind.List ? values[value].End : value + 1;
 
     public object? PlainValue(int value) => values[value].Kind switch
@@ -45,7 +45,7 @@ internal sealed partial class ParsedText(string text, ParsedValue[] values)
         return values[value].Kind == ParsedKind.String ? new string(raw) : Unescaped(raw);
     }
 
-    /// <summary>The different keys of an object: fewer than it has items when one stands there twice.</summary>
+    /// <summary>The keys of an object without repetitions.</summary>
     public JsonKeys KeysOf(int value)
     {
         var count = CountOf(value);
@@ -104,7 +104,7 @@ internal sealed partial class ParsedText(string text, ParsedValue[] values)
                     units[length++] = '\t';
                     break;
                 case 'u':
-                    // Cut off by the end of the text: the string ends here.
+                    // The text ends within the escape sequence, and the string with it.
                     if (raw.Length - i < 5) return new string(units[..length]);
                     units[length++] = (char)ushort.Parse(raw.Slice(i + 1, 4), NumberStyles.AllowHexSpecifier);
                     i += 4;

@@ -1,8 +1,8 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Where a value stands: 8 bytes, since a large text has a hundred thousand of them. A string or number has its place and
-/// length in the text; a list or object has the count of its items and the number of the value after its last descendant.
+/// The position of a value: 8 bytes, since a large text has a hundred thousand of them. A string or number has its start and
+/// length in the text; a list or object has the number of its items and that of the value after its last descendant.
 /// </summary>
 internal readonly struct ParsedValue(ParsedKind kind, int start, int extent)
 {

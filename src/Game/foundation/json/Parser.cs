@@ -3,12 +3,12 @@ using System.Buffers;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Walks a JSON text once and notes where each value stands. Faults don't stop it: the value they lie in becomes null.
-/// Beside JSON it knows lists in angle brackets, needs no commas and skips extra ones.
+/// Reads a JSON text once and stores the position of each value. A fault doesn't stop it: the value that contains it becomes
+/// null. Besides JSON, it accepts lists in angle brackets, and missing or additional commas.
 /// </summary>
 internal ref struct Parser
 {
-    /// <summary>Deeper texts are refused, since recursive walks would run out of stack.</summary>
+    /// <summary>Deeper texts are rejected, since recursion would overflow the stack.</summary>
     public const int DeepestNesting = 512;
 
     private const string WORD_BREAK = "{}[]<>(),:\"";
@@ -40,7 +40,7 @@ internal ref struct Parser
         }
     }
 
-    /// <summary>Closing characters, commas and words are read; what a parse step will read stays.</summary>
+    /// <summary>Reads closing characters, commas and words; the first character of a value isn't skipped.</summary>
     private TOKEN NextToken()
     {
         while (next < text.Length && char.IsWhiteSpace(text[next])) next++;
@@ -132,7 +132,7 @@ internal ref struct Parser
 
     private void ParseString()
     {
-        // The opening character, whatever it is: keys may lack their quote.
+        // Skip the opening character, whatever it is, since keys may lack their quote.
         if (next < text.Length) next++;
         var start = next;
         var kind = ParsedKind.String;
@@ -148,7 +148,9 @@ internal ref struct Parser
         if (next < text.Length) next++;
     }
 
-    /// <summary>Most strings are short: a vectorised search pays only after some characters.</summary>
+    /// <summary>
+    /// The length up to a quote or backslash. Most strings are short, so vectorised search is only used after some characters.
+    /// </summary>
     private static int PlainLength(ReadOnlySpan<char> rest)
     {
         var near = Math.Min(rest.Length, 16);
@@ -199,7 +201,7 @@ internal ref struct Parser
         {
             var token = NextToken();
             while (token == TOKEN.COMMA) token = NextToken();
-            // Nothing reads a colon here, so it ends the list like a word without meaning.
+            // A colon is invalid here and ends the list, like an unknown word.
             if (token == end || token is TOKEN.NONE or TOKEN.COLON)
             {
                 Close(self, token == end ? kind : ParsedKind.Null, items);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Writes plain values as JSON in plain ASCII.</summary>
+/// <summary>Writes plain values as JSON in ASCII.</summary>
 internal sealed class Serializer(bool pretty)
 {
     private readonly StringBuilder builder = new();
@@ -74,7 +74,7 @@ internal sealed class Serializer(bool pretty)
         }
     }
 
-    // Seven digits where they suffice, else nine: what was written by others reads and compares the same.
+    // Uses seven digits if they are exact, otherwise nine, so that values from other programs stay the same.
     private static string ShortestExact(float number)
     {
         var text = number.ToString("G7", CultureInfo.InvariantCulture);

@@ -1,9 +1,9 @@
 namespace GameCore.LayerExt;
 
-/// <summary>What the engine is told of the layers at start.</summary>
+/// <summary>The engine's settings for the layers.</summary>
 public static partial class GameLayer
 {
-    // Stored scenes and templates hold the numbers: append, never reorder.
+    // Stored scenes and templates hold the numbers, so layers must be added at the end.
     private static readonly string[] Numbered =
     [
         Default, TransparentFX, IgnoreRaycast, Water, UI, Scene, Wall, AirWall, Ground, IgnoreAirWall, IgnoreWall, IgnoreNPC,
@@ -13,8 +13,8 @@ public static partial class GameLayer
     private static readonly string[] Fighters = [NPC, Player, Role, IgnoreNPC, IgnoreWall, IgnoreAirWall];
 
     /// <summary>
-    /// What touches what; all others never notice each other. Players don't stand in each other's way, and who ignores others
-    /// for a while (a dash, a knock-back) still sets off triggers and is still hit.
+    /// Layers that collide; all others ignore each other. Players don't block each other, and an entity that ignores others for a
+    /// while (in a dash, or when knocked back) still activates triggers and can be hit.
     /// </summary>
     private static readonly (string Layer, string[] Others)[] Touching =
     [
@@ -29,7 +29,7 @@ public static partial class GameLayer
         (TriggerForRole, [Player, Role, IgnoreNPC, IgnoreWall, IgnoreAirWall]),
     ];
 
-    /// <summary>Names the engine's layers and says which of them touch. The program calls it before anything else exists.</summary>
+    /// <summary>Sets the layers' names and collisions. Must be called before anything else is created.</summary>
     public static void Configure()
     {
         Layers.Reset();
@@ -38,7 +38,7 @@ public static partial class GameLayer
         for (var i = 0; i < Numbered.Length; i++) Layers.SetName(i, Numbered[i]);
         foreach (var (layer, others) in Touching)
             foreach (var other in others) Layers.SetMeeting(GetLayer(layer), GetLayer(other), true);
-        // Only walls stop a projectile: it flies through its caster's friends, and its trigger finds the enemy.
+        // Only walls stop a projectile: it passes through its caster's friends, and its trigger detects enemies.
         foreach (var fighter in Fighters) Layers.SetPassing(GetLayer(Bullet), GetLayer(fighter), true);
     }
 }

@@ -1,6 +1,6 @@
 namespace GameCore.LayerExt;
 
-/// <summary>The layers by name. Code asks for their numbers each time, so that the numbers can change.</summary>
+/// <summary>The layers' names. Code always asks for their numbers by name, so that these can change.</summary>
 public static partial class GameLayer
 {
     public const string Default = "Default";
@@ -26,9 +26,7 @@ public static partial class GameLayer
     public const string Hud = "Hud";
     public const string Recycle = "Recycle";
 
-    /// <summary>
-    /// The sum of the layers' bits, so each name may stand once only. A name that no layer has counts as the last layer.
-    /// </summary>
+    /// <summary>The sum of the layers' bits, so no name may be repeated. An unknown name counts as the last layer.</summary>
     public static int GetLayerMask(params ReadOnlySpan<string> names)
     {
         var mask = 0;
@@ -36,10 +34,10 @@ public static partial class GameLayer
         return mask;
     }
 
-    /// <summary>The layer's number; -1 when no layer has the name.</summary>
+    /// <summary>The layer's number; -1 for an unknown name.</summary>
     public static int GetLayer(string name) => Layers.Find(name);
 
-    /// <summary>The layer's name; empty when it has none.</summary>
+    /// <summary>The layer's name; empty if it has none.</summary>
     public static string GetLayerName(int index) => Layers.NameOf(index);
 
     public static void SetLayer(SceneObject sceneObject, string layer, bool recursive = false) =>

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace GameCore.TagExt;
 
-/// <summary>The tags that tell what an object is: code that meets a collider asks for them.</summary>
+/// <summary>The tags that tell what an object is; collisions check them.</summary>
 public static class GameTag
 {
     public const string Untagged = "Untagged";

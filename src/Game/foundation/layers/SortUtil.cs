@@ -1,14 +1,14 @@
 using System.Globalization;
 
 /// <summary>
-/// Sorts objects by members given by name, the first that differs deciding. "!" before a name puts larger values first, but not
-/// for texts. Main thread only, one sort at a time.
+/// Sorts objects by members that are given by name; the first different one decides. "!" before a name sorts in descending order,
+/// except for texts. Only for the main thread, and one sort at a time.
 /// </summary>
 public static class SortUtil
 {
     private static string[] _args = [];
 
-    /// <summary>Sorts the list in place; equal ones may change their order.</summary>
+    /// <summary>Sorts the list in place; the order of equal objects may change.</summary>
     public static List<T>? Sort<T>(List<T>? list, string[]? keys) where T : class
     {
         if (list is null || list.Count == 0 || keys is null || keys.Length == 0) return list;
@@ -17,10 +17,10 @@ public static class SortUtil
         return list;
     }
 
-    /// <summary>A sorted copy; the array stays as it is.</summary>
+    /// <summary>A sorted copy of the array.</summary>
     public static T[]? Sort<T>(T[]? array, string[]? keys) where T : class => Sort(array?.ToList(), keys)?.ToArray();
 
-    /// <summary>Compares by the keys of the sort in progress.</summary>
+    /// <summary>Compares two objects by the keys of the running sort.</summary>
     public static int Sort<T>(T a, T b) where T : class
     {
         foreach (var key in _args)

@@ -3,7 +3,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 
-/// <summary>Hands failures that the game survives to the crash-report service.</summary>
+/// <summary>Reports failures that the game survives to the crash-report service.</summary>
 public static class ErrorReport
 {
     private const int OwnFrames = 2;
@@ -12,17 +12,15 @@ public static class ErrorReport
         (Reporter, EnableLog, KeepLastError, lastError) = (null, false, false, ""));
     private static string lastError = "";
 
-    /// <summary>
-    /// Takes a report's name, message and stack. The crash-report service sets it; without it, reports are dropped.
-    /// </summary>
+    /// <summary>Gets a report's name, message and stack. The crash-report service sets it; without it, reports are dropped.</summary>
     public delegate void HandledErrorReporter(string name, string message, string? stack);
 
     public static HandledErrorReporter? Reporter { get; set; }
 
-    /// <summary>Also logs each report with the stack of its caller.</summary>
+    /// <summary>Whether to log each report with the caller's stack, too.</summary>
     public static bool EnableLog { get; set; }
 
-    /// <summary>Keeps the last report for <see cref="SaveLastErrorToFile"/>.</summary>
+    /// <summary>Whether to keep the last report for <see cref="SaveLastErrorToFile"/>.</summary>
     public static bool KeepLastError { get; set; }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -1,8 +1,8 @@
 namespace GameBase.LogExt;
 
 /// <summary>
-/// Errors that may come by the thousand, as from a server: each kind is written in full once, then only told of when its number has
-/// grown tenfold.
+/// Logs errors that may come in thousands, such as those caused by a server: each kind is logged in full once, and then only when
+/// its number has grown tenfold.
 /// </summary>
 internal sealed class FaultLog
 {
@@ -10,7 +10,7 @@ internal sealed class FaultLog
 
     private readonly Dictionary<(Type Fault, object? Source), int> counts = [];
 
-    /// <param name="source">What failed, a message class say. The same fault in another place is another kind.</param>
+    /// <param name="source">The object that failed, such as a message class. The same fault with another source counts separately.</param>
     public void Write(Exception fault, object source, string text)
     {
         var kind = (fault.GetType(), counts.Count < MostKinds ? source : null);

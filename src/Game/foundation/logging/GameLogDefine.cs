@@ -1,4 +1,4 @@
-/// <summary>The channels that a log line can name. They are labels; nothing is filtered by them.</summary>
+/// <summary>Names of channels for log lines. They are only labels, without a filter.</summary>
 public static class GameLogDefine
 {
     public const string Default = "Custom_Log_Default";

@@ -1,2 +1,2 @@
-/// <summary>Marks an object of the scene as belonging to the log's tools.</summary>
+/// <summary>Marks an object of the scene as one of the log's tools.</summary>
 public sealed class GameLogHierarchy : Component;

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-/// <summary>Aids for a debugger; without one they do nothing. Assertions never write.</summary>
+/// <summary>Helpers for debugging; without a debugger they do nothing. Assertions never log.</summary>
 public sealed partial class GameLogManager
 {
     public bool developerConsoleVisible { get; set; }

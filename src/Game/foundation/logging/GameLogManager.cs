@@ -1,6 +1,6 @@
 /// <summary>
-/// The core's channel logger. Plain lines and warnings pass only while the master switch is on, errors always.
-/// Any thread may log.
+/// The core's logger with channels. Lines and warnings are only written while the main switch is on, errors always. It can be
+/// used on any thread.
 /// </summary>
 public sealed partial class GameLogManager
 {
@@ -12,10 +12,10 @@ public sealed partial class GameLogManager
 
     private static readonly bool resets = GameReset.Join(static () => Instance.IsEnableLog = false);
 
-    /// <summary>The master switch.</summary>
+    /// <summary>The main switch.</summary>
     public bool IsEnableLog { get; set; }
 
-    /// <summary>The recorder of the engine's log does the recording, so this never turns on.</summary>
+    /// <summary>Always false, since the recorder of the engine's log does the recording.</summary>
     public bool IsRecordLogs
     {
         get => false;
@@ -62,7 +62,7 @@ public sealed partial class GameLogManager
 
     public string MsgWithColor(Color color, string msg) => LogLine.Coloured(ColorUtils.Instance.ColorToString(color), msg);
 
-    /// <summary>Remembers a channel as switched on or off; the lines follow the master switch alone.</summary>
+    /// <summary>Stores whether a channel is on, which has no effect: only the main switch counts.</summary>
     public void SetLogEnabled(string name, bool enabled)
     {
         if (enabled) m_DictEnabledLog.Add(name);
@@ -71,6 +71,6 @@ public sealed partial class GameLogManager
 
     public bool IsLogEnabled(string name) => IsEnableLog;
 
-    /// <summary>The arguments fill the whole line, head included; a format that does not fit them fails at the caller.</summary>
+    /// <summary>Fills the whole line including its head. Throws in the caller if the format doesn't fit the arguments.</summary>
     private static string Format(string line, object?[] args) => string.Format(NumberText.Provider, line, args);
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace GameBase.LogExt;
 
-/// <summary>The levelled logger of start-up and of the connection code. Any thread may log.</summary>
+/// <summary>The logger with levels for start-up and connection. It can be used on any thread.</summary>
 public static class Log
 {
     public const int TRACE = 5;
@@ -17,10 +17,10 @@ public static class Log
 
     private static int _openChannel = -1;
 
-    /// <summary>Lines below this level are dropped.</summary>
+    /// <summary>Lines below this level aren't written.</summary>
     public static int LogLevel { get; set; } = TRACE;
 
-    /// <summary>The channel whose <see cref="LogOnce"/> lines are written. A new one holds from the next start on.</summary>
+    /// <summary>The channel whose <see cref="LogOnce"/> lines are written. A change takes effect at the next start.</summary>
     public static int openChannel
     {
         get
@@ -68,14 +68,14 @@ public static class Log
 
     public static void LogWithColor(object? msg, Color color) => LogWithColor(msg, ColorUtils.Instance.ColorToString(color));
 
-    /// <summary>Only a developer's log viewer shows colours; elsewhere the mark-up would be noise.</summary>
+    /// <summary>Adds colour only in a developer's log viewer, since other logs would show the mark-up.</summary>
     public static void LogWithColor(object? msg, object? strColor)
     {
         var text = LogLine.TextOf(msg);
         EngineLog.Info(Debugger.IsAttached ? LogLine.Coloured(LogLine.TextOf(strColor), text) : text);
     }
 
-    /// <summary>Writes for the open channel only, in one of eight colours: one bit each for red, green and blue.</summary>
+    /// <summary>Writes only for the open channel, in one of eight colours: one bit each for red, green and blue.</summary>
     public static void LogOnce(object? msg, int channel, int iColor)
     {
         if (channel != openChannel) return;

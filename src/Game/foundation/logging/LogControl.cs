@@ -5,13 +5,13 @@ public static class LogControl
     private static SceneObject? _root;
     private static RecordLog? _recordLog;
 
-    /// <summary>Names the object that will carry the recorder.</summary>
+    /// <summary>Sets the object that gets the recorder.</summary>
     public static void Init(SceneObject root) => _root = root;
 
-    /// <summary>Off, nothing reaches the log, errors included.</summary>
+    /// <summary>When off, nothing is logged, not even errors.</summary>
     public static void OpenLog(bool isOpen) => EngineLog.Enabled = isOpen;
 
-    /// <summary>The recorder is made when it is first switched on.</summary>
+    /// <summary>Switches the recorder, which is created at the first call.</summary>
     public static void OpenRecordLog(bool isOpen)
     {
         if (!_recordLog.Exists())
@@ -22,6 +22,6 @@ public static class LogControl
         _recordLog.Enabled = isOpen;
     }
 
-    /// <summary>Nothing happens before the recorder was first switched on.</summary>
+    /// <summary>Does nothing until the recorder has been switched on.</summary>
     public static void SetRecordLvl(RecordLogLvl recordLogLvl) => _recordLog.IfExists()?.SetRecordLvl(recordLogLvl);
 }

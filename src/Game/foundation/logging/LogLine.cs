@@ -1,14 +1,14 @@
 using System.Globalization;
 
-/// <summary>What the loggers' lines have in common.</summary>
+/// <summary>Helpers for the loggers' lines.</summary>
 internal static class LogLine
 {
-    /// <summary>The player's local date and time as every line shows it, whatever the device's culture.</summary>
+    /// <summary>The player's local date and time, in the same format in every culture.</summary>
     public static string Now => Clock.UtcNow.ToLocalTime().ToString("yyyy/M/d H:mm:ss", CultureInfo.InvariantCulture);
 
-    /// <summary>Any value as a text, numbers the same in every culture.</summary>
+    /// <summary>Any value as text, with numbers in the same format in every culture.</summary>
     public static string TextOf(object? value) => string.Create(NumberText.Provider, $"{value}");
 
-    /// <summary>Wraps a text in the colour mark-up of log viewers.</summary>
+    /// <summary>Adds the colour mark-up of log viewers to a text.</summary>
     public static string Coloured(string colour, string text) => $"<color={colour}>{text}</color>";
 }

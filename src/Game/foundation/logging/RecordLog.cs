@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>While enabled, writes the main thread's log lines with their stack traces to a file, once a frame.</summary>
+/// <summary>While enabled, writes the main thread's log lines with their stacks to a file, once a frame.</summary>
 public sealed class RecordLog : Component
 {
     private const int MostTries = 30;
@@ -45,7 +45,7 @@ public sealed class RecordLog : Component
         if (mWriteTxt.Length == 0) return;
         try
         {
-            // A new file begins with the byte-order mark.
+            // A new file starts with the byte-order mark.
             using (var file = new StreamWriter(outpath, append: true, Encoding.UTF8)) file.Write(mWriteTxt);
             hasReported = false;
         }
@@ -71,7 +71,7 @@ public sealed class RecordLog : Component
         _ => true,
     };
 
-    /// <summary>Says it once, and never to the file that cannot be written.</summary>
+    /// <summary>Reports the failure once, and not to the file that can't be written.</summary>
     private void ReportFailure(Exception exception)
     {
         if (hasReported) return;

@@ -1,4 +1,4 @@
-/// <summary>What the log's recorder keeps: errors alone, all but warnings, or everything.</summary>
+/// <summary>What the log's recorder writes: only errors, all but warnings, or everything.</summary>
 [ForScripts]
 public enum RecordLogLvl
 {

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace GameBase.DebugExt;
 
-/// <summary>The scripts' debug log, with outputs that can be switched off, and a look at the call stack.</summary>
+/// <summary>The scripts' debug log, whose outputs can be switched off, and access to the call stack.</summary>
 [ForScripts]
 public static class UDebug
 {
@@ -21,7 +21,7 @@ public static class UDebug
     private static Action<string> _LogError = EngineLog.Error;
     private static Action<Exception> _LogException = EngineLog.Exception;
 
-    /// <summary>Off, the four logs are silent; <see cref="Print(object?)"/> goes on.</summary>
+    /// <summary>When off, the four log methods are silent, but <see cref="Print(object?)"/> isn't.</summary>
     public static bool enabled
     {
         get => _enabled;
@@ -44,14 +44,14 @@ public static class UDebug
 
     public static void LogException(Exception e) => _LogException(e);
 
-    /// <summary>Braces in the text stay as they are.</summary>
+    /// <summary>Braces in the text are no placeholders.</summary>
     public static void Print(string? arg) => EngineLog.Info(arg ?? "");
 
     public static void Print(object? arg) => EngineLog.Info(LogLine.TextOf(arg));
 
     public static void Print(string format, params object?[] args) => EngineLog.Info(SafeFormat(format, args));
 
-    /// <summary>The formatted text; empty when something is missing or does not fit.</summary>
+    /// <summary>The formatted text; empty if an argument is missing or the format is invalid.</summary>
     public static string SafeFormat(string? format, params object?[]? args)
     {
         if (format is null || args is null) return "";
@@ -65,7 +65,7 @@ public static class UDebug
         }
     }
 
-    /// <summary>Says where a condition did not hold, and stops there when a debugger is attached.</summary>
+    /// <summary>Logs where a condition didn't hold, and stops there if a debugger is attached.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Assert(bool condition, string assertString = "")
     {
@@ -75,7 +75,7 @@ public static class UDebug
         if (_IgnoreCount <= MostBreaks) BreakPoint();
     }
 
-    /// <summary>The calling stack without its first frames, one line a frame.</summary>
+    /// <summary>The caller's stack without its first frames, one line for each frame.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetCallStack(int skipFrame = 0)
     {

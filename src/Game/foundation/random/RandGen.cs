@@ -1,8 +1,8 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// One sequence for the whole process, the same in every run. The operations named "alone" draw from another generator, which
-/// is different each time.
+/// A single random sequence for the process, the same in every run. Methods with "Alone" in their names use another generator
+/// with different numbers in each run.
 /// </summary>
 public static class RandGen
 {
@@ -15,7 +15,7 @@ public static class RandGen
 
     public static int Rand(int max) => Rand(0, max);
 
-    /// <summary>From the minimum to below the maximum. Draws also when they are equal.</summary>
+    /// <summary>From the minimum to below the maximum. Also draws a number if they are equal.</summary>
     public static int Rand(int min, int max) => unchecked(min + MORVRandom.Scale(Rand(), max - min));
 
     public static int RandAlone() => mRandom.Next();

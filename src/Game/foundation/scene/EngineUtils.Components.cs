@@ -1,9 +1,9 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Finds components on objects, below them and above them.</summary>
+/// <summary>Finds components on objects, their children and their parents.</summary>
 public static partial class EngineUtils
 {
-    /// <summary>The component of that class on the object.</summary>
+    /// <summary>The object's component of a class.</summary>
     public static Component? Get(this SceneObject sceneObject, Type type)
     {
         foreach (var component in sceneObject.Components)
@@ -20,7 +20,7 @@ public static partial class EngineUtils
         return found ?? sceneObject.Add<T>();
     }
 
-    /// <summary>The first such component at the object or below, at most so many levels down.</summary>
+    /// <summary>The first component of a class on the object or its descendants, down to a number of levels.</summary>
     public static Component? _GetComponentInChildren(SceneObject transform, Type type, int depth)
     {
         if (transform.Get(type) is { } own) return own;
@@ -30,11 +30,11 @@ public static partial class EngineUtils
         return null;
     }
 
-    /// <summary>As above; a negative depth has no limit.</summary>
+    /// <summary>The first component of a class on the object or its descendants; a negative depth has no limit.</summary>
     public static T? GetComponentInChildren<T>(SceneObject transform, int depth = -1) where T : Component =>
         (T?)_GetComponentInChildren(transform, typeof(T), Levels(depth));
 
-    /// <summary>Adds one such component of every object that has one, at most so many levels down.</summary>
+    /// <summary>Adds one component of a class for each object that has one, down to a number of levels.</summary>
     public static List<Component> _GetComponentsInChildren(SceneObject transform, Type type, int depth, List<Component> list)
     {
         if (transform.Get(type) is { } own) list.Add(own);
@@ -43,11 +43,11 @@ public static partial class EngineUtils
         return list;
     }
 
-    /// <summary>As above; a negative depth has no limit.</summary>
+    /// <summary>One component of a class for each object that has one; a negative depth has no limit.</summary>
     public static T[] GetComponentsInChildren<T>(SceneObject transform, int depth = -1) where T : Component =>
         [.. _GetComponentsInChildren(transform, typeof(T), Levels(depth), []).Cast<T>()];
 
-    /// <summary>All such components at the object and below, except those of filtered objects.</summary>
+    /// <summary>All components of a class on the object and its descendants, except those of filtered objects.</summary>
     public static List<T> GetComponentsInChildren<T>(SceneObject sceneObject, Func<SceneObject, bool>? filter) where T : Component
     {
         var found = sceneObject.GetAllBelow<T>(hiddenToo: true);
@@ -58,11 +58,11 @@ public static partial class EngineUtils
     public static T? GetComponentInChildren_IgnoreActiveStatus<T>(SceneObject? transform) where T : Component =>
         transform?.GetBelow<T>(hiddenToo: true);
 
-    /// <summary>The nearest such component from the object upwards. The top-most object does not count.</summary>
+    /// <summary>The nearest component of a class on the object or its ancestors, except the root.</summary>
     public static T? GetNearestComponentFromParents<T>(SceneObject? sceneObject) where T : Component =>
         GetAllComponentsFromParents<T>(sceneObject)?.FirstOrDefault();
 
-    /// <summary>All such components from the object upwards. The top-most object does not count.</summary>
+    /// <summary>All components of a class on the object and its ancestors, except the root.</summary>
     public static List<T>? GetAllComponentsFromParents<T>(SceneObject? sceneObject) where T : Component
     {
         if (sceneObject is null) return null;

@@ -1,11 +1,11 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Searches up and down the scene's tree. What is not found is null.</summary>
+/// <summary>Searches in the scene's tree. The result is null if nothing is found.</summary>
 public static partial class EngineUtils
 {
     private static readonly char[] PathSeparators = ['/', '\\'];
 
-    /// <summary>The child at a path, made when it is missing.</summary>
+    /// <summary>The child at a path, created if it is missing.</summary>
     public static SceneObject RequireChildTransform(SceneObject parent, string childName)
     {
         if (parent.Find(childName) is { } child) return child;
@@ -31,33 +31,33 @@ public static partial class EngineUtils
     public static SceneObject? FindParent(SceneObject current, SceneObject targetParent) =>
         current.IsInside(targetParent) ? targetParent : null;
 
-    /// <summary>Whether the child lies somewhere below the parent.</summary>
+    /// <summary>Whether the child is a descendant of the parent.</summary>
     public static bool CheckChild(SceneObject parent, SceneObject child) => child != parent && child.IsInside(parent);
 
     public static string GetHierarchyPath(SceneObject transform) => GetHierarchyPathFrom(transform, null);
 
-    /// <summary>The names from below an ancestor down to the object; all names when it is no ancestor.</summary>
+    /// <summary>The path from below an ancestor to the object; the full path if `from` is no ancestor.</summary>
     public static string GetHierarchyPathFrom(SceneObject transform, SceneObject? from) =>
         transform.Parent is null || transform.Parent == from
             ? transform.Name
             : $"{GetHierarchyPathFrom(transform.Parent, from)}/{transform.Name}";
 
-    /// <summary>How many ancestors the object has.</summary>
+    /// <summary>The number of the object's ancestors.</summary>
     public static int GetHierarchyDepth(SceneObject transform) =>
         transform.Parent is null ? 0 : GetHierarchyDepth(transform.Parent) + 1;
 
-    /// <summary>How many objects lie between the two; -1 when the other is no ancestor.</summary>
+    /// <summary>The number of objects between the two; -1 if the other is no ancestor.</summary>
     public static int GetHierarchyDepthFrom(SceneObject transform, SceneObject from) =>
         CheckChild(from, transform) ? GetHierarchyDepth(transform) - GetHierarchyDepth(from) - 1 : -1;
 
-    /// <summary>The nearest object whose name contains the text, from the object itself upwards.</summary>
+    /// <summary>The nearest object whose name contains the text, starting with the object itself and going up.</summary>
     public static SceneObject? GetParentTrans(SceneObject? transform, string text)
     {
         while (transform is not null && !transform.Name.Contains(text, StringComparison.Ordinal)) transform = transform.Parent;
         return transform;
     }
 
-    /// <summary>Follows a path from any active object that has the first name.</summary>
+    /// <summary>Follows a path from any active object with the first name.</summary>
     public static SceneObject? Find(string path)
     {
         var names = path.Split(PathSeparators);
@@ -66,7 +66,7 @@ public static partial class EngineUtils
         return at;
     }
 
-    /// <summary>Visits the start, then the children of every object for which the walker answers true, the last child first.</summary>
+    /// <summary>Visits the start, then the children of every object for which the walker returns true, last children first.</summary>
     public static void WalkHierarchy(SceneObject start, Func<SceneObject, bool> walker)
     {
         var waiting = new Stack<SceneObject>([start]);
@@ -77,7 +77,7 @@ public static partial class EngineUtils
         }
     }
 
-    /// <summary>An object of that name at or below the start, last children first.</summary>
+    /// <summary>An object with the name, at the start or below, last children first.</summary>
     public static SceneObject? SearchHierarchy(SceneObject start, string name, bool ignoreCase = false)
     {
         var comparison = ignoreCase ? StringComparison.CurrentCultureIgnoreCase : StringComparison.CurrentCulture;
@@ -91,7 +91,7 @@ public static partial class EngineUtils
         return null;
     }
 
-    /// <summary>Collects the visible objects below whose names contain the text in any case, but nothing below a match.</summary>
+    /// <summary>Collects visible descendants whose names contain the text in any case, but none below a match.</summary>
     public static void FindAllChildContainsString(SceneObject parent, string text, List<SceneObject>? result)
     {
         if (result is null) return;
@@ -102,11 +102,11 @@ public static partial class EngineUtils
         }
     }
 
-    /// <summary>The first visible object below whose name contains the text in any case.</summary>
+    /// <summary>The first visible descendant whose name contains the text in any case.</summary>
     public static SceneObject? FindChildContainsString(SceneObject parent, string text) =>
         FirstBelow(parent, child => IsVisibleMatch(child, text));
 
-    /// <summary>As above, but the object must also carry an active box collider, itself or below.</summary>
+    /// <summary>Like `FindChildContainsString`, but the object or a descendant must have an active box collider.</summary>
     public static SceneObject? FindChildContainsStringWithBoxCollider(SceneObject parent, string text) =>
         FirstBelow(parent, child => IsVisibleMatch(child, text) && child.GetBelow<BoxCollider>() is not null);
 

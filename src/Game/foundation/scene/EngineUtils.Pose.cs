@@ -1,9 +1,9 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Where objects stand.</summary>
+/// <summary>Positions, rotations and scales of objects.</summary>
 public static partial class EngineUtils
 {
-    /// <summary>A place in the world with an own scale.</summary>
+    /// <summary>A world position and rotation with the object's own scale.</summary>
     public record struct TransformData(Vector3 position, Quaternion rotation, Vector3 scale);
 
     public static TransformData GetTransformData(SceneObject transform) =>
@@ -19,7 +19,7 @@ public static partial class EngineUtils
 
     public static SceneObject ResetTransform(SceneObject sceneObject) => Reset(sceneObject);
 
-    /// <summary>Puts an object beside another one, in the same pose below the same parent.</summary>
+    /// <summary>Gives an object the parent and pose of another one.</summary>
     public static void CopyTransform(SceneObject from, SceneObject to)
     {
         to.SetParent(from.Parent);
@@ -35,7 +35,7 @@ public static partial class EngineUtils
         to.LocalScale = from.LocalScale;
     }
 
-    /// <summary>Takes the scale of the world out of the object's own.</summary>
+    /// <summary>Divides the object's own scale by its world scale.</summary>
     public static SceneObject? ResetLossyScale(SceneObject? transform)
     {
         if (transform is null) return null;
@@ -46,7 +46,9 @@ public static partial class EngineUtils
         static float OneIfZero(float scale) => scale == 0 ? 1 : scale;
     }
 
-    /// <summary>Whether a point lies in an upright field, borders included. Corners: lower left, upper left, any, lower right.</summary>
+    /// <summary>
+    /// Whether a point lies in a vertical field or on its border. Corners: lower left, upper left, any, lower right.
+    /// </summary>
     public static bool IsPointInField2D(Vector3 point, Vector3[] field) =>
         point.X >= field[0].X && point.X <= field[3].X && point.Y >= field[0].Y && point.Y <= field[1].Y;
 

@@ -1,9 +1,9 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Operations on scene objects that the engine does not offer itself.</summary>
+/// <summary>Operations on scene objects that the engine doesn't have.</summary>
 public static partial class EngineUtils
 {
-    /// <summary>The layers' bits together. A name that no layer has counts as the last layer.</summary>
+    /// <summary>The combined bits of the layers. An unknown name counts as the last layer.</summary>
     public static int GetLayerMask(params ReadOnlySpan<string> names)
     {
         var mask = 0;
@@ -17,7 +17,6 @@ public static partial class EngineUtils
     public static void SetLayerRecursively(SceneObject transform, int layer) =>
         GameLayer.SetLayer(transform, layer, recursive: true);
 
-    /// <summary>Sets the drawing order of what the object shows.</summary>
     public static void SetRenderOrder(SceneObject transform, int order, bool recursive)
     {
         transform.Get<Drawable>()?.SortingOrder = order;
@@ -27,7 +26,7 @@ public static partial class EngineUtils
 
     public static void SetSceneObjectActive(SceneObject? transform, bool active) => transform?.Active = active;
 
-    /// <summary>Destroys what the variable holds and empties it.</summary>
+    /// <summary>Destroys the object in a variable and sets the variable to null.</summary>
     public static void DestroyObject<T>(ref T? target) where T : Destroyable
     {
         DestroyObject(target);
@@ -44,7 +43,7 @@ public static partial class EngineUtils
         }
     }
 
-    /// <summary>The powers of two that add up to the number, smallest first.</summary>
+    /// <summary>The powers of two whose sum is the number, smallest first.</summary>
     public static List<int> DecimalNumDecompse(int number)
     {
         var powers = new List<int>();
@@ -53,7 +52,7 @@ public static partial class EngineUtils
         return powers;
     }
 
-    /// <summary>Names a file of the installed program by its place among the assets.</summary>
+    /// <summary>The path of a file of the installed program, relative to the assets.</summary>
     public static string RelateToAssetsPath(string path)
     {
         var folder = Path.TrimEndingDirectorySeparator(AppFolders.Package);

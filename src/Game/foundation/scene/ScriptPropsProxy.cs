@@ -1,14 +1,14 @@
 namespace GameBase.EngineExt;
 
 /// <summary>
-/// Names parts of a template, so that code fetches them by name and the template's tree can change.
-/// Whatever is missing, or not of the kind asked for, is null.
+/// Names parts of a template, so that code finds them independently of the template's tree. A part that is missing or has another
+/// type is null.
 /// </summary>
 public partial class ScriptPropsProxy : Component
 {
     [Stored] public int propsCount;
 
-    /// <summary>Names the value in the same place of <see cref="propValues"/>; of two equal names the first counts.</summary>
+    /// <summary>The name of the value at the same index of <see cref="propValues"/>; of equal names the first one counts.</summary>
     [Stored] public List<string>? propNames = [];
 
     [Stored] public List<Destroyable>? propValues = [];

@@ -3,19 +3,19 @@ using System.Runtime.ExceptionServices;
 
 namespace GameBase.SingletonExt;
 
-/// <summary>A manager of which the process has one, made when it is first asked for, from whichever thread.</summary>
+/// <summary>A manager with a single instance in the process, created at the first use on any thread.</summary>
 public abstract class Singleton<T> where T : Singleton<T>, new()
 {
     private static readonly Lock _lock = new();
 
     private static readonly bool resets = GameReset.Join(static () => instance = null);
 
-    // Volatile: a thread that skips the lock must see a finished object.
+    // Volatile, so that a thread that skips the lock sees a complete object.
     private static volatile T? instance;
 
     protected Singleton() { }
 
-    /// <summary>Whether it was made already; asking makes none.</summary>
+    /// <summary>Whether the instance exists; asking doesn't create it.</summary>
     public static bool Exists => instance is not null;
 
     public static T Instance => instance ?? Create();
@@ -30,7 +30,7 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
             }
             catch (TargetInvocationException exception) when (exception.InnerException is { } cause)
             {
-                // The caller gets what the constructor threw, as from any other constructor.
+                // Throws the constructor's own exception, as for any other constructor.
                 ExceptionDispatchInfo.Throw(cause);
                 throw;
             }

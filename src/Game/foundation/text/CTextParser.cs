@@ -14,12 +14,12 @@ public sealed class CTextParser(string text)
         set => m_index = value;
     }
 
-    /// <summary>The character at the cursor, 0 at the end.</summary>
+    /// <summary>The character at the cursor; 0 at the end.</summary>
     public char C => IsEnd ? '\0' : m_text[m_index];
 
     public bool IsEnd => m_index >= m_text.Length;
 
-    /// <summary>Whether the cursor still stands on a character afterwards.</summary>
+    /// <summary>Moves the cursor; false at the end of the text.</summary>
     public bool Next()
     {
         if (IsEnd) return false;
@@ -36,7 +36,7 @@ public sealed class CTextParser(string text)
 
     public string SubStr(int start) => m_text[start..m_index];
 
-    /// <summary>Stops before one of the characters, before a character 0 and at the end.</summary>
+    /// <summary>Reads up to one of the characters, a character 0 or the end.</summary>
     public string ReadUntil(params ReadOnlySpan<char> chars)
     {
         var start = m_index;
@@ -54,8 +54,8 @@ public sealed class CTextParser(string text)
     }
 
     /// <summary>
-    /// The cells of one row, or null for a malformed one. Cells in double quotes hold anything, a quote being doubled; a
-    /// text that ends on a closing quote is malformed.
+    /// Reads the cells of a row; null for an invalid one. Cells in double quotes can contain anything, with quotes doubled. A
+    /// text that ends with a closing quote is invalid.
     /// </summary>
     public List<string>? ReadTabRows(char split)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Colours of item qualities and of marked-up texts.</summary>
+/// <summary>Colours of item qualities and of texts with mark-up.</summary>
 [ForScripts]
 public sealed class ColorUtils
 {
@@ -40,18 +40,18 @@ public sealed class ColorUtils
 
     public static ColorUtils GetInstance() => Instance;
 
-    /// <summary>Qualities run from 1 to 6; all others are white.</summary>
+    /// <summary>Qualities are 1 to 6; others are white.</summary>
     public Color GetQualityColor(int quality) => quality is >= 1 and <= 6 ? QualityColors[quality - 1] : Color.White;
 
-    /// <summary>"#" and two digits each for red, green, blue and alpha.</summary>
+    /// <summary>"#" and two hexadecimal digits each for red, green, blue and alpha.</summary>
     public string ColorToString(Color color) =>
         string.Create(CultureInfo.InvariantCulture,
             $"#{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}{(int)(color.A * 255):X2}");
 
-    /// <summary>Turns "#L" with a colour number and "#R" into rich text.</summary>
+    /// <summary>Converts "#L" with a colour's number, and "#R", to rich text.</summary>
     public string GetColorString(string srcStr)
     {
-        // From the highest number down, so that 12 is not read as 1 and a 2.
+        // In descending order, so that 12 isn't read as 1 and a 2.
         for (var number = m_dicStrColor.Count - 1; number >= 0; number--)
         {
             srcStr = srcStr.Replace($"#L{number}", $"<color={m_dicStrColor[number]}>");

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Lists as designers write them, "1;2.5;3". What is no number counts as 0.</summary>
+/// <summary>Lists in design tables, "1;2.5;3". Invalid numbers count as 0.</summary>
 public static class ListText
 {
     public static int[] Ints(string text, char separator = ';') => Array.ConvertAll(text.Split(separator), static part =>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Fractions as the game writes them everywhere: at most 7 digits for a float and 15 for a double, halves away from
-/// zero, a point whatever the machine's culture. Works on any thread; pass it as the format provider of a text.
+/// Formats fractions in the same way everywhere in the game: at most 7 digits for a float and 15 for a double, halves rounded
+/// away from zero, and a point in every culture. It can be used on any thread; pass it as a text's format provider.
 /// </summary>
 public sealed class NumberText : IFormatProvider, ICustomFormatter
 {
@@ -18,7 +18,7 @@ public sealed class NumberText : IFormatProvider, ICustomFormatter
 
     public static string Of(float value, string? format = null)
     {
-        // Adding zero drops the sign of a negative zero.
+        // Adding zero removes the sign of a negative zero.
         if (IsGeneral(format)) return (value + 0f).ToString("G7", CultureInfo.InvariantCulture);
         return KeepsItsOwnDigits(value, format)
             ? value.ToString(format, CultureInfo.InvariantCulture)
@@ -47,11 +47,14 @@ public sealed class NumberText : IFormatProvider, ICustomFormatter
 
     private static bool IsGeneral(string? format) => string.IsNullOrEmpty(format) || format is "G" or "g";
 
-    /// <summary>Exponent, round-trip and general formats, and what a decimal cannot hold.</summary>
+    /// <summary>
+    /// Whether the standard formatting is used: for exponent, round-trip and general formats, and for numbers too large for a
+    /// decimal.
+    /// </summary>
     private static bool KeepsItsOwnDigits(double value, string? format) =>
         !(Math.Abs(value) < DecimalRange) || format![0] is 'E' or 'e' or 'R' or 'r' or 'G' or 'g';
 
-    // The conversion to decimal has already cut the number to its 7 or 15 digits, and decimals round halves away from zero.
+    // The conversion to decimal has already reduced the number to 7 or 15 digits, and decimals round halves away from zero.
     private static string Positional(decimal value, string? format)
     {
         var text = value.ToString(format, CultureInfo.InvariantCulture);

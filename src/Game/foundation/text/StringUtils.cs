@@ -5,8 +5,8 @@ using System.Text;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Text operations. Those that build in the shared builder or the shared buffers belong to the main thread;
-/// <see cref="SafeFormat"/> works on any.
+/// Text operations. Those that use the shared builder or buffers are only for the main thread; <see cref="SafeFormat"/> can be
+/// used on any.
 /// </summary>
 public static class StringUtils
 {
@@ -19,10 +19,10 @@ public static class StringUtils
     private static readonly char[] m_chars = new char[BufferSize];
     private static readonly char[] PathSeparators = [':', '\\', '/'];
 
-    /// <summary>The shared builder with whatever it holds.</summary>
+    /// <summary>The shared builder with its present content.</summary>
     public static StringBuilder stringBuilder => m_strBuilder;
 
-    /// <summary>The shared builder, emptied. Be done with it before anything else takes it.</summary>
+    /// <summary>The shared builder without content. Finish using it before other code may take it.</summary>
     public static StringBuilder newStringBuilder => m_strBuilder.Clear();
 
     public static string CombineString(params ReadOnlySpan<string?> parts)
@@ -39,7 +39,7 @@ public static class StringUtils
         return builder.ToString();
     }
 
-    /// <summary>Fills numbered placeholders; a faulty format is logged and gives the empty text.</summary>
+    /// <summary>Replaces numbered placeholders; an invalid format is logged and gives an empty text.</summary>
     public static string SafeFormat(string? format, params object?[]? args)
     {
         if (format is null || args is null) return "";
@@ -111,7 +111,7 @@ public static class StringUtils
         if (fullPath == workingDirectory) return "";
         if (fullPath.StartsWith(workingDirectory, StringComparison.Ordinal) && workingDirectory.Length > 0)
         {
-            // "c:/x/y" is no folder of "c:/x/yz", and a working directory may bring its own separator.
+            // "c:/x/y" is no parent of "c:/x/yz", and a working directory may already end with a separator.
             if (PathSeparators.Contains(workingDirectory[^1])) return fullPath[workingDirectory.Length..];
             if (PathSeparators.Contains(fullPath[workingDirectory.Length])) return fullPath[(workingDirectory.Length + 1)..];
         }
@@ -124,7 +124,7 @@ public static class StringUtils
 
     public static int CountOf(string? str, char what) => str.AsSpan().Count(what);
 
-    /// <summary>Escapes control characters, quotes and backslashes; a negative end means the end of the text.</summary>
+    /// <summary>Escapes control characters, quotes and backslashes; a negative end stands for the end of the text.</summary>
     public static string EncodeEscape(string? str, int startIndex = 0, int endIndex = -1)
     {
         if (string.IsNullOrEmpty(str)) return "";
@@ -139,7 +139,7 @@ public static class StringUtils
         return builder.ToString();
     }
 
-    /// <summary>Undoes <see cref="EncodeEscape"/>; unknown escapes stay as they are. Appends to a given builder.</summary>
+    /// <summary>Reverses <see cref="EncodeEscape"/>; unknown escapes are unchanged. Appends to the builder if one is given.</summary>
     public static string DecodeEscape(string? str, StringBuilder? _sb = null)
     {
         if (string.IsNullOrEmpty(str)) return "";
@@ -162,7 +162,7 @@ public static class StringUtils
         return builder.ToString();
     }
 
-    /// <summary>Every character as a backslash, 'u' and its number in hexadecimal, without leading zeros.</summary>
+    /// <summary>Writes each character as \u with its hexadecimal code, without leading zeros.</summary>
     public static string WordToUnicode(string word)
     {
         var builder = new StringBuilder(word.Length * 6);
@@ -170,7 +170,7 @@ public static class StringUtils
         return builder.ToString();
     }
 
-    /// <summary>Undoes <see cref="WordToUnicode"/>, up to the first piece that is no character's number.</summary>
+    /// <summary>Reverses <see cref="WordToUnicode"/>, up to the first part that is no character code.</summary>
     public static string UnicodeToWord(string unicode)
     {
         var builder = new StringBuilder();
@@ -182,7 +182,7 @@ public static class StringUtils
         return builder.ToString();
     }
 
-    /// <summary>The text's UTF-8 bytes, each as one character. At most 1024 of them.</summary>
+    /// <summary>The text's UTF-8 bytes, each as a character; up to 1024 bytes.</summary>
     public static string EncodeToUtf8(string? unicodeString)
     {
         if (string.IsNullOrEmpty(unicodeString)) return "";
@@ -190,7 +190,7 @@ public static class StringUtils
         return Encoding.Latin1.GetString(m_bytes, 0, count);
     }
 
-    /// <summary>The text of a string that holds one UTF-8 byte in each character. At most 1024 of them.</summary>
+    /// <summary>The text whose UTF-8 bytes are the characters of a string; up to 1024 bytes.</summary>
     public static string DecodeFromUtf8(string? utf8String)
     {
         if (string.IsNullOrEmpty(utf8String)) return "";
@@ -200,7 +200,7 @@ public static class StringUtils
         return new string(m_chars, 0, count);
     }
 
-    /// <summary>Latin characters count 1, all others 2.</summary>
+    /// <summary>Latin characters count as 1, all others as 2.</summary>
     public static int ByteLength(string? text)
     {
         var length = 0;
@@ -224,7 +224,7 @@ public static class StringUtils
         strList.Add(str);
     }
 
-    /// <summary>Reads pairs such as "{{1,10},{2,20}}". A key without a value is an error, like a piece that is no number.</summary>
+    /// <summary>Reads pairs such as "{{1,10},{2,20}}". Throws for a key without a value and for an invalid number.</summary>
     public static Dictionary<int, int> StringToIntDic(string? str)
     {
         var result = new Dictionary<int, int>();

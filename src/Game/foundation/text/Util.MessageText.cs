@@ -9,18 +9,18 @@ public static partial class Util
     private const string Masked = "***";
     private const int LongestElementLine = 39;
 
-    // Whatever a server sends, its text stays readable: what lies deeper or comes later shows as dots.
+    // Limits for data from a server: deeper or later parts are written as dots.
     private const int DeepestText = 40;
     private const int LongestText = 200_000;
     private const string More = "...";
 
-    /// <summary>The values that are written as they are; of the others only records, arrays and maps show.</summary>
+    /// <summary>Types that are written as plain values. Of all others, only records, arrays and dictionaries are written.</summary>
     [NotForScripts]
     public static bool IsGeneralType(Type type) =>
         type.IsEnum || type == typeof(byte) || type == typeof(int) || type == typeof(bool) || type == typeof(float)
         || type == typeof(long) || type == typeof(double) || type == typeof(string);
 
-    /// <summary>In one line, but for what lies inside nested records. Callers pass no space.</summary>
+    /// <summary>In one line, except for the content of nested records. Callers pass no `space`.</summary>
     public static string PrintProto(object? obj, string? space = null)
     {
         if (!EnableProto) return "";
@@ -29,7 +29,7 @@ public static partial class Util
         return text.ToString();
     }
 
-    /// <summary>In lines that end with a carriage return, indented by tabs.</summary>
+    /// <summary>In lines that end with a carriage return, indented with tabs.</summary>
     public static string DescribeProto(object? obj, int level, bool firstTab, bool lastNewline) =>
         EnableProto ? Describe(obj, level, firstTab, lastNewline, 0) : "";
 
@@ -159,7 +159,7 @@ public static partial class Util
         Close(text, "], ");
     }
 
-    /// <summary>Says so where the text ends early.</summary>
+    /// <summary>Whether the text has reached its limit; if so, appends dots.</summary>
     private static bool IsFull(StringBuilder text)
     {
         if (text.Length <= LongestText) return false;
@@ -167,7 +167,7 @@ public static partial class Util
         return true;
     }
 
-    /// <summary>Takes the last comma away. Without one it takes what stands there, which readers of old logs know.</summary>
+    /// <summary>Removes the last comma. Without a comma, it removes another character, which tools for old logs expect.</summary>
     private static void Close(StringBuilder text, string end) => text.Remove(text.Length - 2, 1).Append(end);
 
     private static void DescribeArray(StringBuilder text, string name, Type type, Array? array, int level, int depth)
@@ -215,7 +215,7 @@ public static partial class Util
         : obj.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Select(field => (field.Name, field.FieldType, Shown(field.Name, field.GetValue(obj))));
 
-    /// <summary>Login tokens never stand readable in a log.</summary>
+    /// <summary>Hides login tokens, which must not be readable in a log.</summary>
     private static object? Shown(string name, object? value) =>
         value is string && name is "token" or "push_device_token" ? Masked : value;
 

@@ -1,12 +1,12 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>The game server's clock, carried on by this device between the times the server tells.</summary>
+/// <summary>The game server's clock, which this device continues between the server's messages.</summary>
 public static class ServerClock
 {
     private static int atStart;
     private static readonly bool resets = GameReset.Join(static () => atStart = 0);
 
-    /// <summary>Whole seconds since 1970.</summary>
+    /// <summary>The Unix time in whole seconds.</summary>
     public static int Now
     {
         get => atStart + (int)Clock.RealTime;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Times and durations as players read them.</summary>
+/// <summary>Times and durations for players.</summary>
 public static partial class TimeUtil
 {
     private const int Minute = 60;
@@ -13,8 +13,8 @@ public static partial class TimeUtil
     private static readonly string[] WeekdayNames = ["星期日", "星期一", "星期二", "星期三", "星期四", "星期五", "星期六"];
 
     /// <summary>
-    /// Fills the markers ss, mm, hh and dd of a pattern. The largest unit takes all that the larger missing ones would hold;
-    /// where the units below the smallest are missing, one more is shown, so that it never says zero while time is left.
+    /// Replaces the placeholders ss, mm, hh and dd. The largest unit includes the missing larger ones. If smaller units are
+    /// missing, the smallest one is increased by 1, so that it isn't zero before the end.
     /// </summary>
     public static string GetFormatTimeStr(int time, string strFormat)
     {
@@ -44,7 +44,7 @@ public static partial class TimeUtil
         string Fill(string unit, long value) => text.Replace(unit, value.ToString("D2", CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The largest unit alone.</summary>
+    /// <summary>Only the largest unit.</summary>
     public static string GetLeftTimeStr(int time) => time switch
     {
         >= Day => $"{time / Day}天",
@@ -53,7 +53,7 @@ public static partial class TimeUtil
         _ => $"{time}秒",
     };
 
-    /// <summary>All units, from the largest that is not zero.</summary>
+    /// <summary>All units, starting with the largest one that isn't zero.</summary>
     public static string GetLeftTimeStr1(int time)
     {
         var text = $"{time % Minute}秒";
@@ -63,7 +63,7 @@ public static partial class TimeUtil
         return text;
     }
 
-    /// <summary>How long a mail sent at a Unix time stays valid.</summary>
+    /// <summary>The remaining validity of a mail that was sent at a Unix time.</summary>
     public static string GetRemainTimeStr(double time)
     {
         var left = ConvertIntDateTime(time).AddDays(MailDays) - DeviceNow;
@@ -73,7 +73,7 @@ public static partial class TimeUtil
         return left.Seconds > 0 ? $"有效期：{left.Seconds}秒" : "邮件已到期，即将被删除";
     }
 
-    /// <summary>Today only the time; then yesterday, a day of this week, or the date before it.</summary>
+    /// <summary>For today the time; otherwise yesterday, the weekday of this week, or the date, followed by the time.</summary>
     public static string GetFormatWechatDateTimeStr(double time)
     {
         var then = ConvertIntDateTime(time);
@@ -86,7 +86,7 @@ public static partial class TimeUtil
         return $"{day} {Text(then, "HH:mm")}";
     }
 
-    /// <summary>The hour is that of a clock face, 01 to 12.</summary>
+    /// <summary>With hours from 01 to 12.</summary>
     public static string timeStampToDate(double timeStamp) => Text(Whole(timeStamp), "yyyy.MM.dd hh:mm:ss");
 
     public static string timeStampToDate24hour(double timeStamp) => Text(Whole(timeStamp), "HH:mm:ss");

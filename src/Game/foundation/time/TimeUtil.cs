@@ -3,15 +3,15 @@ using System.Globalization;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Local dates and times by the server's clock. The offset that the device's zone had in 1970 holds for every date, so that
-/// no day has 23 or 25 hours. Weekdays count from 0, Sunday.
+/// Local dates and times by the server's clock. The time zone's offset in 1970 is used for all dates, so that every day has 24
+/// hours. Weekdays are counted from 0, Sunday.
 /// </summary>
 [ForScripts]
 public static partial class TimeUtil
 {
     private static DateTime LocalEpoch => DateTimeOffset.UnixEpoch.ToLocalTime().DateTime;
 
-    /// <summary>The device's own clock, which the player can set.</summary>
+    /// <summary>The device's own clock, which the player can change.</summary>
     private static DateTime DeviceNow => ConvertIntDateTime(Clock.UnixSeconds);
 
     public static DateTime ConvertIntDateTime(double d) => LocalEpoch.AddSeconds(d);
@@ -26,21 +26,21 @@ public static partial class TimeUtil
 
     public static int GetDayOfWeek(DateTime date) => (int)date.DayOfWeek;
 
-    /// <summary>The device's clock in Unix seconds, rounded.</summary>
+    /// <summary>The device's Unix time in seconds, rounded.</summary>
     public static long GetTimeStamp() => (long)Math.Round(Clock.UnixSeconds);
 
     public static bool IsSameDay(double d1, double d2) => ConvertIntDateTime(d1).Date == ConvertIntDateTime(d2).Date;
 
-    /// <summary>Seconds until the day begins that lies some days after a Unix time; negative once it has begun.</summary>
+    /// <summary>Seconds until the start of the day that is `day` days after a Unix time; negative once that day has begun.</summary>
     public static int GetCountDownSecond(double opentime, int day) =>
         (int)(ConvertIntDateTime(opentime).Date.AddDays(day) - GetNowTime()).TotalSeconds;
 
     public static DateTime GetTodayTime(int hour, int minute, int second) => At(GetNowDate(), hour, minute, second);
 
-    /// <summary>Only the text's time of day counts.</summary>
+    /// <summary>Only the time of day is read from the text.</summary>
     public static DateTime GetTodayTimeByString(string timeStr) => GetNowDate() + Read(timeStr).TimeOfDay;
 
-    /// <summary>That weekday of the current week, which began on Sunday; it may have passed.</summary>
+    /// <summary>A weekday of the current week, which started on Sunday; the time may be in the past.</summary>
     public static DateTime GetWeekTime(int weekDay, int hour, int minute, int second) =>
         At(GetNowDate().AddDays(weekDay - GetNowWeekday()), hour, minute, second);
 
@@ -77,7 +77,7 @@ public static partial class TimeUtil
         return HasPassed(time) ? time.AddYears(1) : time;
     }
 
-    /// <summary>Whether today lies between two dates, both included. Without two dates every day does.</summary>
+    /// <summary>Whether today is between two dates, or one of them. Always true without two dates.</summary>
     public static bool IsNowInDateByStrArr(string[]? dayStrArr)
     {
         if (dayStrArr is not [var first, var last, ..]) return true;
@@ -88,7 +88,7 @@ public static partial class TimeUtil
     public static bool IsNowInWeekday(int[]? weekdayArr) =>
         weekdayArr is null or [] || weekdayArr.Contains(GetNowWeekday());
 
-    /// <summary>Whether now lies between two times of day, both included. Without two times it always does.</summary>
+    /// <summary>Whether the time of day is between two times, or equal to one. Always true without two times.</summary>
     public static bool IsNowInTimeByStrArr(string[]? timeStrArr)
     {
         if (timeStrArr is not [var first, var last, ..]) return true;

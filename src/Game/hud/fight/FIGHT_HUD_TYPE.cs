@@ -1,6 +1,8 @@
 namespace UIHud;
 
-/// <summary>What a number over a fighter tells: damage, healing, states and all that pets do. The "Hud" table gives each its looks.</summary>
+/// <summary>
+/// What a number over a fighter means: damage, healing, a state or an event of a pet. The "Hud" table gives each its look.
+/// </summary>
 public enum FIGHT_HUD_TYPE
 {
     NONE = 0,

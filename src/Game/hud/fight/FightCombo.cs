@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>The hero's running count of hits: it jumps when it rises, and goes when nothing was hit for a while.</summary>
+/// <summary>The hero's running count of hits: it swells when it rises, and hides when the hero has hit nothing for a while.</summary>
 public sealed class FightCombo : Component
 {
     private const float PollTime = 0.1f, RetainTime = 3;
@@ -12,10 +12,10 @@ public sealed class FightCombo : Component
 
     private UiImage imgCombo = null!;
 
-    /// <summary>The count that stays.</summary>
+    /// <summary>The count that stays visible.</summary>
     private UiText txtSolidNum = null!;
 
-    /// <summary>The count that swells and vanishes.</summary>
+    /// <summary>The copy of the count that swells and fades.</summary>
     private UiText txtTransNum = null!;
 
     private Tween? twImg;
@@ -25,7 +25,7 @@ public sealed class FightCombo : Component
     private int combo;
     private float time;
 
-    /// <summary>Since it was last shown or hidden.</summary>
+    /// <summary>Seconds since the count last rose or was hidden.</summary>
     private float retainTime;
 
     public void Hide() => imgCombo.Enabled = txtSolidNum.Enabled = txtTransNum.Enabled = false;

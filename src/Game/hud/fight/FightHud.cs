@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The numbers that fly off fighters. They stay over the place where they appeared while the hero runs on.</summary>
+/// <summary>The numbers that fly off fighters. A number stays over the place where it appeared while the camera moves on.</summary>
 public static class FightHud
 {
     private const int MostIdle = 512;
     private const int FLAGS_BEGIN = (int)HUD_UPDATE_CONFIG_CONTENT.FLAGS_BEGIN;
 
-    /// <summary>The last one to end is the first to fly again, while the processor still has it at hand.</summary>
+    /// <summary>
+    /// Idle numbers. The one that ended last is reused first, since its data is most likely still in the processor's cache.
+    /// </summary>
     private static readonly Stack<FightHudElement> m_kFightHudQueueRecycle = [];
     private static SceneObject? fightHudRoot;
     private static SceneObject? fightHudTemplate;
@@ -16,7 +18,7 @@ public static class FightHud
     private static Camera? sceneCamera;
     private static Dictionary<(int Hud, int Player), ConfigSerDataHud>? msConfSerHud;
 
-    /// <summary>Where the hero was when the layer was last moved, in the world and on the screen.</summary>
+    /// <summary>The hero's position in the world and on the screen when the numbers were last moved.</summary>
     private static Vector3 fightHudRootPos, fightHudPos;
 
     private static readonly bool resets = GameReset.Join(static () =>
@@ -38,7 +40,7 @@ public static class FightHud
     }
 
     /// <summary>Lets a number fly off the target of a hit.</summary>
-    /// <param name="row">How it looks; experience does without.</param>
+    /// <param name="row">The number's look; null only for experience, which has a look of its own.</param>
     public static void AddFightHudElement(SceneObject target, int value, float height, ConfigSerDataHud? row, EntityBase? attacker,
         HUD_UPDATE_CONFIG_CONTENT secondType)
     {
@@ -72,7 +74,7 @@ public static class FightHud
         element.ShowFightHud(start, direction);
     }
 
-    /// <summary>Keeps a number for the next hit, but not all that one great moment called for.</summary>
+    /// <summary>Keeps an idle number for the next hit, up to a maximum.</summary>
     public static void RemoveFightHudElement(FightHudElement element)
     {
         if (m_kFightHudQueueRecycle.Count >= MostIdle)
@@ -84,7 +86,7 @@ public static class FightHud
         m_kFightHudQueueRecycle.Push(element);
     }
 
-    /// <summary>After fights. Numbers that still fly end their flight.</summary>
+    /// <summary>Destroys idle numbers after a fight. Numbers in flight end by themselves.</summary>
     public static void ClearFightHudElement()
     {
         while (m_kFightHudQueueRecycle.TryPop(out var element)) element.Destroy();
@@ -96,7 +98,7 @@ public static class FightHud
 
     public static ConfigSerDataHud? GetConfSerHud(int hudType, int playerType) => msConfSerHud?.GetValueOrDefault((hudType, playerType));
 
-    /// <summary>How the number of a hit looks, by the server's list of what the hit was.</summary>
+    /// <summary>Chooses a number's look from the server's flags of the hit.</summary>
     public static FIGHT_HUD_TYPE CompareFightHitHud(int[]? args)
     {
         var strongest = (int)FIGHT_HUD_TYPE.NORMAL;
@@ -105,7 +107,7 @@ public static class FightHud
         return (FIGHT_HUD_TYPE)strongest;
     }
 
-    /// <summary>What the number says besides.</summary>
+    /// <summary>Chooses the addition to the number from the server's flags of the hit.</summary>
     public static HUD_UPDATE_CONFIG_CONTENT CompareFightHitSecondHud(int[]? args)
     {
         var strongest = 0;
@@ -121,11 +123,11 @@ public static class FightHud
         if (fightHudRoot.Exists()) fightHudRoot.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>Moves all numbers by as much as the world has moved on the screen, since the camera follows the hero.</summary>
+    /// <summary>Moves all numbers as far as the world has moved on the screen, since the camera follows the hero.</summary>
     public static void SetUpdateRoleScreenPos(Vector3 rolePosition)
     {
         if (!fightHudRoot.Exists() || !sceneCamera.Exists() || ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN) return;
-        // The camera lags behind the hero: the numbers move as far as the world did in the picture, not as far as the hero.
+        // The camera lags behind the hero, so the hero's own movement would be the wrong distance.
         var shift = sceneCamera.WorldToScreen(fightHudRootPos) - fightHudPos;
         fightHudRoot.LocalPosition += shift with { Z = 0 };
         (fightHudRootPos, fightHudPos) = (rolePosition, sceneCamera.WorldToScreen(rolePosition));

@@ -1,12 +1,12 @@
 /// <summary>
-/// Which hits are shown in which way, by the side, kind and power of the target: the first rule that fits it decides. The rules are
-/// read on a worker; until then, and outside fights, the answer is no.
+/// Which hits are shown in which way, depending on the target's side, kind and power: the first matching rule counts. The rules
+/// are read on a worker thread; until then, and outside fights, nothing is shown.
 /// </summary>
 public static class FightHudCondition
 {
     private const string Table = "FightHudCondition";
 
-    /// <summary>Rules of any other kind take no part.</summary>
+    /// <summary>Only rules of this type are used.</summary>
     private const int FightTypeInUse = 1;
 
     private static readonly bool resets = GameReset.Join(static () => Conditions = null);
@@ -28,7 +28,7 @@ public static class FightHudCondition
 
     public static bool TimeScale(EntityBase entity) => GetCondition(entity) is { TimeScale: true };
 
-    /// <summary>Whether one of these flags shows, or any at all if none is given.</summary>
+    /// <summary>Whether the entity shows one of the flags; with `flags` 0, whether it shows any.</summary>
     public static bool DamageFlags(EntityBase entity, int flags)
     {
         var shown = GetCondition(entity)?.DamageFlags ?? 0;
@@ -38,7 +38,7 @@ public static class FightHudCondition
     private static InternalCondition? GetCondition(EntityBase entity)
     {
         if (ScenesManager.Instance.currentScene is not SceneFight || Conditions is not { } conditions) return null;
-        // A robot in a pet's place is one.
+        // A robot that serves as a pet counts as a pet.
         var type = FightHelper.IsPet(entity) ? EntityType.Pet : entity.entityType;
         foreach (var condition in conditions)
             if (condition.Match(entity.camp, (int)type, entity.power)) return condition;
@@ -60,8 +60,8 @@ public static class FightHudCondition
             (camp & CampMask) != 0 && (TypeMask & 1 << type) != 0 && (power & PowerMask) != 0;
 
         /// <summary>
-        /// Masks add up. Of bit numbers, 0 forgets all before it, -1 at the beginning stands for all, and others below 0 take one
-        /// away.
+        /// Combines entries to a mask. Masks are or-ed. Of bit numbers, 0 clears all earlier ones, -1 among the first two stands
+        /// for all, and other negative numbers remove a bit.
         /// </summary>
         public static int ToMask(int[]? entries, bool asMask)
         {

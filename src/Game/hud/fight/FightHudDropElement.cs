@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>Tells of experience in a few words. It is gone when it has ended.</summary>
+/// <summary>Shows gained experience as a short text that flies up, and is destroyed at its end.</summary>
 public sealed class FightHudDropElement
 {
     private const float Margins = 35;

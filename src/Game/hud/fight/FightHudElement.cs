@@ -1,9 +1,9 @@
 namespace UIHud;
 
-/// <summary>A number that flies off a fighter, in the art font. It is used again.</summary>
+/// <summary>A number that flies off a fighter, written in the art font. It is reused.</summary>
 public sealed class FightHudElement
 {
-    /// <summary>How far numbers fly up, and aside.</summary>
+    /// <summary>How far a number flies upwards and sideways.</summary>
     private const float UpwardWay = 77, SidewardWay = 0.77f * 180;
     private const float LabelHeight = 100, Scatter = 0.1f;
 
@@ -23,7 +23,7 @@ public sealed class FightHudElement
         flight = new HudFlight(Show, () => FightHud.RemoveFightHudElement(this));
     }
 
-    /// <summary>Takes its glyphs; false when one is missing.</summary>
+    /// <summary>Writes the number; false if the font lacks a letter.</summary>
     public bool SetHurtIamge(int value, ConfigSerDataHud row, HUD_UPDATE_CONFIG_CONTENT secondType)
     {
         if (HudGlyphs.Write(value, row, secondType) is not { } text) return false;
@@ -34,7 +34,7 @@ public sealed class FightHudElement
         return true;
     }
 
-    /// <summary>Flies over all others, from a place of the interface in a direction.</summary>
+    /// <summary>Starts the flight from a point of the interface in a direction, above all other numbers.</summary>
     public void ShowFightHud(Vector3 start, Vector3 direction)
     {
         m_kFightHud.SiblingIndex = m_kFightHud.Parent!.ChildCount - 1;
@@ -45,7 +45,7 @@ public sealed class FightHudElement
         flight.Start(HudFlight.KeysOf(m_kFightDir), m_kFightDir == HUD_DIRECTION.UP ? new Vector3(0, UpwardWay, 0) : m_kTargetDir * SidewardWay);
     }
 
-    /// <summary>Out of sight until it is used again.</summary>
+    /// <summary>Moves the number out of sight until it is reused.</summary>
     public void Park()
     {
         m_kFightHud.LocalPosition = HudElement.HUD_TRANS_FAR_POS;

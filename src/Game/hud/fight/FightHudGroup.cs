@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>Sums up the numbers of one kind, which are shown together. Times are milliseconds.</summary>
+/// <summary>Adds up numbers of one kind that are shown as one. Times are in milliseconds.</summary>
 public sealed class FightHudGroup(PLAYER_TYPE playerType, FIGHT_HUD_TYPE hudType, int intervalTime, int hurtValue)
 {
     public readonly PLAYER_TYPE PlayerType = playerType;

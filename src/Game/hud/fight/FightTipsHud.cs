@@ -1,15 +1,15 @@
 namespace UIHud;
 
 /// <summary>
-/// Points at enemies while none of them is in the picture, with arrows on a small box about its middle; and where to go when none
-/// is left.
+/// Points at enemies while all of them are outside the picture, with arrows on a small box around its middle; without enemies,
+/// points the way to the next ones.
 /// </summary>
 public static class FightTipsHud
 {
-    /// <summary>The box, as shares of the picture.</summary>
+    /// <summary>The box, in fractions of the picture.</summary>
     private const float min = 0.4f, max = 0.6f, Middle = 0.5f;
 
-    /// <summary>How far the go tip lies from the middle.</summary>
+    /// <summary>Distance of the go tip from the middle of the picture.</summary>
     private const float m_fCircleR = 150;
 
     private static readonly List<EntityTargetData> m_lMonsterEntity = [];
@@ -18,7 +18,7 @@ public static class FightTipsHud
     private static SceneObject? m_kArrowTips;
     private static Camera? sceneCamera;
 
-    /// <summary>Whether an arrow shows.</summary>
+    /// <summary>Whether an arrow is visible.</summary>
     private static bool m_ArrowFlag;
 
     private static readonly bool resets = GameReset.Join(static () =>
@@ -35,7 +35,7 @@ public static class FightTipsHud
         Hide();
     }
 
-    /// <summary>Called at the end of a fight too, when no more monsters fall.</summary>
+    /// <summary>Also called at the end of a fight, since no death of a monster follows that would hide the tips.</summary>
     public static void Hide()
     {
         ShowArrows(0);
@@ -49,18 +49,18 @@ public static class FightTipsHud
         if (m_kHudGoTips.Exists()) m_kHudGoTips.Active = PointTheWay(m_kHudGoTips);
     }
 
-    /// <summary>Where the way from the middle to a place leaves the box; null for a place inside.</summary>
+    /// <summary>The point at which the line from the middle to a place crosses the box's edge; null for a place inside.</summary>
     internal static Vector2? LeaveBox(Vector2 place)
     {
         var way = place - new Vector2(Middle);
         var reach = MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
         if (reach < max - Middle) return null;
         var edge = new Vector2(Middle) + way * ((max - Middle) / reach);
-        // Exactly on the edge, which decides where the arrow points.
+        // The point must lie exactly on the edge, since `AngleAt` compares with it.
         return MathF.Abs(way.Y) >= MathF.Abs(way.X) ? edge with { Y = way.Y > 0 ? max : min } : edge with { X = way.X > 0 ? max : min };
     }
 
-    /// <summary>How an arrow turns at a place of the box's edge. The upper ones lean a little.</summary>
+    /// <summary>The rotation of an arrow at a point of the box's edge. The upper arrows lean a little.</summary>
     internal static float AngleAt(Vector2 edge)
     {
         if (edge.X == max) return Lean(edge.Y) - 90;
@@ -78,7 +78,7 @@ public static class FightTipsHud
         for (var i = 0; i < m_kMonsterArrow.Length; i++) m_kMonsterArrow[i].Active = i < count;
     }
 
-    /// <summary>Lays the arrows, and tells how many there are to show.</summary>
+    /// <summary>Places the arrows and returns how many to show.</summary>
     private static int PointAtEnemies()
     {
         if (!ScenesManager.Instance.IsInFight || !sceneCamera.Exists() || !FindEnemies()) return 0;
@@ -89,7 +89,7 @@ public static class FightTipsHud
         {
             if (shown == m_kMonsterArrow.Length) break;
             var place = sceneCamera.WorldToViewport(enemy.entity.position);
-            // Behind the camera all is mirrored.
+            // A point behind the camera is projected mirrored.
             if (LeaveBox(place.Z < 0 ? new Vector2(1 - place.X, 1 - place.Y) : new Vector2(place.X, place.Y)) is not { } edge) continue;
             var arrow = m_kMonsterArrow[shown++];
             arrow.LocalPosition = new Vector3(new Vector3(edge, 0).ViewToAnchroed(), 0);
@@ -98,7 +98,7 @@ public static class FightTipsHud
         return shown;
     }
 
-    /// <summary>Turns the tip towards the next enemies' place; false while there is no need for it.</summary>
+    /// <summary>Turns the tip towards the area of the next enemies; false if no tip is needed.</summary>
     private static bool PointTheWay(SceneObject tip)
     {
         if (m_ArrowFlag || !ScenesManager.Instance.IsInFight || !sceneCamera.Exists()) return false;

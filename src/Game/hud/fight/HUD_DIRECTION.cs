@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>How a number moves.</summary>
+/// <summary>The direction in which a number moves.</summary>
 public enum HUD_DIRECTION
 {
     /// <summary>Away from the attacker.</summary>

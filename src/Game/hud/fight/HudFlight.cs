@@ -1,11 +1,14 @@
 namespace UIHud;
 
-/// <summary>A moment of a number's flight.</summary>
-/// <param name="Frame">At 30 frames a second.</param>
-/// <param name="Way">How much of the flight's own way lies behind it.</param>
+/// <summary>A keyframe of a number's flight.</summary>
+/// <param name="Frame">The frame's number, at 30 frames a second.</param>
+/// <param name="Way">The fraction of the flight's `way` that is covered at this frame.</param>
 internal readonly record struct HudKey(int Frame, float X, float Y, float Scale, float Alpha, float Way = 0);
 
-/// <summary>Moves a number, or whatever else flies off fighters, from key to key. It can start again when it has ended.</summary>
+/// <summary>
+/// Moves a number, or anything else that flies off fighters, from keyframe to keyframe. It can be started again when it has
+/// ended.
+/// </summary>
 internal sealed class HudFlight
 {
     private static readonly HudKey[] Down =
@@ -33,10 +36,9 @@ internal sealed class HudFlight
     private float elapsed;
     private int segment;
 
-    /// <param name="show">Takes the offset from the start, the size and the opacity.</param>
+    /// <param name="show">Receives the offset from the start, the scale and the opacity.</param>
     public HudFlight(Action<Vector3, float, float> show, Action end) => (step, this.show, this.end) = (Step, show, end);
 
-    /// <summary>The keys of a kind of movement.</summary>
     public static HudKey[] KeysOf(HUD_DIRECTION direction) => direction switch
     {
         HUD_DIRECTION.DOWN => Down,
@@ -46,11 +48,11 @@ internal sealed class HudFlight
         _ => Aside,
     };
 
-    /// <param name="way">Its whole way, for keys that follow one.</param>
+    /// <param name="way">The whole distance, for keyframes with a `Way`.</param>
     public void Start(HudKey[] keys, Vector3 way = default)
     {
         (this.keys, this.way, elapsed, segment) = (keys, way, 0, 0);
-        // Unseen until the first step.
+        // Invisible until the first step.
         show(Vector3.Zero, 0, 0);
         GlobalTimer.Instance.AddUpdateAction(step);
     }

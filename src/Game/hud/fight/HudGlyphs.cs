@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>Writes numbers in the art font, whose letters are known by the names of their pictures.</summary>
+/// <summary>Writes numbers in the art font, whose letters are named after their sprites.</summary>
 internal static class HudGlyphs
 {
     private const int MostLetters = 16;
@@ -8,7 +8,7 @@ internal static class HudGlyphs
     private static readonly bool resets = GameReset.Join(static () => _iconArtfontDict = null);
     private static Dictionary<string, char>? _iconArtfontDict;
 
-    /// <summary>The text of a number: a word, a number or both. Null when the font lacks a letter, which is logged.</summary>
+    /// <summary>The text of a number: a word, a number or both. Null if the font lacks a letter, which is logged.</summary>
     public static string? Write(int value, ConfigSerDataHud row, HUD_UPDATE_CONFIG_CONTENT secondType)
     {
         _iconArtfontDict ??= ReadFont();
@@ -38,7 +38,7 @@ internal static class HudGlyphs
         return text[..length].ToString();
     }
 
-    /// <summary>Whatever gives life.</summary>
+    /// <summary>Whether the number is healing, which gets a plus sign.</summary>
     private static bool HasPlus(FIGHT_HUD_TYPE type) => type is FIGHT_HUD_TYPE.XI_XUE or FIGHT_HUD_TYPE.JIA_XUE or FIGHT_HUD_TYPE.SHEN_YOU
         or FIGHT_HUD_TYPE.FU_HUO or FIGHT_HUD_TYPE.XIN_YAN or FIGHT_HUD_TYPE.ZAI_SHENG;
 

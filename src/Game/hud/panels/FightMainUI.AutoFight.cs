@@ -1,4 +1,4 @@
-/// <summary>The hero fights by itself until the player takes over, and again after a while without input.</summary>
+/// <summary>Auto-fight: the hero fights by itself until the player presses a skill, and again after a while without input.</summary>
 public sealed partial class FightMainUI
 {
     private const float ForEver = 1000000;
@@ -8,7 +8,7 @@ public sealed partial class FightMainUI
     private ConfigSerDataAutoFight? autoFight;
     private bool inHang;
 
-    /// <summary>The hero's level allows it.</summary>
+    /// <summary>Whether the hero's level allows auto-fight.</summary>
     private bool canHang;
     private int nextSkillId = -1;
 
@@ -16,18 +16,18 @@ public sealed partial class FightMainUI
 
     public bool GetCanHang() => canHang;
 
-    /// <summary>The skills that a hero of this class may use by itself.</summary>
+    /// <summary>The skills that auto-fight may use for the hero's class.</summary>
     public List<int> GetAutoFightList() => autoFightList;
 
     public Dictionary<int, bool> GetCanUseSkillInHang() => canUseSkillInHang;
 
     public void SetHangSkill(int skillId, bool isOn) => canUseSkillInHang[skillId] = isOn;
 
-    /// <summary>False for skills without a switch.</summary>
+    /// <summary>Whether auto-fight may use the skill; false for skills without a switch.</summary>
     public bool CanUseSkillInHang(int skillId) => canUseSkillInHang.GetValueOrDefault(skillId);
 
-    /// <summary>Takes the server's word; the next panel shows it.</summary>
-    /// <param name="arr">The skills that are switched off; null switches none.</param>
+    /// <summary>Sets the values from the server; a panel that is open doesn't show them yet.</summary>
+    /// <param name="arr">The skills that are switched off; null resets all switches.</param>
     public void SetHangValue(bool open, int[]? arr)
     {
         inHang = open;
@@ -35,7 +35,7 @@ public sealed partial class FightMainUI
         foreach (var skillId in arr ?? []) canUseSkillInHang[skillId] = false;
     }
 
-    /// <summary>Gives the player control: for a while, or for good once auto-fight is off.</summary>
+    /// <summary>Stops auto-fight after a press of the player: for a while if it is switched on, otherwise for good.</summary>
     public void StopHang()
     {
         if (entityRole is null || ScenesManager.Instance.currSceneType != SceneType.Fight) return;
@@ -48,14 +48,14 @@ public sealed partial class FightMainUI
         entityRole.StopHang(ForEver);
     }
 
-    /// <summary>Tells the server.</summary>
+    /// <summary>Sends the switches to the server.</summary>
     public void SyncHangValue()
     {
         int[] off = [.. canUseSkillInHang.Where(static skill => !skill.Value).Select(static skill => skill.Key)];
         OtherModel.GetInstance()?.TosFightHangUp(inHang, off);
     }
 
-    /// <summary>What the player pressed while the hero fought alone and could not do it; -1 for nothing.</summary>
+    /// <summary>The skill that the player pressed during auto-fight but that couldn't be used yet; -1 for none.</summary>
     public int GetNextSkillId() => nextSkillId;
 
     public void SetNextSkillId(int id)

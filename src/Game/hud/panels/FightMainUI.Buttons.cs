@@ -1,6 +1,6 @@
 using UIExtend;
 
-/// <summary>The six skill buttons and the switch for fighting alone.</summary>
+/// <summary>The six skill buttons and the switch for auto-fight.</summary>
 public sealed partial class FightMainUI
 {
     private const int SkillSlots = 4;
@@ -8,14 +8,14 @@ public sealed partial class FightMainUI
     private const string UnlockEffect = "t_ui_jinengjiesuo_fx";
     private const int UnlockDepth = 11;
 
-    /// <summary>By the place of their skill among the equipped ones.</summary>
+    /// <summary>The buttons' names and the positions of their skills among the equipped ones.</summary>
     private static readonly (string Name, SkillButton.SkillPos Pos)[] Slots =
     [
         ("btnSkill1", SkillButton.SkillPos.first), ("btnSkill2", SkillButton.SkillPos.second), ("btnSkill3", SkillButton.SkillPos.third),
         ("btnSkill4", SkillButton.SkillPos.fourth), ("btnNormal", SkillButton.SkillPos.normal), ("btnJump", SkillButton.SkillPos.jump),
     ];
 
-    /// <summary>From 1 on, in the order of the slots; null where a slot is empty.</summary>
+    /// <summary>By slot, from 1 on; null for an empty slot.</summary>
     private readonly Dictionary<int, SkillButton?> btnSkillDic = [];
 
     private UiRect? skillButtonsTf;
@@ -24,7 +24,7 @@ public sealed partial class FightMainUI
     private UiImage? autoBtnImg;
     private UIEffectForCore? m_effect;
 
-    /// <summary>Which the hero has just reached; it is celebrated once.</summary>
+    /// <summary>The level that the hero has just reached, which is celebrated once.</summary>
     private int _roleNewLevel;
 
     public void SetNewLevel(int level) => _roleNewLevel = level;
@@ -57,7 +57,7 @@ public sealed partial class FightMainUI
         UIEventHandlerBase.AddSingleListener(auto, UIEventType.ON_POINTER_CLICK, onClickBtnAuto);
     }
 
-    /// <summary>The hero's own list: changes to it count for the hero too.</summary>
+    /// <summary>The hero's equipped skills. It is the hero's own array, so changes to it change the hero.</summary>
     private static int[] EquippedSkills(EntityRole role)
     {
         var skills = role.entityData.skillInUse ?? [];
@@ -65,7 +65,7 @@ public sealed partial class FightMainUI
         return role.entityData.skillInUse = skills;
     }
 
-    /// <summary>A locked slot shows the skill that it will bring; one that the last level opened shines.</summary>
+    /// <summary>Locked slots show the skill that a later level unlocks; a slot that the new level unlocked shines.</summary>
     private void ShowWhatLevelsBring(EntityRole role, int[] skillInUse, int[] openLimits, SceneObject group)
     {
         if (SkillButton.IsSkillOpen(role, openLimits[^1])) return;

@@ -2,20 +2,20 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using UIExtend;
 
-/// <summary>The pause button and the time that is left.</summary>
+/// <summary>The pause button and the remaining time.</summary>
 public sealed partial class FightMainUI
 {
-    /// <summary>The fight's length in seconds, out of the server's further facts.</summary>
+    /// <summary>Key of the fight's length in seconds among the start message's extra values.</summary>
     private const int LengthKey = 997;
     private const int FactPlace = 2;
     private const string WithoutLimit = "无限时间";
 
     private static readonly TimeSpan sec = TimeSpan.FromSeconds(1);
 
-    /// <summary>What the clock shows, written once for all fights.</summary>
+    /// <summary>The countdown's texts, cached for all fights.</summary>
     private static readonly Dictionary<(string Aim, int Minutes, int Seconds), string> Times = [];
 
-    /// <summary>Where other panels need the pause button's place.</summary>
+    /// <summary>How far the pause button moves where other panels need its place.</summary>
     private static readonly Dictionary<FightType, float> PauseShift = new()
     {
         [FightType.FIGHT_TYPE_BATTLEROYALE_BOSS] = -46,
@@ -27,11 +27,11 @@ public sealed partial class FightMainUI
     private UiText? txtMidTimer;
     private string _FightTargetDes = "";
 
-    /// <summary>Seconds; 0 for a fight without a limit.</summary>
+    /// <summary>In seconds; 0 for a fight without a limit.</summary>
     private float _FightEndTime;
     private TimeSpan mins;
 
-    /// <summary>Takes the seconds that have passed from the server; the one that runs counts too.</summary>
+    /// <summary>Sets the seconds that have passed for the server. The running second counts as passed.</summary>
     public void RefreshPauseTimer(float lastTime)
     {
         if (entityRole is not null && _FightEndTime > 0) BeginCountdown(_FightEndTime - lastTime - 1);

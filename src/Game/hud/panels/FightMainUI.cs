@@ -2,14 +2,14 @@ using System.Globalization;
 using UIExtend;
 
 /// <summary>
-/// The hero's buttons, the pause and the time that is left, with a panel beside them that shows the fighters. Whether the hero
-/// fights alone outlives the panel.
+/// The panel of a fight: the hero's buttons, the pause button and the remaining time, with a second panel for the fighters.
+/// Whether auto-fight is on outlasts the panel.
 /// </summary>
 public sealed partial class FightMainUI : Singleton<FightMainUI>
 {
     public static string url = "Prefab/UI/ModulePanel/UIFight";
 
-    /// <summary>What the scripts call the chat's view while it leaves the buttons alone.</summary>
+    /// <summary>The scripts' value for a closed chat, which leaves the buttons in place.</summary>
     private const int ChatClosed = 2;
     private const float RoomForChat = 500;
     private const float SlideSeconds = 0.2f;
@@ -22,19 +22,19 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
     private CustomDataFightMake? fightMake;
     private SceneObject? goPause;
 
-    /// <summary>Load and destroy the panel that shows the fighters.</summary>
+    /// <summary>Loads the panel with the fighters; `FightStatusUIDestory` destroys it.</summary>
     internal Action? LoadFightStatusUI { get; set; }
 
     internal Action? FightStatusUIDestory { get; set; }
 
-    /// <summary>The countdown stands in the middle of the screen, not beside the pause.</summary>
+    /// <summary>Whether the countdown is in the middle of the screen instead of next to the pause button.</summary>
     internal bool midTimerShow { get; set; }
 
     internal SceneObject? sceneObject => m_panel.sceneObject;
 
     public void Load() => m_panel.Load(static () => ViewTree.MainUICanvas, LoadCompleted);
 
-    /// <summary>Lets go of everything; a second time there is nothing left to do.</summary>
+    /// <summary>Destroys the panel. A second call does nothing.</summary>
     public void Destroy()
     {
         if (sceneObject is { } panel) GameLogManager.Instance.Log(GameLogDefine.Default, $"FightMainUI Destroy {panel.Name}");
@@ -54,7 +54,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         if (sceneObject.Exists()) sceneObject.Active = isShow;
     }
 
-    /// <summary>Builds the panel for the hero, or waits until there is one.</summary>
+    /// <summary>Builds the panel for the hero; without a hero, waits until there is one.</summary>
     public void InitFightMainUI(EntityRole? role)
     {
         if (entityRole is not null) return;
@@ -77,7 +77,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         m_events.Listen<object>(CoreEvent.FIGHT_MAIN_UI_TIME_STRING, OnChangeTimeString);
     }
 
-    /// <summary>The state of the chat's view, as the scripts tell it; null for anything but a whole number.</summary>
+    /// <summary>The state of the chat panel from the scripts; null unless it is a whole number.</summary>
     internal static int? ChatState(object? state) =>
         int.TryParse(Convert.ToString(state, CultureInfo.InvariantCulture), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture,
             out var number) ? number : null;
@@ -93,7 +93,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         if (EntityManager.Instance.EntityRole is { } role) InitFightMainUI(role);
     }
 
-    /// <summary>The buttons sink below the screen's edge while the chat is open.</summary>
+    /// <summary>Moves the buttons below the screen's edge while the chat is open.</summary>
     private void OnChangeChatStatus(object? obj)
     {
         if (ChatState(obj) is not { } state) return;

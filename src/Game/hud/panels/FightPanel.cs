@@ -1,4 +1,4 @@
-/// <summary>A panel made from a template. Released before the template has loaded, it never appears.</summary>
+/// <summary>A panel made from a template. If it is released before the template has loaded, it never appears.</summary>
 internal sealed class FightPanel(string url)
 {
     private int m_request;
@@ -8,7 +8,7 @@ internal sealed class FightPanel(string url)
 
     private string AssetName => ResourceManager.Instance.GetAssetName(AssetType.UIPrefab, url);
 
-    /// <param name="findParent">Asked when the template has come; without a parent there is no panel.</param>
+    /// <param name="findParent">Called when the template has loaded; if it returns null, there is no panel.</param>
     public void Load(Func<SceneObject?> findParent, Action<SceneObject> completed)
     {
         var request = ++m_request;
@@ -31,7 +31,7 @@ internal sealed class FightPanel(string url)
         m_request++;
         if (sceneObject.Exists())
         {
-            // At once: nothing on it may begin in this frame.
+            // Hidden at once, so that none of its components starts in this frame.
             sceneObject.Active = false;
             sceneObject.Destroy();
         }

@@ -1,6 +1,6 @@
 /// <summary>
-/// Lets a developer speed a fight up with the shift keys, and go back to the usual speed with the space bar. It holds its speed
-/// against every slow motion, so players' fights go without it.
+/// Lets a developer speed a fight up with the shift keys, and return to normal speed with the space bar. It also overrides slow
+/// motion, so it is off in players' fights.
 /// </summary>
 public sealed class FightSpeedDebugController : Component
 {
@@ -10,7 +10,7 @@ public sealed class FightSpeedDebugController : Component
 
     private float _speedScale = DefaultSpeed;
 
-    /// <summary>Whether the next fights get one.</summary>
+    /// <summary>Whether the next fights get this component.</summary>
     public static bool IsOn { get; set; }
 
     protected override void OnCreate()
@@ -30,7 +30,7 @@ public sealed class FightSpeedDebugController : Component
 
     protected override void OnDestroy() => Clock.TimeScale = DefaultSpeed;
 
-    /// <summary>Room for the speed in the panel's upper right corner.</summary>
+    /// <summary>Adds a label for the speed in the panel's upper right corner.</summary>
     private void AddLabel()
     {
         var label = UtilsForUI.AddChild(Object, new SceneObject("FightSpeedDebugText"))!;

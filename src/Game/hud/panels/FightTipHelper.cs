@@ -1,4 +1,4 @@
-/// <summary>Short notices of the fight, out of the "Tips" table. The scripts show them.</summary>
+/// <summary>Short notices of a fight from the "Tips" table. The scripts show them.</summary>
 public static class FightTipHelper
 {
     public static string Halfway_Enter_Fight_Role = nameof(Halfway_Enter_Fight_Role);
@@ -19,13 +19,13 @@ public static class FightTipHelper
         [SkillResult.OverflowTired] = "USE_SKILL_FAIL_TIRED",
     };
 
-    /// <summary>Why a skill can't be used. What passes by itself in a moment needs no words.</summary>
+    /// <summary>Shows why a skill can't be used. Reasons that pass within a moment have no text.</summary>
     public static void Show(SkillResult result)
     {
         if (KeyOfResult.TryGetValue(result, out var key)) ShowQuickTipsKey(key);
     }
 
-    /// <param name="args">For the text's numbered places.</param>
+    /// <param name="args">Values for the text's numbered placeholders.</param>
     public static void ShowQuickTipsKey(string key, params object?[] args)
     {
         var tip = QuickTips.TipOf(key);

@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>What a plate can hold, one of each.</summary>
+/// <summary>The parts that a plate can have, one of each.</summary>
 public enum HUD_UPDATE_ELEMENT
 {
     HERO_HP,

@@ -3,25 +3,27 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The plates over entities. Each belongs to the object over which it floats; without a plate nothing happens.</summary>
+/// <summary>
+/// The plates over entities. Each is found by the object that it floats over; calls for an object without a plate do nothing.
+/// </summary>
 public static class Hud
 {
-    /// <summary>Plates farther off are parked.</summary>
+    /// <summary>Plates further away than this are hidden.</summary>
     private const float MostDistance = 20;
 
     private static readonly int[] UsualDisplay = [1, 1, 1, 1, 1, 0];
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Plates in the order of creation.</summary>
     private static readonly OrderedDictionary<SceneObject, HudElement> m_kHudList = [];
 
-    /// <summary>Task marks that came before their plate.</summary>
+    /// <summary>Task marks that were set before their plate existed.</summary>
     private static readonly Dictionary<SceneObject, int> m_needUpdateNpc = [];
 
-    /// <summary>The own hero's.</summary>
+    /// <summary>The plate of the player's own hero.</summary>
     private static HudElement? ownPlate;
     private static Camera? sceneCamera;
 
-    /// <summary>From the place on the screen to the one on the plates' canvas.</summary>
+    /// <summary>Converts a position on the screen to one on the plates' canvas.</summary>
     private static Vector3 elementPositionStart;
     private static Vector3 elementPositionStep;
 
@@ -34,7 +36,7 @@ public static class Hud
 
     static Hud() => World.ThingsMoved += UpdateText;
 
-    /// <summary>A click on a speech bubble, with what was given to it.</summary>
+    /// <summary>Called by a click on a speech bubble, with the parameters that were given with it.</summary>
     public delegate void OnBtnClickDelegate(object?[]? parameters);
 
     internal static ConfigSerCsv<ConfigSerDataTitle> msConfSerTitle { get; private set; } = null!;
@@ -66,7 +68,7 @@ public static class Hud
         return plate;
     }
 
-    /// <summary>Sets everything of a plate, whatever it showed before.</summary>
+    /// <summary>Sets all values of a plate, whatever it showed before.</summary>
     public static void InitHudElement(SceneObject? target, string? name, Vector3 heightOffset, Color colour, float hp, float mp, int level,
         int vip, int titleId, int teamJob, int playerState, string? gangName, long gid)
     {
@@ -110,10 +112,10 @@ public static class Hud
         plate.SetTeamer(teamJob);
     }
 
-    /// <summary>How far over its object a plate floats.</summary>
+    /// <summary>Sets how far a plate floats over its object.</summary>
     public static void SetHudHeightPos(SceneObject? target, Vector3 offset) => Find(target)?.m_heightPos = offset;
 
-    /// <summary>Without a plate the first mark is kept for it.</summary>
+    /// <summary>Sets a task mark; if the plate doesn't exist yet, the mark is kept for it.</summary>
     public static void SetNPCTaskTag(SceneObject? target, int taskTag)
     {
         if (Find(target) is { } plate) plate.SetNPCTaskTag(taskTag);
@@ -122,7 +124,7 @@ public static class Hud
 
     public static HudElement? Find(SceneObject? target) => target is null ? null : m_kHudList.GetValueOrDefault(target);
 
-    /// <summary>Lets go of what only fights need.</summary>
+    /// <summary>Releases everything that only fights need.</summary>
     public static void RemoveDisuseElementOutFight()
     {
         FightTipsHud.Hide();
@@ -133,7 +135,7 @@ public static class Hud
 
     internal static Vector3 ToContent(Vector3 place) => elementPositionStart + place * elementPositionStep;
 
-    /// <summary>The own hero's plate lies over all others, also when one of them has just got a part.</summary>
+    /// <summary>Keeps the own hero's plate above all others, also when another plate has just got a part.</summary>
     internal static void LayOwnOnTop(HUD_UPDATE_ELEMENT kind) => ownPlate?.GetHudElement(kind)?.SetAsLastSibling();
 
     private static bool IsThere([NotNullWhen(true)] SceneObject? target)
@@ -143,10 +145,10 @@ public static class Hud
         return false;
     }
 
-    /// <summary>Follows the world: places what is near and in the picture, parks all else.</summary>
+    /// <summary>Moves the plates with the world: those in view and near enough to their places, the others out of sight.</summary>
     private static void UpdateText()
     {
-        // The entities need the timers, which come later than this but before the first camera.
+        // Entities need the timers, which start later than this class but before the first camera.
         if (!sceneCamera.Exists() || EntityManager.Instance.EntityRole is not { } hero) return;
         var eye = sceneCamera.Object.Position;
         var roleDistance = Vector3.Distance(hero.position, eye);

@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>What the plate shows: parts are touched only when their value changed, or while the plate is being filled.</summary>
+/// <summary>The plate's content. A part is changed only if its value is new, or while the plate is being filled.</summary>
 public sealed partial class HudElement
 {
     private readonly HudElementData m_hudElementData = new();
@@ -10,7 +10,7 @@ public sealed partial class HudElement
     public void SetKind(int[] display, HUD_TEAM_TYPE teamType, HUD_POWER_TYPE powerType) =>
         (m_hudElementData.display, m_hudElementData.teamType, m_hudElementData.powerType) = (display, teamType, powerType);
 
-    /// <summary>Between both calls the plate is being filled.</summary>
+    /// <summary>Called with true before the plate is filled, and with false afterwards.</summary>
     public void SetInit(bool isInit) => m_hudElementData.isInit = isInit;
 
     public void SetPlayerName(string? name, Color colour)
@@ -21,7 +21,7 @@ public sealed partial class HudElement
             SetDropName(name);
             return;
         }
-        // The colour is the guild's too, which keeps it.
+        // `SetGangName` gets the same colour and stores it.
         var isNew = IsNew(ref data.name, name ?? "") || data.color != colour;
         if (!data.ShowsName) RemoveHudElement(HUD_UPDATE_ELEMENT.NAME);
         else if (isNew) Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetPlayerName(name, colour, data.powerType == HUD_POWER_TYPE.PET);
@@ -40,7 +40,7 @@ public sealed partial class HudElement
             Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetVIP(vip);
     }
 
-    /// <summary>A bar comes with the first wound, or with something that protects life, and stays.</summary>
+    /// <summary>A plate gets its bar with the first loss of HP or the first extra HP, and keeps it.</summary>
     public void SetHpImage(float hp, float extra)
     {
         var data = m_hudElementData;
@@ -66,7 +66,7 @@ public sealed partial class HudElement
         if (IsNew(ref m_hudElementData.hp, hp)) HpBar()?.SetHudHpValue(hp);
     }
 
-    /// <summary>Shows a share of life, with the bar if there is none yet.</summary>
+    /// <summary>Shows HP as a fraction, and adds the bar if it is missing.</summary>
     public void ShowHP(float hp)
     {
         SetHpImage(hp, -1);
@@ -113,7 +113,7 @@ public sealed partial class HudElement
         else RemoveHudElement(HUD_UPDATE_ELEMENT.NPC_TASK_TAG);
     }
 
-    /// <summary>In fights, for all entities but heroes and bosses, whose buffs show elsewhere.</summary>
+    /// <summary>Shows buffs in fights, except for heroes and bosses, whose buffs the panels show.</summary>
     public void SetBuffIconList(List<BuffDataForLua>? buffs)
     {
         if (IsInCity || m_hudElementData.powerType is < HUD_POWER_TYPE.PARTNER or > HUD_POWER_TYPE.ELITE) return;

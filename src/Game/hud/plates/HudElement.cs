@@ -1,15 +1,15 @@
 namespace UIHud;
 
-/// <summary>The plate over one entity: parts in rows over one another, which float over an object of the world.</summary>
+/// <summary>The plate over an entity: rows of parts that float over an object of the scene.</summary>
 public sealed partial class HudElement(SceneObject target)
 {
-    /// <summary>Where whatever shall not be seen waits, so that nothing needs to be switched on and off.</summary>
+    /// <summary>A position out of sight for hidden parts, which costs less than switching objects on and off.</summary>
     public static readonly Vector3 HUD_TRANS_FAR_POS = new(0, 0, 100000);
 
-    /// <summary>Smaller changes of size are not worth drawing.</summary>
+    /// <summary>Smaller changes of scale are ignored.</summary>
     private const float LeastScaleChange = 0.01f;
 
-    /// <summary>The kinds in the order of their rows.</summary>
+    /// <summary>The kinds of parts in the order of their rows.</summary>
     private static readonly HUD_UPDATE_ELEMENT[] m_orderArrayDic =
         [.. Enum.GetValues<HUD_UPDATE_ELEMENT>().OrderBy(static kind => HudPartKind.All[(int)kind].Row)];
 
@@ -17,13 +17,13 @@ public sealed partial class HudElement(SceneObject target)
 
     private int heldCount;
 
-    /// <summary>Whether parts came, went or changed since they were laid over one another.</summary>
+    /// <summary>Whether the parts must be arranged again, since one was added, removed or changed.</summary>
     private bool isStale;
 
-    /// <summary>The object over which it floats, and by which it is found.</summary>
+    /// <summary>The object that the plate floats over, and by which it is found.</summary>
     public SceneObject m_playerTarget { get; } = target;
 
-    /// <summary>Its place on the screen, and <see cref="HUD_TRANS_FAR_POS"/> while it is out of the picture.</summary>
+    /// <summary>The plate's position on the screen; <see cref="HUD_TRANS_FAR_POS"/> while it is out of sight.</summary>
     public Vector3 m_position { get; private set; }
 
     /// <summary>Set by the first late update.</summary>
@@ -31,10 +31,10 @@ public sealed partial class HudElement(SceneObject target)
 
     public bool m_activeSelf { get; private set; }
 
-    /// <summary>From the object to the plate's foot.</summary>
+    /// <summary>The offset from the object to the plate's lower edge.</summary>
     public Vector3 m_heightPos { get; set; }
 
-    /// <summary>Whether it has nothing that shows.</summary>
+    /// <summary>Whether the plate has nothing visible.</summary>
     public bool IsIdle => !m_activeSelf || heldCount == 0 || !m_playerTarget.Exists();
 
     public bool IsParked => m_position.Z == HUD_TRANS_FAR_POS.Z;
@@ -69,7 +69,7 @@ public sealed partial class HudElement(SceneObject target)
         if (!IsParked) SetPosition(HUD_TRANS_FAR_POS);
     }
 
-    /// <summary>Lays the parts over one another, the rows without any left out.</summary>
+    /// <summary>Arranges the parts in rows from bottom to top, without gaps for empty rows.</summary>
     private void RefreshPosition()
     {
         var (height, rowHeight, row) = (0f, 0f, 0);
@@ -83,12 +83,12 @@ public sealed partial class HudElement(SceneObject target)
             }
             var ownHeight = element.m_wh.Y * m_localScale;
             element.SetPosition(Hud.ToContent(m_position + element.m_pos), height + ownHeight);
-            // What lies over a task mark may cover it.
+            // Parts above a task mark may cover it.
             if (kind != HUD_UPDATE_ELEMENT.NPC_TASK_TAG) rowHeight = MathF.Max(rowHeight, ownHeight);
         }
     }
 
-    /// <summary>The part of a kind, borrowed if the plate has none yet.</summary>
+    /// <summary>The plate's part of a kind, taken from the pool if the plate has none.</summary>
     public HudElementBase AddHudElement(HUD_UPDATE_ELEMENT kind)
     {
         if (m_elementDic[(int)kind] is { } held) return held;
@@ -117,7 +117,7 @@ public sealed partial class HudElement(SceneObject target)
         for (var kind = 0; kind < m_elementDic.Length; kind++) RemoveHudElement((HUD_UPDATE_ELEMENT)kind);
     }
 
-    /// <summary>The part of a kind, to be changed.</summary>
+    /// <summary>Like `AddHudElement`, for a part that the caller changes.</summary>
     private T Take<T>(HUD_UPDATE_ELEMENT kind) where T : HudElementBase
     {
         isStale = true;

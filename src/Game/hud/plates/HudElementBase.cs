@@ -1,8 +1,8 @@
 namespace UIHud;
 
 /// <summary>
-/// A part of a plate. Plates borrow parts from the pools of <see cref="HudElementManager"/> and give them back; in between they lie
-/// hidden with their last content.
+/// A part of a plate. Plates take parts from the pools of <see cref="HudElementManager"/> and return them; an idle part is hidden
+/// and keeps its content.
 /// </summary>
 public abstract class HudElementBase
 {
@@ -11,23 +11,23 @@ public abstract class HudElementBase
     private int m_layerBase;
     private HudPiece[] pieces = [];
 
-    /// <summary>What lies on canvases while a plate holds the part.</summary>
+    /// <summary>The pieces that lie on canvases while a plate holds the part.</summary>
     private SceneObject[] m_layerGoList = [];
 
     protected SceneObject m_elementGo = null!;
     protected UiRect m_elementRect = null!;
 
-    /// <summary>An offset from the plate's place.</summary>
+    /// <summary>The offset from the plate's position.</summary>
     public Vector3 m_pos { get; private set; }
 
-    /// <summary>What the plate's rows reckon with.</summary>
+    /// <summary>The size with which the plate arranges its rows.</summary>
     public Vector2 m_wh { get; protected set; }
 
     public bool m_activeSelf { get; private set; } = true;
 
     public float m_localScale { get; private set; } = 1;
 
-    /// <summary>The pieces in the order of their canvases, the lowest first.</summary>
+    /// <summary>The pieces in the order of their canvases, lowest first.</summary>
     protected ReadOnlySpan<SceneObject> Pieces => m_layerGoList;
 
     public virtual void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
@@ -41,7 +41,7 @@ public abstract class HudElementBase
         m_layerGoList = Array.ConvertAll(pieces, piece => piece.Element == HudPiece.WholePart ? instance : PieceAt<UiRect>(piece.Element).Object);
     }
 
-    /// <summary>Goes to the canvases. What is left of a part in pieces goes with the first time.</summary>
+    /// <summary>Moves the pieces to their canvases. At the first call, what remains of a part in pieces is destroyed.</summary>
     public void AddElement()
     {
         for (var i = 0; i < pieces.Length; i++)
@@ -52,14 +52,14 @@ public abstract class HudElementBase
         if (m_layerGoList[0] != m_elementGo && m_elementGo.Exists()) m_elementGo.Destroy();
     }
 
-    /// <summary>Waits for the next plate.</summary>
+    /// <summary>Hides the part until another plate takes it.</summary>
     public void RemoveElement()
     {
         Forget();
         foreach (var piece in m_layerGoList) HudElementManager.Instance.RemoveSceneObjectToLayer(piece);
     }
 
-    /// <summary>Its upper edge comes to a height over the plate's place, its middle to the place itself.</summary>
+    /// <summary>Places the part: its upper edge at a height over the plate's position, its middle at the position itself.</summary>
     public virtual void SetPosition(Vector3 point, float y) => PlaceInMiddle(m_elementGo, m_elementRect.Width, point, y);
 
     public virtual void SetActive(bool active)
@@ -74,7 +74,7 @@ public abstract class HudElementBase
         foreach (var piece in m_layerGoList) piece.LocalScale = new Vector3(scale);
     }
 
-    /// <summary>Over all of its kind.</summary>
+    /// <summary>Moves the part above all others of its kind.</summary>
     public void SetAsLastSibling()
     {
         foreach (var piece in m_layerGoList)
@@ -91,7 +91,7 @@ public abstract class HudElementBase
         m_layerGoList = [];
     }
 
-    /// <summary>Lets go of what costs something, and of all that would still show where the next owner sets nothing.</summary>
+    /// <summary>Releases costly resources, and resets all content that the next plate may not set.</summary>
     protected virtual void Forget() { }
 
     protected T PieceAt<T>(int index) where T : class => UtilsForUI.GetElementComponent<T>(m_elementGo.Get<ElementList>()!, index)!;
@@ -99,14 +99,14 @@ public abstract class HudElementBase
     protected void PlaceInMiddle(SceneObject piece, float width, Vector3 point, float y) =>
         Place(piece, point, -0.5f * width * m_localScale, y);
 
-    /// <summary>Writes the position only when it has changed: each write has the piece drawn anew.</summary>
+    /// <summary>Writes the position only if it has changed, since each write redraws the piece.</summary>
     protected static void Place(SceneObject piece, Vector3 point, float x, float y)
     {
         var place = point + new Vector3(x, y, 0);
         if (piece.LocalPosition != place) piece.LocalPosition = place;
     }
 
-    /// <summary>The rectangle becomes as wide as the text.</summary>
+    /// <summary>Sets a text and makes the rectangle as wide as the text.</summary>
     protected static void RefreshText(string? text, UiText label, UiRect rect)
     {
         label.Text = text ?? "";

@@ -1,12 +1,12 @@
 namespace UIHud;
 
-/// <summary>What a plate shows of its owner. HP, MP and extra HP are shares of the whole.</summary>
+/// <summary>The content of a plate. HP, MP and extra HP are fractions of the whole.</summary>
 internal sealed class HudElementData
 {
-    /// <summary>While a plate is being filled, every part is set, whether its value is new or not.</summary>
+    /// <summary>True while a plate is being filled: every part is set, even if its value isn't new.</summary>
     public bool isInit;
 
-    /// <summary>1 for what shows: first the name, second the HP bars, sixth the armour in them.</summary>
+    /// <summary>1 for each part to show: first the name, second the HP bars, sixth the armour.</summary>
     public int[] display = [];
     public HUD_TEAM_TYPE teamType;
     public HUD_POWER_TYPE powerType;

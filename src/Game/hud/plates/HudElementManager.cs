@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The parts of plates: who is idle, and the canvases on which each kind is drawn.</summary>
+/// <summary>The pools of idle parts, and the canvases on which each kind is drawn.</summary>
 public sealed class HudElementManager : Singleton<HudElementManager>
 {
     private readonly List<HudElementBase>[] m_disuseListDic = [.. HudPartKind.All.Select(static _ => new List<HudElementBase>())];
 
-    /// <summary>The canvases by their number, which also orders them.</summary>
+    /// <summary>The canvases by number, which is also their order.</summary>
     private readonly SortedList<int, SceneObject> m_layerDic = [];
 
     private SceneObject m_hudConent = null!;
 
-    /// <summary>Hidden. It holds the templates and the idle plates.</summary>
+    /// <summary>A hidden object with the templates and the idle parts.</summary>
     private SceneObject m_hudConentDisuse = null!;
     private SceneObject m_layer = null!;
     private SceneObject[] m_elementList = [];
@@ -27,7 +27,7 @@ public sealed class HudElementManager : Singleton<HudElementManager>
         m_layerDic.Clear();
     }
 
-    /// <summary>Null for a kind that there isn't.</summary>
+    /// <summary>Null for an unknown kind.</summary>
     public HudElementBase? AddElement(HUD_UPDATE_ELEMENT kind)
     {
         if ((uint)kind >= HudPartKind.All.Length) return null;
@@ -84,7 +84,7 @@ public sealed class HudElementManager : Singleton<HudElementManager>
         if (takesClicks) layer.Add<UiRaycaster>();
         if (isImage) layer.Get<Canvas>()!.IsPixelPerfect = true;
         m_layerDic[number] = layer;
-        // The pattern lies below them all.
+        // The canvas that serves as the pattern lies below all others.
         layer.SiblingIndex = m_layerDic.IndexOfKey(number) + 1;
         return layer;
     }

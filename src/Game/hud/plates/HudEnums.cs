@@ -1,16 +1,16 @@
 namespace UIHud;
 
-/// <summary>Whose side an entity is on, as its plate shows.</summary>
+/// <summary>The side of an entity, as its plate shows it.</summary>
 public enum HUD_TEAM_TYPE
 {
     ENEMY_TEAM = 1,
     FRIEND_TEAM = 2,
 }
 
-/// <summary>What an entity is, as its plate shows.</summary>
+/// <summary>The kind of an entity, as its plate shows it.</summary>
 public enum HUD_POWER_TYPE
 {
-    /// <summary>The own hero.</summary>
+    /// <summary>The player's own hero.</summary>
     ROLE = 1,
     PLAYER = 2,
     PARTNER = 3,
@@ -22,7 +22,7 @@ public enum HUD_POWER_TYPE
     DROP = 9,
 }
 
-/// <summary>Who was hit, as the player sees it.</summary>
+/// <summary>The target of a hit, from the player's view.</summary>
 public enum PLAYER_TYPE
 {
     ROLE = 1,
@@ -34,7 +34,7 @@ public enum PLAYER_TYPE
     OTHER = 7,
 }
 
-/// <summary>What a number shows, and what is special about it.</summary>
+/// <summary>The content of a number, and what is special about it.</summary>
 public enum HUD_UPDATE_CONFIG_CONTENT
 {
     NONE = 0,

@@ -1,14 +1,14 @@
 namespace UIHud;
 
 /// <summary>A kind of plate part.</summary>
-/// <param name="PoolCap">The most idle ones that wait for another plate.</param>
-/// <param name="Row">Rows lie over one another, the lowest first; one without parts takes no room.</param>
-/// <param name="Pieces">What lies on canvases of its own, so that equal pieces of all plates are drawn together; else the whole part does.</param>
+/// <param name="PoolCap">How many idle parts the pool keeps.</param>
+/// <param name="Row">Rows are arranged from bottom to top; an empty row takes no room.</param>
+/// <param name="Pieces">The pieces with canvases of their own, so that equal pieces of all plates are drawn together; none: one canvas.</param>
 internal sealed record HudPartKind(Func<HudElementBase> Make, int PoolCap, int Row, params HudPiece[] Pieces)
 {
     private static readonly HudPiece[] Whole = [new(HudPiece.WholePart, 0)];
 
-    /// <summary>By <see cref="HUD_UPDATE_ELEMENT"/>, which is also the order of the templates.</summary>
+    /// <summary>Indexed by <see cref="HUD_UPDATE_ELEMENT"/>, which is also the order of the templates.</summary>
     public static readonly HudPartKind[] All =
     [
         new(static () => new HudElementHeroHp(), 5, 0),
@@ -29,8 +29,8 @@ internal sealed record HudPartKind(Func<HudElementBase> Make, int PoolCap, int R
     public HudPiece[] Pieces { get; } = Pieces.Length > 0 ? Pieces : Whole;
 }
 
-/// <summary>A piece of a part on one of its kind's canvases; higher ones are drawn over lower ones.</summary>
-/// <param name="Element">Its place in the template's list.</param>
+/// <summary>A piece of a part, on one of the canvases of its kind. Canvases with higher numbers are drawn later.</summary>
+/// <param name="Element">The index in the template's element list; `WholePart` for the part itself.</param>
 internal readonly record struct HudPiece(int Element, int Layer, bool TakesClicks = false, bool IsImage = false)
 {
     public const int WholePart = -1;

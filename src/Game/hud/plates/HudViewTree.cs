@@ -1,6 +1,6 @@
 namespace com.game.hudText;
 
-/// <summary>Where the scripts find all that floats over the world.</summary>
+/// <summary>Where the scripts find the canvases of plates and numbers.</summary>
 [ForScripts]
 public static class HudViewTree
 {

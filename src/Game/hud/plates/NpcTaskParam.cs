@@ -1,4 +1,4 @@
-/// <summary>Which task mark a figure of the town gets.</summary>
+/// <summary>The task mark for an NPC of the city.</summary>
 [ForScripts]
 public sealed class NpcTaskParam
 {

@@ -1,7 +1,6 @@
 /// <summary>
-/// All that floats over the world: plates, numbers and arrows. A plate belongs to the object that it hangs on; for one without a
-/// plate
-/// nothing happens.
+/// Access to everything that floats over the scene: plates, numbers and arrows. A plate is found by the object that it floats
+/// over; calls for an object without a plate do nothing.
 /// </summary>
 [ForScripts]
 public sealed class UIHudManager : Singleton<UIHudManager>
@@ -12,7 +11,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     private static Camera? m_kSceneCamera;
     private static Camera? m_camHudCamera;
 
-    /// <summary>From the screen to the interface's own space, found out once.</summary>
+    /// <summary>Converts from the screen to the interface's space; computed once.</summary>
     private static bool m_camHudCameraInit;
     private static Vector3 m_camHudCameraStart;
     private static Vector3 m_camHudCameraStep;
@@ -78,7 +77,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void SetGangName(SceneObject? target, string? gangName, Color colour) => Hud.Find(target)?.SetGangName(gangName, colour);
 
-    /// <param name="path">The slider's template; empty for the usual one.</param>
+    /// <param name="path">The template of the slider; empty for the default one.</param>
     public void ShowSlider(SceneObject? target, float value, string text, string path) => Hud.Find(target)?.AddSlider(value, text, path);
 
     public void HideSlider(SceneObject? target) => Hud.Find(target)?.DelSlider();
@@ -100,7 +99,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void SetNickName(SceneObject? target, int titleId) => Hud.Find(target)?.SetNickName(titleId);
 
-    /// <summary>Plates have no sign for it.</summary>
+    /// <summary>Does nothing: plates have no sign for it.</summary>
     public void SetBattleState(SceneObject? target, int state) { }
 
     public void AddHurtHud(SceneObject? target, int value, float height, ConfigSerDataHud? config, EntityBase? attacker,
@@ -109,16 +108,16 @@ public sealed class UIHudManager : Singleton<UIHudManager>
         if (target is not null) FightHud.AddFightHudElement(target, value, height, config, attacker, secondType);
     }
 
-    /// <summary>Points at enemies out of sight.</summary>
+    /// <summary>Points at enemies outside the picture.</summary>
     public void HudMonsterTips() => FightTipsHud.HudMonsterTips();
 
-    /// <summary>Points the way on when no monster is left.</summary>
+    /// <summary>Points the way to the next enemies when no monster is left.</summary>
     public void HudGoTips() => FightTipsHud.HudGoTips();
 
-    /// <summary>Nothing waits for it: plates follow by themselves.</summary>
+    /// <summary>Does nothing: plates follow their objects by themselves.</summary>
     public void UpdateHudPosition(float dt) { }
 
-    /// <summary>Where a point of the world lies in the interface's space.</summary>
+    /// <summary>Converts a point of the scene to the interface's space.</summary>
     public static Vector3 WorldPosToScreenPos(Vector3 point)
     {
         if (!m_kSceneCamera.Exists() || !m_camHudCamera.Exists()) return Vector3.Zero;
@@ -131,7 +130,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
         return m_camHudCameraStart + m_kSceneCamera.WorldToScreen(point) * m_camHudCameraStep;
     }
 
-    /// <summary>Whether a point lies within the picture's edges, before or behind the scene's camera.</summary>
+    /// <summary>Whether a point lies within the picture's edges, in front of the scene's camera or behind it.</summary>
     public static bool InCanLookArea(Vector3 point) =>
         m_kSceneCamera.Exists() && m_kSceneCamera.WorldToViewport(point) is { X: > 0 and < 1, Y: > 0 and < 1 };
 
@@ -141,7 +140,9 @@ public sealed class UIHudManager : Singleton<UIHudManager>
             SetNpcTaskState(entity.hudPoint, task.taskState);
     }
 
-    /// <summary>A text of three numbers: the module and id of an entity for the scripts, and its title.</summary>
+    /// <summary>
+    /// Sets the title of a scripts' entity. The text holds three numbers: the entity's module, its id and the title.
+    /// </summary>
     private void NickName(object? param)
     {
         if (param?.ToString()?.Split('_') is not [var module, var self, var title]) return;

@@ -1,4 +1,6 @@
-/// <summary>A part of the game that talks to the server: it registers its handlers once and sends through the facade.</summary>
+/// <summary>
+/// A part of the game that exchanges messages with the server: it registers its handlers once and sends through `NetAppLayer`.
+/// </summary>
 public abstract class BaseModel<T> : SingletonComponent<T> where T : BaseModel<T>
 {
     protected override void OnStart() => InitTocHandle();

@@ -4,7 +4,7 @@ using System.Text;
 namespace LuaSocket;
 
 /// <summary>
-/// With this the scripts build and read payloads. 64-bit numbers are decimal texts, since a script's numbers cannot hold them.
+/// Lets scripts build and read payloads. 64-bit numbers are decimal texts, since a script's numbers can't hold them.
 /// </summary>
 [ForScripts]
 public sealed class ByteBuffer
@@ -33,7 +33,7 @@ public sealed class ByteBuffer
 
     public void WriteLong(string value) => SerializeHelper.WriteInt64(stream, long.Parse(value, CultureInfo.InvariantCulture));
 
-    /// <summary>Writes the text alone; a length in front is the script's business.</summary>
+    /// <summary>Writes only the text; the script must write its length.</summary>
     public void WriteString(string value) => WriteByteArray(Encoding.UTF8.GetBytes(value));
 
     public void WriteByteArray(byte[]? value) => value?.CopyTo(stream.Take(value.Length));
@@ -55,10 +55,10 @@ public sealed class ByteBuffer
 
     public string ReadString(int length) => Encoding.UTF8.GetString(Next(length));
 
-    /// <summary>The next bytes: fewer when the end comes first.</summary>
+    /// <summary>Reads the next bytes, or fewer if the end comes first.</summary>
     public byte[] ReadByteArray(int length) => Next(length).ToArray();
 
-    /// <summary>The next bytes behind as many empty places as <paramref name="start"/> says.</summary>
+    /// <summary>Reads the next bytes into an array that starts with <paramref name="start"/> empty places.</summary>
     public byte[] GetBytes(int start, int length)
     {
         var next = Next(length);
@@ -67,7 +67,7 @@ public sealed class ByteBuffer
         return bytes;
     }
 
-    /// <summary>The whole content, wherever the position is.</summary>
+    /// <summary>The whole content, independent of the position.</summary>
     public byte[] ToBytes() => stream.Bytes.AsSpan(0, Math.Max(givenLength, stream.Position)).ToArray();
 
     public void Close()

@@ -1,6 +1,6 @@
 /// <summary>A login through the channel's account service.</summary>
-/// <param name="IsUsed">Players log in through the channel at all.</param>
-/// <param name="IsLoggedIn">This player has done so.</param>
+/// <param name="IsUsed">Whether players of this client log in through a channel.</param>
+/// <param name="IsLoggedIn">Whether the player is logged in there.</param>
 public sealed record ChannelAccount(
     bool IsUsed = false,
     bool IsLoggedIn = false,
@@ -11,6 +11,6 @@ public sealed record ChannelAccount(
     string ProductId = "",
     int AgentId = 0)
 {
-    /// <summary>The token is a secret, so the text of the record leaves it out.</summary>
+    /// <summary>Leaves out the token, which is secret.</summary>
     public override string ToString() => $"{Channel} {Uid}";
 }

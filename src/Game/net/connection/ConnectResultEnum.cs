@@ -1,16 +1,16 @@
-/// <summary>How an attempt to connect ended.</summary>
+/// <summary>The result of an attempt to connect.</summary>
 [ForScripts]
 public enum ConnectResultEnum
 {
     Succ = 0,
 
-    /// <summary>No answer, or a wrong one: a new attempt may go on with the session.</summary>
+    /// <summary>The server gave no answer or a wrong one: the next attempt may continue the session.</summary>
     FailCanReconnect = 1,
 
-    /// <summary>The server refuses to go on with the session.</summary>
+    /// <summary>The server refuses to continue the session.</summary>
     FailCanNotReconnect = 2,
 
-    /// <summary>No TCP connection came about.</summary>
+    /// <summary>No TCP connection was established.</summary>
     FailConnectSocket = 3,
 }
 

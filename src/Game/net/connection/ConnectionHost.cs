@@ -1,41 +1,41 @@
 /// <summary>
-/// What the connection layer asks of the rest of the client: dialogs, the way back to the login, the account and the device.
-/// This one serves a client without windows and without a channel account; the shell puts its own in its place.
+/// What the connection layer needs from the rest of the client: dialogs, the way back to the login, the account and the device.
+/// This class is for clients without windows and channel accounts; the shell replaces it by its own.
 /// </summary>
 public class ConnectionHost
 {
     public static ConnectionHost Current { get; set; } = new();
 
-    /// <summary>The player's login with the channel, empty without one.</summary>
+    /// <summary>The player's login at the channel; empty without a channel.</summary>
     public virtual ChannelAccount Account { get; } = new();
 
     public virtual ServerListFlags ServerList { get; } = new();
 
-    /// <summary>The address of the newest version's record; null when versions are not checked.</summary>
+    /// <summary>The address of the record of the newest version; null if versions aren't checked.</summary>
     public virtual string? VersionAddress => null;
 
-    /// <summary>Whether the client lacks something that a version record asks for.</summary>
+    /// <summary>Whether a version record requires something that this client lacks.</summary>
     public virtual bool IsOutdated(string versionRecord) => false;
 
     public virtual p_machine_info DescribeDevice() => new();
 
-    /// <summary>Tells the server which message definitions the scripts hold.</summary>
+    /// <summary>The mark of the scripts' message definitions, which is sent to the server.</summary>
     public virtual string ReadScriptProtocolMark() => "";
 
-    /// <summary>A message with one button, above everything else.</summary>
+    /// <summary>Shows a message with one button, above everything else.</summary>
     public virtual void ShowAlert(string message, Action<object?> onOk, string okText) => Log(message);
 
-    /// <summary>A message with two buttons.</summary>
+    /// <summary>Shows a message with two buttons.</summary>
     public virtual void ShowChoice(
         string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) => Log(message);
 
-    /// <summary>Clears what is known of the role that was played.</summary>
+    /// <summary>Clears the data of the last role.</summary>
     public virtual void ForgetRole() { }
 
-    /// <summary>Goes to the login scene, or opens the login panel if that is the scene already.</summary>
+    /// <summary>Enters the login scene, or opens the login panel if that scene is active.</summary>
     public virtual void ShowLogin() { }
 
-    /// <summary>Ends the client after asking the player, or as the channel wants it.</summary>
+    /// <summary>Asks the player before ending the client, or lets the channel decide.</summary>
     public virtual void AskToExit() { }
 
     /// <summary>Ends the client at once.</summary>

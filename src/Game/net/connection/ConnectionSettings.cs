@@ -1,9 +1,9 @@
 using System.Text.Json;
 
-/// <summary>What this deployment agrees on with its servers.</summary>
-/// <param name="SigningKey">Shared with the server that hands out the server list.</param>
+/// <summary>Values that this client and its servers must agree on.</summary>
+/// <param name="SigningKey">The key shared with the server that provides the server list.</param>
 /// <param name="FallbackHost">The host of the built-in server list.</param>
-/// <param name="DevelopmentTokenPrefix">What the tokens of logins without a channel begin with.</param>
+/// <param name="DevelopmentTokenPrefix">The beginning of tokens for logins without a channel.</param>
 public sealed record ConnectionSettings(string SigningKey, string FallbackHost, string DevelopmentTokenPrefix)
 {
     public static ConnectionSettings Current => field ??= Read(Path.Combine(AppContext.BaseDirectory, "settings", "connection.json"));

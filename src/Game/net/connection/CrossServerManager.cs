@@ -1,6 +1,6 @@
 /// <summary>
-/// The connection to the server of fights between servers. The scripts open and close it; while it stands, fight messages
-/// take it instead of the main one.
+/// The connection to the server for fights between servers. Scripts open and close it; while it is open, fight messages use it
+/// instead of the main connection.
 /// </summary>
 [ForScripts]
 public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
@@ -8,7 +8,7 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
     public const int SOCKET_CONNECT_TIME_OUT = 6;
 
     /// <summary>
-    /// Whether fight messages go to the second server. It stays on when the connection is lost, until the scripts close it.
+    /// Whether fight messages use the second connection. It stays true if the connection is lost, until the scripts close it.
     /// </summary>
     public bool isCrossServer;
 
@@ -41,7 +41,7 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
         Close(resetConnect: false);
     }
 
-    /// <summary>Closes a connection that came about; an attempt under way goes on.</summary>
+    /// <summary>Closes an established connection; a running attempt continues.</summary>
     public void Close(bool resetConnect)
     {
         if (!isCrossServer) return;
@@ -72,12 +72,12 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
         {
             case ConnectResultEnum.Succ:
                 isCrossServer = true;
-                // Before the scripts hear of it: they may fail, or leave again at once.
+                // Set before the scripts are told, since they may fail or close the connection at once.
                 curConnectState = ConnectState.Listening;
                 CoreDispatcher.DispatchToLua(CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
                 break;
             case ConnectResultEnum.FailCanNotReconnect:
-                // The session is forgotten only here; with it, every further attempt would be refused too.
+                // Forget the session: with its id, the server would refuse all further attempts, too.
                 curConnectState = ConnectState.Disconnect;
                 Layer.ResetConnectType();
                 break;

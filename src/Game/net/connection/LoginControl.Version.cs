@@ -1,9 +1,9 @@
-/// <summary>The look for a newer version that every return to the login starts.</summary>
+/// <summary>Checks for a newer version at every return to the login.</summary>
 public sealed partial class LoginControl
 {
     private int _silentVersionCheckSerial;
 
-    /// <summary>Stays on: the alert's only button ends the client.</summary>
+    /// <summary>Never reset, since the alert's only button ends the client.</summary>
     private bool _isShowingVersionUpdateAlert;
 
     private void CheckVersionSilently()

@@ -1,8 +1,8 @@
 using GameBase.LogExt;
 
 /// <summary>
-/// Decides when the main connection is opened, how often that is tried, and when the player is asked what to do. While the
-/// connection stands, it receives everything that the server sends.
+/// Decides when the main connection is opened, how often that is repeated, and when the player is asked. While the connection is
+/// open, it handles all messages of the server.
 /// </summary>
 public sealed partial class LoginControl : SingletonComponent<LoginControl>
 {
@@ -14,7 +14,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
     private ConnectState _curConnectState;
     private float _startConnectTime;
 
-    /// <summary>0 lets the next retry start at once.</summary>
+    /// <summary>0 to start the next attempt at once.</summary>
     private float _startAutoConnectTime;
     private bool _isAutoConnect;
     private int _autoConnectCount;
@@ -37,7 +37,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
         }
     }
 
-    /// <summary>Connects to the chosen server, in place of a connection that stands.</summary>
+    /// <summary>Connects to the chosen server, after closing an existing connection.</summary>
     public void EnterGame()
     {
         NetLog.Step("开始登入伺服器！");
@@ -53,7 +53,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
         NetAppLayer.Instance.Close(resetConnect: false);
     }
 
-    /// <summary>Back to the login, with nothing left of the session.</summary>
+    /// <summary>Ends the session and returns to the login.</summary>
     public void ResetLogin(object? _)
     {
         var host = ConnectionHost.Current;
@@ -64,7 +64,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
         }
         catch (Exception exception)
         {
-            // The player has no other way out of a dead connection.
+            // Continue after an exception, since the player has no other way out of a dead connection.
             Log.Exception(exception);
         }
         CoreDispatcher.Dispatch(CoreEvent.LOGIN_RESET_LOGIN);
@@ -137,7 +137,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
     {
         if (NetAppLayer.GetInstance() is not { } net) return;
         net.ProcessToc();
-        // A handler may have left this connection for a new one.
+        // A handler may have replaced this connection by a new one.
         if (curConnectState == ConnectState.Listening && !net.IsConnected()) Disconnect();
     }
 

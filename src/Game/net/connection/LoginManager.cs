@@ -1,8 +1,8 @@
-/// <summary>What scripts and core need of the connection control.</summary>
+/// <summary>The state of the connection for scripts and core.</summary>
 [ForScripts]
 public sealed class LoginManager : Singleton<LoginManager>
 {
-    /// <summary>Whether the main connection stands: while not, no connection sends anything.</summary>
+    /// <summary>Whether the main connection is open; otherwise no connection sends anything.</summary>
     public bool isConnectSuccess;
 
     public LoginManager() => Util.DeviceKeyPrefix = ConnectionSettings.Current.DevelopmentTokenPrefix;
@@ -13,11 +13,11 @@ public sealed class LoginManager : Singleton<LoginManager>
 
     public void ReturnLogin() => LoginControl.Instance.ResetLogin(null);
 
-    /// <summary>Asks the server to log the account in. Players of a channel log in with the channel's account instead.</summary>
+    /// <summary>Sends the login of an account. Players of a channel log in with the channel's account instead.</summary>
     public void LoginServer(string account, int server_id)
     {
         var host = ConnectionHost.Current;
-        // First: asking after the channel's version can change the agent of the account.
+        // Called first, since asking for the channel's version can change the account's agent.
         var device = host.DescribeDevice();
         var channel = host.Account;
         LogDevice(device);
@@ -42,7 +42,7 @@ public sealed class LoginManager : Singleton<LoginManager>
         if (!log.IsEnableLog) return;
         foreach (var field in p_machine_info.Class.Fields)
         {
-            // The push token lets its holder write to the player.
+            // Not logged: with the push token, anyone can send messages to the player.
             if (field.Name == nameof(device.push_device_token)) continue;
             var value = field.Form == FieldForm.Int32 ? field.In<int>(device).ToString() : field.In<string>(device);
             log.Log(GameLogDefine.Default, $"machine_info.{field.Name}:{value}");

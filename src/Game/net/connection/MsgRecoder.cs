@@ -2,8 +2,8 @@ using System.Buffers.Binary;
 using System.Globalization;
 
 /// <summary>
-/// Records what the main server sends and plays it back at the same pace, as if the server sent it again. A developer creates
-/// one and calls its steps. It records or plays, never both: there is one file and one clock.
+/// Records the main server's messages and plays them back at the same speed, as if the server sent them again. A developer
+/// creates an instance and calls its methods. It can't record and play at the same time, since there is one file and one clock.
 /// </summary>
 public sealed class MsgRecoder(string filePath)
 {
@@ -14,21 +14,24 @@ public sealed class MsgRecoder(string filePath)
     private FileStream? recordsStream;
     private float startTime;
 
-    /// <summary>What stands in the menu's field, and the time that it was read as: half a number stays as it was typed.</summary>
+    /// <summary>
+    /// The text in the menu's input field, and the time it stands for; the text is kept, so that an incomplete number stays as
+    /// typed.
+    /// </summary>
     private (string Text, float Time) typed = ("", float.NaN);
 
     public bool isRecording { get; private set; }
 
     public bool isPlaying { get; private set; }
 
-    /// <summary>Seconds by which everything is played earlier.</summary>
+    /// <summary>Seconds by which playing is ahead of the recording.</summary>
     public float skipTime { get; set; }
 
     private static ProtoLayer Layer => NetAppLayer.Instance.proto;
 
     private float Elapsed => Clock.RealTime - startTime;
 
-    /// <summary>Begins the file anew.</summary>
+    /// <summary>Starts recording and replaces the file.</summary>
     public void StartRecording()
     {
         if (isRecording) StopRecording();
@@ -63,13 +66,13 @@ public sealed class MsgRecoder(string filePath)
         allPackage.Clear();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update()
     {
         if (isPlaying) NetAppLayer.GetInstance()?.ProcessToc();
     }
 
-    /// <summary>The buttons, once a frame in the owner's <see cref="Component.OnToolGui"/>.</summary>
+    /// <summary>Draws the buttons; called once a frame in the owner's <see cref="Component.OnToolGui"/>.</summary>
     public void DrawMenu()
     {
         var style = new ToolStyle { Height = Screen.Height * 0.1f };
@@ -105,7 +108,7 @@ public sealed class MsgRecoder(string filePath)
         recordsStream.Write(package);
     }
 
-    /// <summary>A record that the end of the file cuts short is left out.</summary>
+    /// <summary>Reads the file; an incomplete record at its end is left out.</summary>
     private void Load()
     {
         allPackage.Clear();

@@ -1,11 +1,11 @@
 using GameBase.LogExt;
 
-/// <summary>Takes one decoded message.</summary>
+/// <summary>Handles a decoded message.</summary>
 public delegate void TocHandle(BaseToSC message);
 
 /// <summary>
-/// The core's way to the game servers: it owns the connection to the main server and the one to the server of fights between
-/// servers, decides which of them a message takes, and hands received messages to their handlers.
+/// The core's access to the game servers: it owns the main connection and the one for fights between servers, chooses one for
+/// each message, and passes received messages to their handlers.
 /// </summary>
 public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
 {
@@ -14,7 +14,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
     private const int FirstFightMessage = 500;
     private const int LastFightMessage = 599;
 
-    /// <summary>Messages that come so often that a lost one does not matter. The server must hold the same list.</summary>
+    /// <summary>Messages that are sent so often that a lost one doesn't matter. The server must have the same list.</summary>
     public static readonly int[] notSyncPackets = [MapMove, 507, 508, 509, 511, 529, 532];
 
     private readonly Dictionary<Type, TocHandle> handleDic = [];
@@ -26,7 +26,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
 
     public void ConnectServer(string host, int port) => proto.ConnectServer(host, port);
 
-    /// <summary>No connection given means the main one, here and below.</summary>
+    /// <summary>Null stands for the main connection, here and below.</summary>
     public bool IsConnected(ProtoLayer? layer = null) => (layer ?? proto).IsConnected();
 
     public bool IsReconnect(ProtoLayer? layer = null) => (layer ?? proto).IsReconnect();
@@ -35,7 +35,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
 
     public void SetConnectBack(ConnectDelegate? callback) => proto.SetConnectBack(callback);
 
-    /// <summary>Closes the main connection, which then reports nothing more.</summary>
+    /// <summary>Closes the main connection, which then makes no further reports.</summary>
     public void Close(bool resetConnect)
     {
         proto.SetConnectBack(null);
@@ -51,7 +51,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
         }
     }
 
-    /// <summary>Sends a message of a class that the registry knows; any other class is an error.</summary>
+    /// <summary>Sends a message; throws if the registry lacks its class.</summary>
     public void SendTos(BaseToSC message)
     {
         var id = CProto.IdOf(message);
@@ -61,7 +61,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
         else GameLogManager.Instance.LogError(GameLogDefine.Default, $"{message.GetType().Name} is too long to send.");
     }
 
-    /// <summary>Sends a finished payload: type, message id and body.</summary>
+    /// <summary>Sends a complete payload: type, message id and body.</summary>
     public void Send(byte[] payload, ProtoLayer? layer, bool ifSync) =>
         Route(SerializeHelper.ReadInt16(payload, 1), layer).Send(payload, ifSync);
 

@@ -1,6 +1,6 @@
 using PType = Client.CProto.PType;
 
-/// <summary>The heartbeat: it finds a server that has fallen silent, and measures how fast it answers.</summary>
+/// <summary>The heartbeat detects a server that no longer answers, and measures the response time.</summary>
 public sealed partial class ProtoLayer
 {
     public const float HeartBeat_Interval = 5;
@@ -12,7 +12,7 @@ public sealed partial class ProtoLayer
     private readonly List<float> heartBeatIntervalList = new(SamplesForInterval);
     private readonly ByteStream ping = new();
 
-    /// <summary>0 before the first one of a connection, which leaves at once.</summary>
+    /// <summary>0 before the first heartbeat of a connection, which is sent at once.</summary>
     private float sendHeartBeatTime;
     private float singleHeartBeatInterval;
     private bool listenHeartbeat;
@@ -20,7 +20,7 @@ public sealed partial class ProtoLayer
     private int heartbearFailTimes;
     private int heartbeatSeq;
 
-    /// <summary>Seconds that the server takes to answer, smoothed.</summary>
+    /// <summary>The server's response time in seconds, smoothed.</summary>
     public float HeartBeatInterval { get; private set; } = 0.033f;
 
     public void PauseHeartBeat()
@@ -32,7 +32,7 @@ public sealed partial class ProtoLayer
     public void ResumeHeartBeat()
     {
         isPauseHeartBeat = false;
-        // Its mask counts them.
+        // Held frames first: the heartbeat's mask depends on the number of frames sent.
         SendHeldFrames();
         if (CanSend) SendHeartBeat();
     }
@@ -51,7 +51,7 @@ public sealed partial class ProtoLayer
             {
                 NetLog.Step($"心跳超时{heartbearFailTimes}次，断开连接");
                 LoginManager.Instance.Disconnect();
-                // The second server's layer too: otherwise it would drop the main connection again and again.
+                // Also needed for the second server's layer, which would otherwise drop the main connection again and again.
                 Close(resetConnect: false);
                 return;
             }
@@ -79,7 +79,7 @@ public sealed partial class ProtoLayer
         singleHeartBeatInterval = Clock.RealTime - sendHeartBeatTime;
         heartBeatIntervalList.Add(singleHeartBeatInterval);
         if (heartBeatIntervalList.Count < SamplesForInterval) return;
-        // The fastest and the slowest answer say little.
+        // Only the two middle values count; the fastest and the slowest one say little.
         heartBeatIntervalList.Sort();
         HeartBeatInterval = (heartBeatIntervalList[1] + heartBeatIntervalList[2]) / 2;
         heartBeatIntervalList.Clear();

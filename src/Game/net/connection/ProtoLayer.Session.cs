@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using PType = Client.CProto.PType;
 
-/// <summary>The session: how it begins, goes on after a lost socket, and ends.</summary>
+/// <summary>The session: how it starts, continues after a lost socket, and ends.</summary>
 public sealed partial class ProtoLayer
 {
     public const float ProtoConnect_TimeOut = 4;
@@ -10,10 +10,10 @@ public sealed partial class ProtoLayer
     private const int ShortestHandshakeReply = 1 + SeedSize;
     private const int ResumeReplySize = 1 + sizeof(int);
 
-    /// <summary>The session's id. While there is one, the next connection goes on with it.</summary>
+    /// <summary>The session's id. If it is set, the next connection continues the session.</summary>
     private byte[]? m_guid;
 
-    /// <summary>The server that gave the id; no other knows it.</summary>
+    /// <summary>The server that gave the id; other servers don't know it.</summary>
     private (string Host, int Port) home;
 
     private ConnectDelegate? _connectSocketBack;
@@ -33,14 +33,14 @@ public sealed partial class ProtoLayer
 
     public bool IsReconnect() => m_guid is not null;
 
-    /// <summary>Starts an attempt in place of any other; its end is reported to the callback.</summary>
+    /// <summary>Starts an attempt in place of a running one. The callback gets its result.</summary>
     public void ConnectServer(string host, int port)
     {
         Close(resetConnect: m_guid is not null && home != (host, port));
         client.Connect(host, port);
     }
 
-    /// <summary>Ends the connection. The session goes on with the next one unless it is to be forgotten.</summary>
+    /// <summary>Closes the connection. Unless `resetConnect` is set, the next connection continues the session.</summary>
     public void Close(bool resetConnect)
     {
         NetLog.Step("Proto Close!!!");
@@ -111,7 +111,7 @@ public sealed partial class ProtoLayer
         SerializeHelper.WriteInt32(request, m_recvPackID);
         client.SendBytes(CProto.WrapperBytes([.. request.Written, .. guid], 0, 0));
         NetLog.Step($"Proto 发送 connect数据：CSID:{m_sendPackID - m_sendPackQueue.Count},CEID:{m_sendPackID},SID:{m_recvPackID}");
-        // The id is as good as a password: only its length is logged.
+        // Only the length is logged, since the id is as good as a password.
         NetLog.Step($"Proto 发送 connect数据帧 m_guid长度：{guid.Length}");
 
         Reply reply;
@@ -136,7 +136,7 @@ public sealed partial class ProtoLayer
         }
     }
 
-    /// <summary>Both requests and both replies are masked with the counter 0.</summary>
+    /// <summary>Both requests and both replies are masked with counter 0.</summary>
     private Reply TakeReply(int seed, out int start, out int length)
     {
         Read();

@@ -4,17 +4,19 @@ using LuaSocket;
 using PType = Client.CProto.PType;
 
 /// <summary>
-/// One connection to a game server that outlives its sockets: both sides count the messages, and after a new connection each
-/// side repeats what the other has missed.
+/// A connection to a game server that survives lost sockets: both sides count messages, and after reconnecting each side repeats
+/// those that the other has missed.
 /// </summary>
 public sealed partial class ProtoLayer : Component
 {
     public const int MAX_QUEUE_LEN = 100;
 
-    /// <summary>The largest frame fits.</summary>
+    /// <summary>Large enough for the longest frame.</summary>
     public const int BUFFER_SIZE = CProto.PackHeadSize + ushort.MaxValue;
 
-    /// <summary>A server that sends without a pause must not hold up the frame; the rest is read in the next one.</summary>
+    /// <summary>
+    /// Limits for one frame: a server that sends without a pause must not block the game. The rest is read in the next frame.
+    /// </summary>
     private const int MostBytesInFrame = 16 * BUFFER_SIZE;
     private const double MostMillisecondsInFrame = 4;
 
@@ -31,41 +33,41 @@ public sealed partial class ProtoLayer : Component
     private int recvStart;
     private int recvLen;
 
-    /// <summary>Whether received frames wait for the next call.</summary>
+    /// <summary>Whether received frames are waiting for the next call.</summary>
     private bool isBehind;
 
-    /// <summary>Which of the counted frames were written to the present connection.</summary>
+    /// <summary>The number of counted frames that were written to the present socket.</summary>
     private int writtenPackID;
 
-    /// <summary>Gets the payload of every frame from the socket, and false for "received".</summary>
+    /// <summary>Gets the payload of every received frame, with false for "received".</summary>
     public Action<byte[], bool>? packageCB;
 
-    /// <summary>A second source of payloads, asked after the socket until it has none left.</summary>
+    /// <summary>A second source of payloads, called after the socket until it returns null.</summary>
     public Func<byte[]?>? customReceiver;
 
-    /// <summary>The seed of the mask, given by the server.</summary>
+    /// <summary>The seed of the mask, which the server sets.</summary>
     public int m_packSeedID;
 
-    /// <summary>Counted frames sent since the handshake.</summary>
+    /// <summary>The number of counted frames sent since the handshake.</summary>
     public int m_sendPackID;
 
-    /// <summary>Counted frames received since the handshake.</summary>
+    /// <summary>The number of counted frames received since the handshake.</summary>
     public int m_recvPackID;
 
-    /// <summary>Frames leave only while this connection and the main one stand.</summary>
+    /// <summary>Frames are only sent while both this connection and the main one are open.</summary>
     private bool CanSend => isEstablished && LoginManager.Instance.isConnectSuccess;
 
-    /// <summary>What has arrived still counts when the server has closed.</summary>
+    /// <summary>Also true while received frames are unread, even if the server has closed the connection.</summary>
     public bool IsConnected() => isBehind || client.Connected;
 
     public bool IsSocketConnected() => client.IsSocketConnected();
 
-    /// <summary>The payload of a message, or null when it is too long for the wire.</summary>
+    /// <summary>The payload of a message; null if it is too long for a frame.</summary>
     public byte[]? ProtoToBytes(BaseToSC message) => proto.ProtoToBytes(message);
 
     /// <summary>
-    /// Sends a payload. With <paramref name="ifSync"/> it is counted and arrives even if the connection breaks before; without,
-    /// it is lost while there is none.
+    /// Sends a payload. With <paramref name="ifSync"/> it is counted, and repeated if the connection breaks; otherwise it is lost
+    /// without a connection.
     /// </summary>
     public void Send(byte[]? message, bool ifSync)
     {
@@ -89,8 +91,9 @@ public sealed partial class ProtoLayer : Component
     }
 
     /// <summary>
-    /// Reads and routes everything that has arrived. Script messages reach the scripts at once; the others are returned, null
-    /// when there are none. The list is good until the next call. Until the handshake is over, what arrives is its reply and is left to it.
+    /// Reads and handles everything that has arrived. Scripts get their messages at once; the others are returned, or null if
+    /// there are none. The list is valid until the next call. Until the handshake has ended, received data is its reply and isn't
+    /// read here.
     /// </summary>
     public List<BaseToSC>? RecvAll()
     {
@@ -142,7 +145,8 @@ public sealed partial class ProtoLayer : Component
     }
 
     /// <summary>
-    /// False when the time was up before the last frame. Whatever a payload sets off may close the connection: then nothing is left to cut.
+    /// Handles all complete frames; false if the time limit was reached first. A handler may close the connection, which leaves
+    /// no frames.
     /// </summary>
     private bool CutFrames(long begin)
     {
@@ -157,7 +161,7 @@ public sealed partial class ProtoLayer : Component
         return true;
     }
 
-    /// <summary>A recorder that fails, on a full disk say, must not cost the message.</summary>
+    /// <summary>Exceptions are caught, since a failing recorder (on a full disk, for example) must not cost the message.</summary>
     private void ShowToHook(byte[] message)
     {
         try
@@ -170,7 +174,10 @@ public sealed partial class ProtoLayer : Component
         }
     }
 
-    /// <summary>Takes the first frame off the received bytes: where its plain payload lies, or a length of -1 while it is not whole.</summary>
+    /// <summary>
+    /// Removes the first frame from the received bytes. Returns the place of its unmasked payload, or length -1 for an incomplete
+    /// frame.
+    /// </summary>
     private (int Start, int Length) TakeFrame(int seed, int counter)
     {
         var length = CProto.UnWrapperBytes(recvBuf, recvLen, seed, counter, recvStart);
@@ -181,7 +188,7 @@ public sealed partial class ProtoLayer : Component
         return (start, length);
     }
 
-    /// <summary>An error in a message costs that message alone.</summary>
+    /// <summary>An exception in a message is logged, so that the other messages are handled.</summary>
     private void Route(byte[] buffer, int start, int length)
     {
         if (length == 0) return;
@@ -210,7 +217,7 @@ public sealed partial class ProtoLayer : Component
     }
 
     /// <summary>
-    /// Keeps both sides in step, whatever becomes of the message. What a recorder plays was not sent now and does not count.
+    /// Counts a received message even if handling it failed, so that both sides agree. Played recordings don't count.
     /// </summary>
     private void Count(int start, int length)
     {
@@ -219,7 +226,7 @@ public sealed partial class ProtoLayer : Component
         if (!NetAppLayer.notSyncPackets.Contains(id)) m_recvPackID++;
     }
 
-    /// <summary>What was counted while nothing could leave goes first, in order.</summary>
+    /// <summary>Sends counted frames that had to wait, in order.</summary>
     private void SendHeldFrames()
     {
         if (writtenPackID == m_sendPackID || !CanSend) return;

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using GameBase.LogExt;
 
-/// <summary>Downloads the server list: three tries, each limited in time, then the built-in list.</summary>
+/// <summary>Downloads the server list: three attempts, each with a time limit, then the built-in list.</summary>
 public sealed class ServerListLoader : Component
 {
     public const int MaxLoadTimes = 3;
@@ -11,7 +11,7 @@ public sealed class ServerListLoader : Component
     private const float LongestStart = 10;
     private const float StartedProgress = 0.1f;
 
-    /// <summary>What every list holds; other texts are none.</summary>
+    /// <summary>A text that every list contains; anything else isn't a list.</summary>
     private const string ListMark = "zone_list";
 
     private UrlRequest? _serverListRequest;
@@ -31,18 +31,18 @@ public sealed class ServerListLoader : Component
         Error = 3,
     }
 
-    /// <summary>Takes the text of the list. An error that it throws rejects the list.</summary>
+    /// <summary>Gets the list's text. If it throws, the list is rejected.</summary>
     public Action<string>? FinishLoadServerList { get; set; }
 
     public LoadState State { get; private set; }
 
-    /// <summary>Does nothing while a download runs.</summary>
+    /// <summary>Does nothing while a download is running.</summary>
     public void StartDownLoad()
     {
         if (_canLoad) DownLoadFrom(0);
     }
 
-    /// <summary>The address as it is asked for: one that ends in a server script gets a signed query.</summary>
+    /// <summary>The address of the request: a server script gets a signed query.</summary>
     internal static string WrapFullUrl(string url)
     {
         if (!url.EndsWith(".php", StringComparison.Ordinal)) return url;

@@ -6,17 +6,17 @@ public sealed class ServerListManager : Singleton<ServerListManager>
     public string? selectIp;
     public int selectPort;
 
-    /// <summary>Who asks for the list when there is no channel account.</summary>
+    /// <summary>The account for which the list is requested without a channel.</summary>
     public string? account;
 
     private ServerListLoader? _serverlistLoader;
 
     public ServerListManager() => CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, Clear);
 
-    /// <summary>The last list that the scripts could read.</summary>
+    /// <summary>The last list that the scripts accepted.</summary>
     public string? serverListStr { get; private set; }
 
-    /// <summary>Gives the object a loader, unless there is one already.</summary>
+    /// <summary>Adds a loader to the object, unless there is one already.</summary>
     [NotForScripts]
     public void InitServerlistLoader(SceneObject root)
     {
@@ -25,14 +25,14 @@ public sealed class ServerListManager : Singleton<ServerListManager>
         _serverlistLoader.FinishLoadServerList = OnFinishLoadServerList;
     }
 
-    /// <summary>A player of a channel gets no list before logging in there.</summary>
+    /// <summary>Does nothing for a channel's player who isn't logged in there yet.</summary>
     public void StartDownloadServerlist()
     {
         if (ConnectionHost.Current.Account is { IsUsed: true, IsLoggedIn: false }) return;
         _serverlistLoader.IfExists()?.StartDownLoad();
     }
 
-    /// <summary>Hands a list to the scripts. One that they reject gives way to the one before.</summary>
+    /// <summary>Passes a list to the scripts. If they reject it, the previous list stays.</summary>
     public void OnFinishLoadServerList(string text)
     {
         var previous = serverListStr;
@@ -48,7 +48,7 @@ public sealed class ServerListManager : Singleton<ServerListManager>
         }
     }
 
-    /// <summary>Reports which server was recommended and which one the player took instead.</summary>
+    /// <summary>Reports which server was recommended and which one the player chose instead.</summary>
     public void PostManualSelectServer(string uid, int recommend, int select)
     {
         var address = ConnectionHost.Current.ServerList.ChoiceAddress;

@@ -3,8 +3,8 @@ using System.Net.Sockets;
 using GameBase.LogExt;
 
 /// <summary>
-/// One TCP socket to one game server. It moves bytes and knows nothing of frames. Pool threads only set flags, which
-/// <see cref="Update"/> turns into calls on the main thread.
+/// A TCP socket to a game server. It only moves bytes, without knowledge of frames. Pool threads set flags, which <see
+/// cref="Update"/> turns into callbacks on the main thread.
 /// </summary>
 public sealed class SocketLayer
 {
@@ -22,8 +22,8 @@ public sealed class SocketLayer
     public int serverPort { get; private set; }
 
     /// <summary>
-    /// Whether the connection stands. Bytes that the peer sent before it closed still count: readable and, asked after that,
-    /// without a byte means that it has closed.
+    /// Whether the connection is open or has unread bytes. A socket that is readable, but then has no available bytes, was closed
+    /// by the peer.
     /// </summary>
     public bool Connected
     {
@@ -43,7 +43,7 @@ public sealed class SocketLayer
 
     public void SetConnectSocketCallback(ConnectSocketDelegate callback) => connectSocketDelegate = callback;
 
-    /// <summary>Starts to connect. A name that cannot be resolved is only logged: the caller limits the time.</summary>
+    /// <summary>Starts to connect. An unknown host name is only logged, since the caller has a time limit.</summary>
     public void Connect(string host, int port)
     {
         Log.InfoVO($"Connect Socket host:{host}, port:{port}");
@@ -61,7 +61,7 @@ public sealed class SocketLayer
         }
     }
 
-    /// <summary>Once a frame: reports a finished connect and closes a socket that failed to send.</summary>
+    /// <summary>Called once a frame: reports the result of connecting, and closes a socket that failed to send.</summary>
     public void Update()
     {
         if (resolving is { IsCompleted: true }) Open();
@@ -74,7 +74,7 @@ public sealed class SocketLayer
         {
             link.sendFailure = null;
             ReportFailure(failure);
-            // Part of the bytes may be on their way: nothing that follows could be read.
+            // Some bytes may have been sent, after which the server couldn't read any others.
             if (failure.SocketErrorCode == SocketError.TimedOut) Close();
         }
         if (link is { sendException: true })
@@ -85,8 +85,8 @@ public sealed class SocketLayer
     }
 
     /// <summary>
-    /// Sends in the background too, but a failure is logged in full, and a server that takes nothing for too long loses the
-    /// connection.
+    /// Sends in the background like `SendBytesAsync`, but logs failures in full, and closes the connection if the server accepts
+    /// nothing for too long.
     /// </summary>
     public void SendBytes(byte[] bytes)
     {
@@ -94,7 +94,7 @@ public sealed class SocketLayer
         else ReportFailure(new SocketException((int)SocketError.NotConnected));
     }
 
-    /// <summary>Sends in the background, in the order of the calls. Without a connection nothing happens.</summary>
+    /// <summary>Sends in the background, in the order of the calls. Does nothing without a connection.</summary>
     public void SendBytesAsync(byte[] bytes) => SendBytesAsync(bytes, 0, bytes.Length);
 
     public void SendBytesAsync(byte[] bytes, int offset, int size)
@@ -102,7 +102,7 @@ public sealed class SocketLayer
         if (link is { Socket.Connected: true }) _ = Send(link, bytes.AsMemory(offset, size));
     }
 
-    /// <summary>Reads what is there, without waiting: 0 when nothing is.</summary>
+    /// <summary>Reads available bytes without waiting; 0 if there are none.</summary>
     public int Receive(Span<byte> buffer)
     {
         if (link is not { Socket: { Connected: true } socket }) return 0;
@@ -117,7 +117,7 @@ public sealed class SocketLayer
         }
     }
 
-    /// <summary>Asks the system whether bytes could be sent.</summary>
+    /// <summary>Whether the system could send bytes now.</summary>
     public bool IsSocketConnected()
     {
         if (!Connected) return false;
@@ -152,7 +152,7 @@ public sealed class SocketLayer
         }
         catch (SocketException)
         {
-            // It was not connected any more, or not yet.
+            // The socket wasn't connected yet, or no longer.
         }
         socket.Dispose();
     }
@@ -196,10 +196,10 @@ public sealed class SocketLayer
         {
             ReceiveTimeout = TimeOutMilliseconds,
             SendTimeout = TimeOutMilliseconds,
-            // Messages are small and wanted at once.
+            // Messages are small and should be sent at once.
             NoDelay = true,
         };
-        // A name's first address may be IPv6 while its server listens on another one only.
+        // The first address of a name may be IPv6 while the server only listens on IPv4.
         if (family == AddressFamily.InterNetworkV6) socket.DualMode = true;
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, KeepAliveSeconds);
@@ -252,17 +252,19 @@ public sealed class SocketLayer
         }
         catch (ObjectDisposedException)
         {
-            // The connection was closed meanwhile: these bytes are dropped.
+            // The connection was closed meanwhile, so these bytes are dropped.
         }
     }
 
-    /// <summary>A socket with what the pool threads report about it, so that late reports of an old one are ignored.</summary>
+    /// <summary>
+    /// A socket with the reports of the pool threads about it, so that late reports about an old socket are ignored.
+    /// </summary>
     private sealed class Link(Socket socket)
     {
         public readonly Socket Socket = socket;
         public bool connectbackResult;
 
-        // Written after the result, so a reader that sees it sees the result too.
+        // Written after the result, so that a thread that reads true also sees the result.
         public volatile bool connectback;
         public volatile bool sendException;
         public volatile SocketException? sendFailure;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>Bytes in memory with one position, at which they are read or written; it grows as it is written.</summary>
+/// <summary>Bytes in memory with a position for reading and writing; the memory grows when needed.</summary>
 public sealed class ByteStream
 {
     private const int SmallestGrowth = 256;
@@ -10,12 +10,12 @@ public sealed class ByteStream
     internal byte[] Bytes;
     internal int Position;
 
-    /// <summary>Where the readable bytes end.</summary>
+    /// <summary>The end of the readable bytes.</summary>
     private int _end;
 
     public ByteStream() => Bytes = [];
 
-    /// <summary>Reads the given bytes.</summary>
+    /// <summary>A stream that reads the given bytes.</summary>
     public ByteStream(byte[] bytes)
     {
         Bytes = bytes;
@@ -27,7 +27,7 @@ public sealed class ByteStream
     /// <summary>What has been written since the last <see cref="Clear"/>.</summary>
     public ReadOnlySpan<byte> Written => Bytes.AsSpan(0, Position);
 
-    /// <summary>Turns to a part of a foreign buffer, to read it where it lies.</summary>
+    /// <summary>Reads a part of another buffer without copying it.</summary>
     public void Open(byte[] bytes, int start, int count)
     {
         if ((uint)start > (uint)bytes.Length || (uint)count > (uint)(bytes.Length - start))
@@ -35,20 +35,20 @@ public sealed class ByteStream
             throw new ArgumentOutOfRangeException(nameof(count));
         }
 
-        // Mostly it is the buffer of last time, and storing a reference costs more than asking.
+        // It is mostly the same buffer as before, and storing a reference costs more than comparing.
         if (Bytes != bytes) Bytes = bytes;
         Position = start;
         _end = start + count;
     }
 
-    /// <summary>Forgets what was written and keeps the memory.</summary>
+    /// <summary>Removes the content but keeps the memory.</summary>
     public void Clear()
     {
         Position = 0;
         _end = 0;
     }
 
-    /// <summary>Room for the next bytes to write; the position moves behind them.</summary>
+    /// <summary>Reserves the next bytes for writing and moves the position behind them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal Span<byte> Take(int count)
     {
@@ -59,7 +59,7 @@ public sealed class ByteStream
         return Bytes.AsSpan(start, count);
     }
 
-    /// <summary>The next bytes to read; the position moves behind them.</summary>
+    /// <summary>Returns the next bytes for reading and moves the position behind them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal ReadOnlySpan<byte> Pass(int count)
     {

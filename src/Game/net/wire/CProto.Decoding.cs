@@ -6,13 +6,13 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Bytes to objects, field by field. A payload that ends early is no error: what is missing reads as 0, false or nothing.
+/// Decodes bytes to objects, field by field. A payload that ends early is no error: missing values read as 0, false or null.
 /// </summary>
 public sealed partial class CProto
 {
     /// <summary>
-    /// How many array elements the rest of the message can have if it is sound: each takes at least its count. No damaged
-    /// sizes can make the arrays grow beyond that.
+    /// The highest possible number of array elements in the rest of a valid message, since each takes at least its count. It
+    /// keeps damaged sizes from allocating large arrays.
     /// </summary>
     private int _possibleElements;
 
@@ -72,7 +72,7 @@ public sealed partial class CProto
         }
     }
 
-    /// <summary>Texts, or records of a class. The last one is read whole, even past the array's size.</summary>
+    /// <summary>Reads texts, or records of a class. The last element is read whole, even beyond the array's size.</summary>
     private object?[] DecodeElements(ByteStream stream, MessageClass? record, int depth)
     {
         int size = SerializeHelper.ReadUInt16(stream);
@@ -85,7 +85,7 @@ public sealed partial class CProto
                 ? DecodeText(stream, SerializeHelper.ReadUInt16(stream))
                 : DecodeRecord(stream, record, depth);
             if (count == elements.Length) elements = Resized(elements, record, 2 * count + 1);
-            // The element is of the array's class, so the array need not check it.
+            // Stored without the array's type check, since the element is of the right class.
             Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(elements), count++) = element;
         }
 
@@ -124,7 +124,7 @@ public sealed partial class CProto
         if (record == p_msg.Class) return DecodePmsg(stream, size);
         var proto = record.Create();
         var steps = record.Steps;
-        // Most records are nothing but a few numbers.
+        // Most records consist of a few numbers.
         if (steps.Length == 1 && steps[0].Kind == StepKind.Number32) ReadNumbers(stream, steps[0].AllIn<int>(proto));
         else Decode(stream, proto, steps, depth + 1);
         return proto;
@@ -135,13 +135,13 @@ public sealed partial class CProto
         int size = SerializeHelper.ReadUInt16(stream);
         var there = Math.Min(size, stream.Remaining);
         if (there == 0) return [];
-        // The last number is read whole, even past the size.
+        // The last number is read whole, even beyond the size.
         var numbers = new T[(there + Unsafe.SizeOf<T>() - 1) / Unsafe.SizeOf<T>()];
         ReadNumbers<T>(stream, numbers);
         return numbers;
     }
 
-    /// <summary>Numbers that the payload's end cuts off count as zero.</summary>
+    /// <summary>Numbers beyond the payload's end read as 0.</summary>
     private static void ReadNumbers<T>(ByteStream stream, Span<T> numbers) where T : unmanaged
     {
         var size = numbers.Length * Unsafe.SizeOf<T>();

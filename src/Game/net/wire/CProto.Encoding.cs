@@ -6,8 +6,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Objects to bytes, field by field. Texts, arrays and records stand behind the count of their bytes; what is too long
-/// for that count fails the whole encoding.
+/// Encodes objects to bytes, field by field. Texts, arrays and records follow the count of their bytes; if one is too long for
+/// that count, the whole encoding fails.
 /// </summary>
 public sealed partial class CProto
 {
@@ -76,7 +76,7 @@ public sealed partial class CProto
         var steps = type.Steps;
         if (record != null && steps.Length == 1 && steps[0].Kind == StepKind.Number32)
         {
-            // Most records are nothing but a few numbers.
+            // Most records consist of a few numbers.
             var size = steps[0].Count * sizeof(int);
             var bytes = stream.Take(CountSize + size);
             BinaryPrimitives.WriteUInt16BigEndian(bytes, (ushort)size);
@@ -89,7 +89,7 @@ public sealed partial class CProto
         return (record == null || EncodeProto(stream, record, type, depth + 1)) && SetCount(stream, count);
     }
 
-    /// <summary>Texts, or records of a class.</summary>
+    /// <summary>Writes texts, or records of a class.</summary>
     private static bool EncodeElements(ByteStream stream, object?[]? elements, MessageClass? record, int depth)
     {
         var count = stream.Position;
@@ -126,7 +126,7 @@ public sealed partial class CProto
         return SetCount(stream, count);
     }
 
-    /// <summary>Writes the number of bytes that have followed a count into it.</summary>
+    /// <summary>Writes the number of bytes since `count` was reserved into that place.</summary>
     private static bool SetCount(ByteStream stream, int count)
     {
         var bytes = stream.Position - count - CountSize;
@@ -135,13 +135,13 @@ public sealed partial class CProto
         return true;
     }
 
-    /// <summary>From the machine's byte order to the wire's.</summary>
+    /// <summary>Converts between the machine's byte order and that of the wire.</summary>
     private static void SwapBytes<T>(ReadOnlySpan<T> numbers, Span<byte> bytes) where T : unmanaged =>
         SwapBytes(numbers, MemoryMarshal.Cast<byte, T>(bytes));
 
     private static void SwapBytes<T>(ReadOnlySpan<T> from, Span<T> to) where T : unmanaged
     {
-        // Most runs are short: the library's own way over spans costs more than it gains.
+        // Most spans are short, for which the library's method costs more than it gains.
         for (var i = 0; i < to.Length; i++) to[i] = SwapBytes(from[i]);
     }
 
@@ -153,8 +153,8 @@ public sealed partial class CProto
     };
 
     /// <summary>
-    /// Records can hold records without end: an error is better than a stack that overflows. Asking costs as much as a
-    /// small record, so only every so many levels ask.
+    /// Throws instead of overflowing the stack, since records can be nested without limit. The check costs as much as a small
+    /// record, so only every sixteenth level makes it.
     /// </summary>
     private static void CheckStack(int depth)
     {

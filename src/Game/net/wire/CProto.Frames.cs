@@ -8,10 +8,10 @@ public sealed partial class CProto
     /// <summary>The size of the length in front of every frame.</summary>
     public const int PackHeadSize = 2;
 
-    /// <summary>Towards the server the length counts the checksum too.</summary>
+    /// <summary>On the way to the server the length includes the checksum.</summary>
     public const int LongestPayload = ushort.MaxValue - 1;
 
-    /// <summary>The mask, its beginning repeated behind its end so that a whole vector can be read from any place.</summary>
+    /// <summary>The mask, with its beginning repeated after its end, so that a whole vector can be read at any place.</summary>
     private static byte[] MaskTable
     {
         get
@@ -26,7 +26,7 @@ public sealed partial class CProto
         }
     }
 
-    /// <summary>The whole frame that carries a payload to the server. A payload too long for one is an error.</summary>
+    /// <summary>Builds the frame for a payload to the server. Throws if the payload is too long.</summary>
     public static byte[] WrapperBytes(ReadOnlySpan<byte> payload, int packSeedID, int sendPackID)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(payload.Length, LongestPayload, nameof(payload));

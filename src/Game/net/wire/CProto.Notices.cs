@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Notices: the server names a text and its arguments, and the player reads it at once.</summary>
+/// <summary>Notices: the server names a text and its arguments, which the player is shown at once.</summary>
 public sealed partial class CProto
 {
     private const byte TextArgument = 1;
     private const byte NumberArgument = 3;
 
-    /// <summary>A text for its id, or an empty one.</summary>
+    /// <summary>Finds the text of an id; empty if there is none.</summary>
     public static Func<int, string> LanguageText { get; set; } = static id => Lang.Instance.GetMessage(id);
 
     private readonly List<object?> _arguments = [];
@@ -43,7 +43,7 @@ public sealed partial class CProto
         return new p_msg { id = id, msg = text };
     }
 
-    /// <summary>Puts the arguments into the text's places. One that the server left out is empty.</summary>
+    /// <summary>Replaces the text's placeholders by the arguments; missing arguments are empty.</summary>
     private static string Fill(string text, List<object?> arguments)
     {
         try
@@ -54,7 +54,7 @@ public sealed partial class CProto
         }
         catch (FormatException)
         {
-            // A slip in the language table must not cost the message that carries the notice.
+            // A fault in the language table must not cost the message that contains the notice.
             return text;
         }
     }

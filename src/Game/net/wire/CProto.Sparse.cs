@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>Messages that bring their leading simple fields and, of one record, only what changed.</summary>
+/// <summary>Messages with only their leading simple fields and the changed fields of one record.</summary>
 public sealed partial class CProto
 {
     /// <summary>The first field of a record has this tag.</summary>
     private const int FirstTag = 2;
 
     /// <summary>
-    /// Reads the fields up to the first record or array; what follows are tagged fields of that record, which the message
-    /// then holds by their names.
+    /// Reads the fields up to the first record or array. The rest are tagged fields of that record, which `SparseFields` holds by
+    /// name.
     /// </summary>
     public IWireObject DecodeProtoSP(ByteStream stream, MessageClass type)
     {

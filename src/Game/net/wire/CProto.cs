@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Turns messages into payloads and back, and payloads into frames and back. Every connection owns one; all are used on
-/// the main thread only.
+/// Converts messages to payloads and payloads to frames, and back. Every connection has its own instance; all are used only on
+/// the main thread.
 /// </summary>
 public sealed partial class CProto
 {
@@ -11,13 +11,13 @@ public sealed partial class CProto
     {
         none = -1,
 
-        /// <summary>Opens or resumes a connection.</summary>
+        /// <summary>Starts or continues a session.</summary>
         connect = 2,
 
-        /// <summary>A message of the classes here.</summary>
+        /// <summary>A message with a class in the core.</summary>
         buff = 3,
 
-        /// <summary>A message that only the scripts understand.</summary>
+        /// <summary>A message that only the scripts can read.</summary>
         lua = 4,
         ping = 5,
         pong = 6,
@@ -28,9 +28,7 @@ public sealed partial class CProto
 
     private readonly ByteStream _payload = new();
 
-    /// <summary>
-    /// The whole payload of a message to the server, or null when part of it is too long for the wire.
-    /// </summary>
+    /// <summary>The whole payload of a message to the server; null if a part of it is too long.</summary>
     public byte[]? ProtoToBytes(BaseToSC message)
     {
         var id = IdOf(message);
@@ -41,7 +39,7 @@ public sealed partial class CProto
         return fits ? _payload.Written.ToArray() : null;
     }
 
-    /// <summary>The id under which a message travels to the server. A class that never does so is an error.</summary>
+    /// <summary>The id under which a message is sent. Throws for a class that is never sent.</summary>
     public static int IdOf(BaseToSC message)
     {
         var type = ((IWireObject)message).Class;
@@ -50,13 +48,12 @@ public sealed partial class CProto
             : throw new ArgumentException($"{type} is no message to the server.", nameof(message));
     }
 
-    /// <summary>The answer's class, if the registry has one for a class of messages to the server.</summary>
+    /// <summary>The class of the server's answer to a message class; null if the registry has none.</summary>
     public static MessageClass? GetTocType(MessageClass? tos) =>
         tos != null && MessageCatalogue.Find(tos.Id) is { } row && row.tos == tos ? row.toc : null;
 
     /// <summary>
-    /// The message in a payload whose type byte has been read. Null for the types that hold none; an id without a class is
-    /// an error.
+    /// Decodes the message in a payload after its type byte. Null for types without a message; throws for an unknown id.
     /// </summary>
     public BaseToSC? GetProtoObject(PType type, ByteStream stream, out int proto_id)
     {

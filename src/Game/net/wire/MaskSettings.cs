@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Reads the mask that hides the bytes on the wire: 128 bytes in hexadecimal, "#" begins a comment.</summary>
+/// <summary>Reads the mask that hides the bytes on the wire: 128 bytes in hexadecimal, with comments after "#".</summary>
 internal static class MaskSettings
 {
     public const int Size = 128;

@@ -3,8 +3,7 @@ using System.Buffers.Binary;
 namespace Client;
 
 /// <summary>
-/// Numbers on a byte stream, most significant byte first. Reading past the end gives 0, and a number that the end cuts
-/// short is filled up with zero bytes.
+/// Numbers in a byte stream, most significant byte first. Reading beyond the end gives 0, and missing bytes of a number count as 0.
 /// </summary>
 public static class SerializeHelper
 {
@@ -40,7 +39,7 @@ public static class SerializeHelper
 
     public static float ReadFloat(ByteStream stream) => BitConverter.Int32BitsToSingle(ReadInt32(stream));
 
-    /// <summary>The number at an offset of an array; 0 unless both its bytes lie inside.</summary>
+    /// <summary>The number at an offset of an array; 0 unless both bytes are within the array.</summary>
     public static short ReadInt16(byte[] bytes, int offset) => offset >= 0 && offset <= bytes.Length - sizeof(short)
         ? BinaryPrimitives.ReadInt16BigEndian(bytes.AsSpan(offset))
         : (short)0;

@@ -2,19 +2,19 @@ public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
-    /// <summary>The source of a type, beside the interface's camera.</summary>
+    /// <summary>The source of a type, on the object of the interface's camera.</summary>
     [NotForScripts]
     public SoundSource GetAudioSource(AudioType type) => player.Get(type);
 
     public void PlayCurSceneBgMusic() => PlayBgMusic(ScenesManager.Instance.GetCurSceneBgMusicId());
 
-    /// <summary>From the beginning and out of silence, also when it plays already.</summary>
+    /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
     public void PlayBgMusic(int audioId)
     {
         if (!_musicBgSet) return;
         GetAudioClipById(audioId, clip =>
         {
-            // The player may have switched it off while it loaded.
+            // The player may have switched music off while the clip was loading.
             if (_musicBgSet) player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
     }
@@ -33,7 +33,7 @@ public sealed partial class AudioManager
 
     public void StopVoice() => player.Find(AudioType.Voice)?.Stop();
 
-    // The table keeps its first numbers for these.
+    // The first ids of the "Audio" table are reserved for these sounds.
     public void PlayBtnClickSound() => PlayUISound(1);
 
     public void PlayCloseClickSound() => PlayUISound(2);
@@ -50,12 +50,12 @@ public sealed partial class AudioManager
 
     public void PlayFightLoseSound() => PlayUISound(8);
 
-    /// <summary>Whatever the switches say.</summary>
+    /// <summary>Plays a sound even if its kind is switched off.</summary>
     [NotForScripts]
     public void PlayAudio(int audioId, AudioType audioType) =>
         GetAudioClipById(audioId, clip => player.Play(audioType, clip, GetAudioRealVolume(audioId)));
 
-    /// <summary>Once, on an object of its own that goes with the sound's end.</summary>
+    /// <summary>Plays a sound once, on an object of its own that is destroyed at the sound's end.</summary>
     public void PlayFightSound(int audioId, SceneObject? parent, float volumeScale = 1)
     {
         if (!_musicEffectSet) return;
@@ -63,14 +63,14 @@ public sealed partial class AudioManager
         {
             var sound = new SceneObject("Audio:" + audioId, parent.IfExists()) { Position = default };
             sound.Add<SoundSource>().PlayOnce(clip, GetAudioRealVolume(audioId) * volumeScale);
-            // In real seconds, as sounds run: a fight at a higher speed must not cut them off.
+            // Measured in real seconds, like the sound: in a sped-up fight, game time would cut it off.
             new Tween(sound, clip.Length, static _ => { }).Unscaled().Then(sound.Destroy);
         });
     }
 
-    /// <summary>Puts a sound into a given source, and plays it there if wished.</summary>
-    /// <param name="realVolume">Sets the source to the sound's own volume.</param>
-    /// <param name="forceLoad">Loads also while effects are switched off.</param>
+    /// <summary>Sets a source's clip, and plays it if `autoPlay` is set.</summary>
+    /// <param name="realVolume">Whether to set the source's volume to that of the sound's row.</param>
+    /// <param name="forceLoad">Whether to load the clip even while effects are switched off.</param>
     public void PlayFightSound(int audioId, SoundSource source, bool autoPlay = true, bool realVolume = false, bool forceLoad = false)
     {
         if (!_musicEffectSet && !forceLoad) return;
@@ -83,7 +83,7 @@ public sealed partial class AudioManager
         });
     }
 
-    /// <summary>Once, over whatever the source plays already.</summary>
+    /// <summary>Plays a sound once without stopping what the source already plays.</summary>
     public void PlayOneShotFightSound(int audioId, SoundSource source, float volumeSacle = 1)
     {
         if (_musicEffectSet)

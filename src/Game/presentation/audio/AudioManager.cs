@@ -1,11 +1,11 @@
 /// <summary>
-/// Plays music, interface sounds, voices and fight sounds by their number in the "Audio" table, as far as the player's switches
-/// allow. A number that the table lacks is silence.
+/// Plays music, interface sounds, voices and fight sounds by their id in the "Audio" table, if the player's settings allow their
+/// kind. An id that the table lacks plays nothing.
 /// </summary>
 [ForScripts]
 public sealed partial class AudioManager : AssetHolder<AudioManager>
 {
-    /// <summary>How many loads of each sound are still to be given back.</summary>
+    /// <summary>For each sound, the number of loads that must still be released.</summary>
     private readonly Dictionary<int, int> _audioClipDic = [];
     private bool _musicBgSet = IsOn(LocalPrefs.MUSIC_BG_SET);
     private bool _musicEffectSet = IsOn(LocalPrefs.MUSIC_EFFECT_SET);
@@ -15,10 +15,10 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         if (Preferences.Has(LocalPrefs.MUSIC_VOLUME)) Volume = Preferences.GetFloat(LocalPrefs.MUSIC_VOLUME, 0.5f);
     }
 
-    /// <summary>Tells whether effects, interface sounds and voices are allowed from now on.</summary>
+    /// <summary>Called with whether effects, interface sounds and voices are allowed from now on.</summary>
     public event Action<bool>? MusicEffectSetChanged;
 
-    /// <summary>Each has one source: what it plays next cuts off what it plays now.</summary>
+    /// <summary>Each type has one source, so a new sound of a type stops the previous one.</summary>
     public enum AudioType
     {
         BgMusic,
@@ -26,7 +26,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         Voice,
     }
 
-    /// <summary>Over everything. It lasts beyond this visit only when saved.</summary>
+    /// <summary>The volume of all sounds. It is stored only by an explicit save.</summary>
     public float Volume
     {
         get => SoundMixer.Volume;
@@ -46,7 +46,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         }
     }
 
-    /// <summary>Switched off, it lets what already sounds come to its end.</summary>
+    /// <summary>Switching it off doesn't stop sounds that already play.</summary>
     public bool MusicEffectSet
     {
         get => _musicEffectSet;
@@ -59,7 +59,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         }
     }
 
-    /// <summary>Asked for again while it is empty: the first click may come before the tables.</summary>
+    /// <summary>Read again while it is empty, since the first click may come before the tables are loaded.</summary>
     private Dictionary<int, ConfigSerDataAudio> AudioConfigs =>
         field is { Count: > 0 } ? field : field = ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
 
@@ -70,12 +70,12 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     public string GetAssetName(int id) =>
         AudioConfigs.TryGetValue(id, out var row) ? Assets.GetAssetName(AssetType.Music, row.Path) : "";
 
-    /// <summary>Each call holds the sound once more, until <see cref="PreloadAudio"/> lets go of it.</summary>
+    /// <summary>Each call adds a reference to the clip; <see cref="PreloadAudio"/> releases them.</summary>
     [NotForScripts]
     public void GetAudioClipById(int id, Action<SoundClip>? callback)
     {
         var name = GetAssetName(id);
-        // A scene is not given up for want of its music.
+        // Missing music must not stop the scene from loading.
         if (name.Length == 0 || !Assets.IsKnown(AssetType.Music, name)) return;
         if (IsLost(name)) Release(id, name);
         Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
@@ -88,7 +88,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         }
     }
 
-    /// <summary>Loads the sounds of a coming scene and releases all others; without a list it only releases.</summary>
+    /// <summary>Loads the sounds of a coming scene and releases all others; with null, only releases.</summary>
     public void PreloadAudio(List<int>? listPreload)
     {
         foreach (var id in _audioClipDic.Keys)
@@ -105,7 +105,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
 
     private static void Save(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
 
-    /// <summary>Whether the sound was destroyed while its bundle counts as loaded. Only a release brings it back.</summary>
+    /// <summary>Whether the clip was destroyed while its bundle still counts as loaded. Only a release makes it load again.</summary>
     private bool IsLost(string name) => Assets.GetAssetLoadState(AssetType.Music, name) == LoadState.Loaded
         && !Assets.GetLoadedAsset<Asset>(AssetType.Music, name).Exists();
 

@@ -1,4 +1,4 @@
-/// <summary>One source for each type of sound, on the listener's object: the next sound of a type cuts off the present one.</summary>
+/// <summary>One source for each type of sound, on the listener's object: a new sound of a type stops the previous one.</summary>
 internal sealed class SoundPlayer(Func<SceneObject> listener)
 {
     private const float BgMusicFadeInDuration = 5;
@@ -14,13 +14,13 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
     public void Play(AudioManager.AudioType type, SoundClip clip, float volume)
     {
         var source = Get(type);
-        // Music begins again when a hidden interface comes back; these do not.
+        // Only music starts again when a hidden interface is shown again.
         source.PlaysOnEnable = false;
         (source.Clip, source.Volume) = (clip, volume);
         source.Play();
     }
 
-    /// <summary>From the beginning and out of silence, also when it plays already.</summary>
+    /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
     public void PlayMusic(SoundClip clip, float volume)
     {
         var source = Get(AudioManager.AudioType.BgMusic);
@@ -34,7 +34,7 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
         if (Find(AudioManager.AudioType.BgMusic) is { } source) FadeMusic(source, 0, BgMusicFadeOutDuration).Then(source.Stop);
     }
 
-    /// <summary>In real seconds: slow motion does not hold music up.</summary>
+    /// <summary>Fades in real seconds, so that slow motion doesn't stretch the fade.</summary>
     private Tween FadeMusic(SoundSource source, float to, float seconds)
     {
         musicFade?.Stop();

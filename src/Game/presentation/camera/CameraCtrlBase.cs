@@ -1,4 +1,4 @@
-/// <summary>One way of moving the main camera. At most one is current.</summary>
+/// <summary>One way of moving the main camera. At most one is active.</summary>
 public abstract class CameraCtrlBase
 {
     protected Camera _MainCamera { get; private set; } = null!;
@@ -10,7 +10,7 @@ public abstract class CameraCtrlBase
     /// <summary>Moves the camera for one frame, after all entities have moved.</summary>
     public abstract void OnUpdate(float deltaTime);
 
-    /// <summary>Another one takes over, or this one anew.</summary>
+    /// <summary>Called when another controller takes over, and before this one restarts.</summary>
     public abstract void OnStop();
 
     public virtual void OnResume(CameraCtrlBase? prev) { }

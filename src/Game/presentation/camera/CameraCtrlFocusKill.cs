@@ -1,4 +1,4 @@
-/// <summary>The last hit of a fight: slow time, a blur, and a way round the attacker, closer and closer.</summary>
+/// <summary>The view of a fight's last hit: slow motion, a blur, and a camera that circles the target and comes closer.</summary>
 public sealed class CameraCtrlFocusKill : CameraCtrlBase
 {
     private const int circle = 2;
@@ -15,14 +15,14 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
 
     public override CameraMode mode => CameraMode.FocusKill;
 
-    /// <summary>Scaled seconds left of the way.</summary>
+    /// <summary>Remaining scaled seconds.</summary>
     public float tick { get; private set; }
 
-    /// <summary>While it goes round, the other controllers don't move the camera.</summary>
+    /// <summary>Until this ends, the other controllers don't move the camera.</summary>
     public bool IsRunning => tick > 0;
 
-    /// <param name="height">Above the target at the end; at the beginning the camera stays as high as it is.</param>
-    /// <param name="heightOffset">How far above the target's feet it looks.</param>
+    /// <param name="height">The camera's height above the target at the end; it starts at its present height.</param>
+    /// <param name="heightOffset">The height above the target's feet that the camera looks at.</param>
     public void SetCameraFocusKill(SceneObject target, float time, float distance, float height, float heightOffset, float timeScale,
         float blurFactor, int blurAmount, Vector2 blurCenter, Action? callback)
     {
@@ -45,11 +45,11 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         }
         tick = 0;
         _Callback?.Invoke();
-        // The callback may have begun the next one.
+        // The callback may have started the next focus.
         if (!IsRunning) OnStop();
     }
 
-    /// <summary>Does nothing once it has ended: slow time and blur are others' then.</summary>
+    /// <summary>Does nothing after the end, since slow motion and blur may belong to other code by then.</summary>
     public override void OnStop()
     {
         (tick, _Callback) = (0, null);

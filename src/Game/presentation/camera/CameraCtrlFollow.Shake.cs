@@ -1,4 +1,4 @@
-/// <summary>What passes by itself: the shake of a hit, and a short step nearer.</summary>
+/// <summary>Temporary effects: the shake of a hit, and a short zoom.</summary>
 public partial class CameraCtrlFollow
 {
     private float shakeTime;
@@ -9,20 +9,20 @@ public partial class CameraCtrlFollow
 
     public Vector3 shakeOffset { get; private set; }
 
-    /// <summary>Degrees by which the picture rolls.</summary>
+    /// <summary>Rotation of the picture, in degrees.</summary>
     public float shakeAngle { get; private set; }
 
-    /// <summary>Seconds left.</summary>
+    /// <summary>Remaining seconds.</summary>
     public float shakeTick { get; private set; }
 
     public float curZoomDis { get; private set; }
 
     public float curZoomFOV { get; private set; }
 
-    /// <summary>A wave of straight lines between r and -r, at r when each period begins.</summary>
+    /// <summary>A triangle wave between r and -r with the period T; r at the start of each period.</summary>
     public static float TriFun(float t, float r, float T) => 2 * r * MathF.Abs(1 - 2 / T * (t - MathF.Truncate(t / T) * T)) - r;
 
-    /// <param name="freq">Waves a second; without any nothing shakes.</param>
+    /// <param name="freq">Waves in a second; 0 or less doesn't shake.</param>
     public void Shake(Vector3 range, float time, float freq)
     {
         if (!(time > 0) || !openShake || !(freq > 0)) return;
@@ -48,7 +48,7 @@ public partial class CameraCtrlFollow
         shakeOffset = new Vector3(Wave(_ShakeTickPhase.X, strength.X), Wave(_ShakeTickPhase.Y, strength.Y), Wave(_ShakeTickPhase.Z, strength.Z));
         shakeAngle = TriFun(shakeTick, shakeRange.Length() * 0.3f, period);
 
-        // Each frame draws anew, or the eye would find the wave.
+        // The range is random in every frame, since the eye would notice a regular wave.
         float Wave(float phase, float range) => TriFun(shakeTick + phase, range * RandomSource.Range(0.8f, 1.6f), period);
     }
 

@@ -1,7 +1,7 @@
-/// <summary>How the camera stands behind the followed point, and how fast it gets there.</summary>
+/// <summary>The camera's position relative to the followed point, and the speed of its changes.</summary>
 public partial class CameraCtrlFollow
 {
-    /// <summary>How many values scenes, triggers and skills give, in the order of <see cref="SaveTo"/>.</summary>
+    /// <summary>The number of values that scenes, triggers and skills pass, in the order of <see cref="SaveTo"/>.</summary>
     public const int ValueCount = 16;
 
     public bool openFollowPosition { get; private set; } = true;
@@ -22,12 +22,12 @@ public partial class CameraCtrlFollow
 
     public float distance { get; protected set; } = 9;
 
-    /// <summary>Degrees downwards, and about the world's up.</summary>
+    /// <summary>Degrees downwards, and around the vertical axis.</summary>
     public float verAngle { get; protected set; } = 23;
 
     public float horAngle { get; protected set; } = 190;
 
-    /// <summary>The share of the way that is left behind in a second.</summary>
+    /// <summary>How quickly each value approaches its goal.</summary>
     public float FOVDamping { get; private set; } = 2;
 
     public float moveDamping { get; private set; } = 6;
@@ -38,7 +38,7 @@ public partial class CameraCtrlFollow
 
     public float rotateHorDamping { get; private set; } = 5;
 
-    /// <summary>Too short a list changes nothing.</summary>
+    /// <summary>Ignores a list that is too short.</summary>
     public virtual void Reload(float[]? arguments)
     {
         if (arguments is not { Length: >= ValueCount } values) return;
@@ -50,7 +50,7 @@ public partial class CameraCtrlFollow
         (rotateVerDamping, rotateHorDamping) = (values[14], values[15]);
     }
 
-    /// <summary>Writes what <see cref="Reload"/> reads, into a new list when the given one is too short.</summary>
+    /// <summary>Writes the values that <see cref="Reload"/> reads; creates a new list if the given one is too short.</summary>
     public virtual void SaveTo(ref float[]? arguments)
     {
         if (arguments is not { Length: >= ValueCount }) arguments = new float[ValueCount];

@@ -1,12 +1,12 @@
 /// <summary>
-/// Keeps the camera behind the followed point. Every value glides towards its goal at a rate of its own, so a
-/// change of the view is never a cut.
+/// Keeps the camera behind the followed point. Every value approaches its goal at a speed of its own, so that a change of the
+/// view is never a cut.
 /// </summary>
 public partial class CameraCtrlFollow : CameraCtrlBase
 {
     private Vector3 _FollowPos;
 
-    /// <summary>Turns a unit box into the one that the followed point stays in; all zero for none.</summary>
+    /// <summary>Transforms the unit box into the box that the followed point stays in; all zero for no limit.</summary>
     private Matrix4x4 _localMatrix;
     private Matrix4x4 intoBorder;
 
@@ -16,7 +16,7 @@ public partial class CameraCtrlFollow : CameraCtrlBase
 
     public Vector3 followPos => _FollowPos;
 
-    /// <summary>Where the glide towards the followed point has come, and that of the other values.</summary>
+    /// <summary>The camera's present values on the way to their goals.</summary>
     public Vector3 cameraPos { get; private set; }
 
     public float cameraFOV { get; private set; }
@@ -35,7 +35,7 @@ public partial class CameraCtrlFollow : CameraCtrlBase
 
     public override void OnStop() { }
 
-    /// <summary>Goes on from where the other way of following has the camera.</summary>
+    /// <summary>Starts with the present values of the other follow controller.</summary>
     public override void OnResume(CameraCtrlBase? prev)
     {
         if (prev is not CameraCtrlFollow follow || follow == this) return;
@@ -64,7 +64,7 @@ public partial class CameraCtrlFollow : CameraCtrlBase
         if (!Matrix4x4.Invert(localMatrix, out intoBorder)) _localMatrix = default;
     }
 
-    /// <summary>Takes a point to follow, as far as the border allows.</summary>
+    /// <summary>Sets the point to follow, limited by the border.</summary>
     public void SetFollowPos(Vector3 pos)
     {
         _FollowPos = pos;
@@ -74,7 +74,7 @@ public partial class CameraCtrlFollow : CameraCtrlBase
         if (kept != inBox) _FollowPos = Vector3.Transform(kept, _localMatrix);
     }
 
-    /// <summary>Puts the camera where it would come to rest, round a place.</summary>
+    /// <summary>Moves the camera at once to its final position around a point.</summary>
     public void SetCameraFollowImme(Vector3 pos)
     {
         followTrans.Position = pos;
@@ -83,7 +83,7 @@ public partial class CameraCtrlFollow : CameraCtrlBase
         SetCameraFollowImme(_FollowPos, distance, FOV, horAngle, verAngle, Vector3.Zero, 0);
     }
 
-    /// <summary>Puts the camera anywhere once; no value of the way back changes.</summary>
+    /// <summary>Places the camera for this frame only; the controller's own values stay.</summary>
     public void SetCameraFollowImme(Vector3 pos, float dis, float fov, float horAngle, float verAngle, Vector3 shakeOffset, float shakeAngle)
     {
         Turn(horAngle, verAngle, shakeAngle);

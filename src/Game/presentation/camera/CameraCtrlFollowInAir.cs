@@ -1,4 +1,6 @@
-/// <summary>Follows through the air along a chain of anchors: how the camera stands changes with the place between them.</summary>
+/// <summary>
+/// Follows the hero through the air along a chain of anchors; the values change with the position between two anchors.
+/// </summary>
 public sealed class CameraCtrlFollowInAir : CameraCtrlFollow
 {
     private CameraParam[] cameraParams = [];
@@ -17,7 +19,9 @@ public sealed class CameraCtrlFollowInAir : CameraCtrlFollow
         base.OnUpdate(deltaTime);
     }
 
-    /// <summary>Nine values for each anchor follow the sixteen; where they don't add up the former anchors stay.</summary>
+    /// <summary>
+    /// The sixteen values are followed by nine for each anchor. If the length doesn't fit, the previous anchors stay.
+    /// </summary>
     public override void Reload(float[]? arguments)
     {
         base.Reload(arguments);
@@ -36,7 +40,7 @@ public sealed class CameraCtrlFollowInAir : CameraCtrlFollow
     private static int PlaceOf(int anchor) => ValueCount + anchor * CameraParam.StructSize;
 }
 
-/// <summary>How the camera stands at one anchor.</summary>
+/// <summary>The camera's values at one anchor.</summary>
 public struct CameraParam
 {
     public const int StructSize = 9;
@@ -49,7 +53,7 @@ public struct CameraParam
     public float verAngle;
     public float horAngle;
 
-    /// <summary>By how far along the line between two anchors a point lies.</summary>
+    /// <summary>Blends the values of two anchors by the point's position on the line between them.</summary>
     public static CameraParam Blend(in CameraParam l, in CameraParam r, Vector3 point)
     {
         var way = r.anchor - l.anchor;

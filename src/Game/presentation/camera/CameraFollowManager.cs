@@ -1,4 +1,4 @@
-/// <summary>Follows a target that may move within a box before it comes along.</summary>
+/// <summary>Follows a target, which can move within a box before the camera moves too.</summary>
 public sealed class CameraFollowManager : SingletonComponent<CameraFollowManager>
 {
     private const float _MoveDamping = 10;
@@ -9,7 +9,7 @@ public sealed class CameraFollowManager : SingletonComponent<CameraFollowManager
     private float _Leading;
     private Vector3 _CurOffset;
 
-    /// <summary>How far ahead along z it goes.</summary>
+    /// <summary>How far the camera is ahead of the target along z.</summary>
     public float _LeadingTarget { get; set; }
 
     public float _Height { get; set; }
@@ -20,7 +20,7 @@ public sealed class CameraFollowManager : SingletonComponent<CameraFollowManager
 
     public Vector3 _Offset { get; set; }
 
-    /// <summary>Only the first one counts.</summary>
+    /// <summary>Sets the first target; later calls are ignored while it exists.</summary>
     public void SetOriginTarget(SceneObject target)
     {
         if (!_OriginTarget.Exists()) _OriginTarget = _CurrentTarget = target;

@@ -1,12 +1,12 @@
 /// <summary>The game's main camera.</summary>
 public sealed class CameraManager : Singleton<CameraManager>
 {
-    /// <summary>Null before the camera was made.</summary>
+    /// <summary>Null before `OnInitialize`.</summary>
     public Camera? mainCamera { get; private set; }
 
     public SceneObject? mainCameraSceneObject => mainCamera?.Object;
 
-    /// <summary>Makes the main camera, which lives as long as the process.</summary>
+    /// <summary>Creates the main camera, which exists as long as the process.</summary>
     public void OnInitialize()
     {
         var holder = new SceneObject(GameTag.MainCamera) { SurvivesSceneChange = true, Tag = GameTag.MainCamera };
@@ -18,7 +18,7 @@ public sealed class CameraManager : Singleton<CameraManager>
 
     public void RestoreCullingMask() => See(GameLayer.Player, GameLayer.Role);
 
-    /// <summary>Leaves out the own role and all other players.</summary>
+    /// <summary>Hides the player's own role and all other players.</summary>
     public void HideRoleAndPlayerCullingMask() => See();
 
     private void See(params string[] people) => mainCamera!.LayerMask = (uint)GameLayer.GetLayerMask([

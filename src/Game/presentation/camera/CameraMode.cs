@@ -1,4 +1,4 @@
-/// <summary>How the camera moves; the last three are no ways of moving but effects that triggers and skills ask for.</summary>
+/// <summary>How the camera moves. The last three are effects that triggers and skills ask for.</summary>
 public enum CameraMode
 {
     Follow = 1,

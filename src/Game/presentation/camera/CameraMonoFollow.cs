@@ -1,4 +1,4 @@
-/// <summary>The point that the camera follows: the main target, drawn towards a second one where there is one.</summary>
+/// <summary>The point that the camera follows: the main target, or a point between it and a second target.</summary>
 public sealed class CameraMonoFollow : Component
 {
     private const float goldencut = 0.618f;

@@ -1,10 +1,10 @@
-/// <summary>What the game asks of the camera. Who needs another way of moving gets it only where the present one lets go.</summary>
+/// <summary>Requests to the camera. A change to another mode is refused while the present one doesn't allow it.</summary>
 public sealed partial class CameraSmoothManager
 {
     /// <summary>0 before the first request.</summary>
     public CameraMode cameraMode => cameraCtrl?.mode ?? 0;
 
-    /// <summary>How the camera moves now; null before the first request.</summary>
+    /// <summary>The active controller; null before the first request.</summary>
     public CameraCtrlBase? cameraCtrl { get; private set; }
 
     public CameraCtrlFollow cameraCtrlFollow { get; } = new();
@@ -13,7 +13,7 @@ public sealed partial class CameraSmoothManager
 
     private CameraCtrlFocusKill _CameraCtrlFocusKill { get; } = new();
 
-    /// <summary>Switches to another way of moving, if the present one allows it.</summary>
+    /// <summary>Switches to another mode; false if the present one doesn't allow it.</summary>
     public bool GetCameraCtrl(CameraMode mode)
     {
         if (cameraCtrl is not null && !CanTranslate(mode, cameraCtrl.mode)) return false;
@@ -25,7 +25,7 @@ public sealed partial class CameraSmoothManager
         return true;
     }
 
-    /// <summary>Switches without asking the present way; an unknown one lets the camera stand.</summary>
+    /// <summary>Switches without asking the present mode. With an unknown mode the camera stands still.</summary>
     public void SetTestMode(CameraMode mode)
     {
         if (cameraMode == mode) return;
@@ -35,17 +35,17 @@ public sealed partial class CameraSmoothManager
         cameraCtrl?.OnResume(prev);
     }
 
-    /// <summary>How a follow camera stands, to be set again later. Any other leaves the values as they are.</summary>
+    /// <summary>Saves mode and values of a follow camera, to be restored later. Other modes change neither variable.</summary>
     public void SaveFollow(ref CameraMode mode, ref float[]? arguments)
     {
         if (cameraCtrl is not CameraCtrlFollow follow) return;
         mode = cameraMode;
-        // A new list: how long it is tells how many anchors there are.
+        // Always a new list, since its length tells the number of anchors.
         arguments = null;
         follow.SaveTo(ref arguments);
     }
 
-    /// <summary>The sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>
+    /// <summary>Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>
     public void SetCameraFollow(float[] arguments)
     {
         if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.Reload(arguments);
@@ -62,7 +62,7 @@ public sealed partial class CameraSmoothManager
         static float Flag(bool isOn) => isOn ? 1 : 0;
     }
 
-    /// <summary>Without a glide. The values stay as they are when none are given.</summary>
+    /// <summary>Moves the camera to the target at once; without arguments its values stay.</summary>
     public void SetCameraFollowImme(Vector3 targetPos, float[]? arguments = null)
     {
         if (!GetCameraCtrl(CameraMode.Follow)) return;
@@ -70,7 +70,7 @@ public sealed partial class CameraSmoothManager
         cameraCtrlFollow.SetCameraFollowImme(targetPos);
     }
 
-    /// <summary>Nine more values for each anchor in the air.</summary>
+    /// <summary>Sets the sixteen values, and nine more for each anchor in the air.</summary>
     public void SetCameraFollowInAir(float[] arguments)
     {
         if (GetCameraCtrl(CameraMode.FollowInAir)) cameraCtrlFollowInAir.Reload(arguments);
@@ -83,19 +83,19 @@ public sealed partial class CameraSmoothManager
         cameraCtrlFollowInAir.SetCameraFollowImme(pos);
     }
 
-    /// <summary>Goes round a target in slow time; the callback is called at the end.</summary>
+    /// <summary>Circles a target in slow motion, then calls the callback.</summary>
     public void SetCameraFocusKill(SceneObject? target, float time, float distance, float height, float heightOffset, float timeScale,
         float factor, int amount, Vector2 center, Action? callback)
     {
-        // One that cannot begin must not hold the camera.
+        // A focus that can't start must not become the active controller.
         if (time > 0 && target.Exists() && GetCameraCtrl(CameraMode.FocusKill))
             _CameraCtrlFocusKill.SetCameraFocusKill(target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
     }
 
-    /// <summary>Ends the way round a target when its scene is left.</summary>
+    /// <summary>Ends the focus on a target when its scene is left.</summary>
     public void StopFocusKill() => _CameraCtrlFocusKill.OnStop();
 
-    /// <summary>The box that the followed point stays in, seen from above; all zero for none.</summary>
+    /// <summary>Sets the box that the followed point stays in, seen from above; all zero for no limit.</summary>
     public void SetCameraFollowBorder(in Matrix4x4 localMatrix)
     {
         if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.SetCameraFollowBorder(localMatrix);
@@ -122,7 +122,7 @@ public sealed partial class CameraSmoothManager
         _ => null,
     };
 
-    /// <summary>From the air there is no way to a fall, and from a fall to nothing else before it has ended.</summary>
+    /// <summary>A focus on a hit can't start from the air, and no other mode can replace a running one.</summary>
     private bool CanTranslate(CameraMode newMode, CameraMode oldMode) => newMode switch
     {
         CameraMode.Follow or CameraMode.FollowInAir => oldMode != CameraMode.FocusKill || !_CameraCtrlFocusKill.IsRunning,

@@ -1,4 +1,4 @@
-/// <summary>Moves the main camera. All requests to it come here.</summary>
+/// <summary>Controls the main camera; all requests to it go through this class.</summary>
 public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
 {
     private const string CAMERA_FOLLOW_SCENEOBJECT_NAME = "CameraFollow";
@@ -13,7 +13,7 @@ public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoot
 
     public CameraMonoBlur2 cameraMonoBlur2 { get; private set; } = null!;
 
-    /// <summary>Beside the interface's camera: it lies over the panels.</summary>
+    /// <summary>On the interface's camera, since it is drawn over the panels.</summary>
     public CameraMonoDanger cameraMonoDanger { get; private set; } = null!;
 
     protected override void OnCreate()

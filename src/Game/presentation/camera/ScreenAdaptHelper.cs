@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Brings the camera nearer on very wide screens, which show more of the scene's sides.</summary>
+/// <summary>Moves the camera closer on very wide screens, which would otherwise show too much at the sides.</summary>
 public static class ScreenAdaptHelper
 {
     private const float DESIGN_RATIO = 1.7786666f;
@@ -11,7 +11,7 @@ public static class ScreenAdaptHelper
 
     public static float GetDistanceScaleFactor() => CalculateScaleFactor(Screen.Width / Screen.Height);
 
-    /// <summary>For adjusting cameras.</summary>
+    /// <summary>Values for adjusting the camera.</summary>
     public static string GetDebugInfo()
     {
         var (width, height) = (Screen.Width, Screen.Height);

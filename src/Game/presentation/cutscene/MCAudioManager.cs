@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>The sounds of a story, heard where its own interface is: the game's are silent meanwhile.</summary>
+/// <summary>Sounds of a story. They have a listener on the story's own interface, since the game's is hidden meanwhile.</summary>
 public sealed class MCAudioManager : Singleton<MCAudioManager>
 {
     private SoundPlayer? player;
@@ -19,7 +19,7 @@ public sealed class MCAudioManager : Singleton<MCAudioManager>
         if (Sounds.MusicBgSet) Play(audioId, static (player, clip, volume) => player.PlayMusic(clip, volume));
     }
 
-    /// <summary>What still loads is not heard any more.</summary>
+    /// <summary>Clips that are still loading are no longer played.</summary>
     public void Clear() => player = null;
 
     private void Play(int audioId, Action<SoundPlayer, SoundClip, float> play)

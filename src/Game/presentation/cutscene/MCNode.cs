@@ -2,14 +2,16 @@ using System.Drawing;
 
 namespace DAruviva;
 
-/// <summary>A node of a story that plays. Its neighbours are known by number, and once the story has begun as nodes.</summary>
+/// <summary>
+/// A node of a running story. `parent` and `child` hold the neighbours' numbers; `MovieExcute` adds the nodes themselves.
+/// </summary>
 public sealed class MCNode
 {
     public string title = "";
     public int mid;
     public NodeType mcType;
 
-    /// <summary>The node has finished, or counts as finished from the beginning.</summary>
+    /// <summary>The node has finished, or counts as finished from the start.</summary>
     public bool isOn;
 
     public Vector3 pos;
@@ -19,13 +21,13 @@ public sealed class MCNode
     public List<int> parent = [];
     public List<int> child = [];
 
-    /// <summary>What a curved way passes.</summary>
+    /// <summary>The points of a curved path.</summary>
     public List<Vector3> points = [];
 
-    /// <summary>Where editing tools draw the node.</summary>
+    /// <summary>The node's rectangle in editing tools.</summary>
     public RectangleF rect;
 
-    /// <summary>The object of an actor; null before it is made, and after its removal.</summary>
+    /// <summary>An actor's object; null before it is created and after it is removed.</summary>
     public SceneObject? root;
 
     private readonly List<MCNode> _parent = [];

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>A node as story files hold it. Class and members bear the names that stand there.</summary>
+/// <summary>A node as story files store it. Class and members have the names used there.</summary>
 [Serializable]
 public sealed class MCNodeSerialize : StreamRecord
 {

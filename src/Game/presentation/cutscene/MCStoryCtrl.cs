@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Plays stories and films for the scripts, and tells them when one is over.</summary>
+/// <summary>Plays stories and films for the scripts, and tells them when one ends.</summary>
 [ForScripts]
 public sealed class MCStoryCtrl
 {
@@ -16,14 +16,16 @@ public sealed class MCStoryCtrl
 
     public static MCStoryCtrl instance => _instance ??= new MCStoryCtrl();
 
-    /// <summary>A film that the scripts wait for is on.</summary>
+    /// <summary>A film of the scripts is playing.</summary>
     public bool isPlayMovie { get; private set; }
 
-    /// <summary>Called with the number of the next story or film that ends. It replaces an earlier callback.</summary>
+    /// <summary>
+    /// Sets the callback for the next story or film that ends, which gets its number. Replaces an earlier callback.
+    /// </summary>
     public void AddOnFinish(Action<int> callback) => onFinish = callback;
 
-    /// <summary>A story that still plays gives way without a word.</summary>
-    /// <param name="extraID">Another story to play under that number; -1 for none.</param>
+    /// <summary>Plays a story. One that is still playing ends without a call of its callback.</summary>
+    /// <param name="extraID">The file's number, if it isn't `storyID`; -1 to use that.</param>
     public void PlayStory(int storyID, int extraID = -1)
     {
         var resources = ResourceManager.Instance;
@@ -47,7 +49,7 @@ public sealed class MCStoryCtrl
         });
     }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public void PlayCG(string name) { }
 
     private void Play(MCNodeInfo story)
@@ -61,7 +63,7 @@ public sealed class MCStoryCtrl
         var asked = request;
         excuteScript.onFinish = () =>
         {
-            // The next one may have been asked for already.
+            // Another story may have been requested meanwhile.
             if (asked == request) Report();
         };
         excuteScript.Init(story);

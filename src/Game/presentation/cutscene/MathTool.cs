@@ -1,10 +1,10 @@
 namespace DAruviva;
 
-/// <summary>Ways, turns and distances of those who act in a story.</summary>
+/// <summary>Paths, rotations and distances of a story's actors.</summary>
 public static class MathTool
 {
-    /// <summary>Points along one curve that begins at the first point, ends at the last and is drawn to all others.</summary>
-    /// <param name="smoothness">How many of them for each point given.</param>
+    /// <summary>A curve that starts at the first point, ends at the last one and is pulled towards all others.</summary>
+    /// <param name="smoothness">Points of the curve for each given point.</param>
     public static Vector3[] MakeSmoothCurve(IReadOnlyList<Vector3> points, float smoothness)
     {
         var curve = new Vector3[points.Count * Math.Max(1, (int)MathF.Round(smoothness))];
@@ -34,25 +34,25 @@ public static class MathTool
 
     public static Vector3 DirectionXZ(Vector3 origin, Vector3 target) => ((target - origin) with { Y = 0 }).Normalized();
 
-    /// <param name="angle">To each side of the forward direction, in radians.</param>
+    /// <param name="angle">Half the sector's angle, in radians.</param>
     public static bool IsInSector(Vector3 origin, Vector3 target, Vector3 forward, float angle) =>
         Vector3.Dot(Direction(origin, target), forward) > MathF.Cos(angle);
 
-    /// <summary>So far towards a place, and never beyond it.</summary>
+    /// <summary>Moves a point towards another by a distance, at most until it is there.</summary>
     internal static Vector3 Towards(Vector3 from, Vector3 to, float distance)
     {
         var away = Vector3.Distance(from, to);
-        // Who is there stays there, also with a distance below zero.
+        // At the target, the point stays there, even with a negative distance.
         return away <= Math.Max(distance, 0) ? to : from + (to - from) * (distance / away);
     }
 
-    /// <summary>So far towards a rotation, and never beyond it.</summary>
+    /// <summary>Turns a rotation towards another by an angle, at most until they are the same.</summary>
     internal static Quaternion Towards(Quaternion from, Quaternion to, float degrees)
     {
         var away = 2 * MathF.Acos(Math.Min(Sameness(from, to), 1)) * Space.RadiansToDegrees;
         return away <= degrees ? to : Quaternion.Slerp(from, to, Math.Max(degrees, 0) / away);
     }
 
-    /// <summary>1 for the same rotation.</summary>
+    /// <summary>1 if both rotations are the same.</summary>
     internal static float Sameness(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b));
 }

@@ -4,12 +4,12 @@ public sealed partial class MovieExcute
 {
     private const float MostSecondsForModel = 3;
 
-    /// <summary>Layers that a story's camera does not see.</summary>
+    /// <summary>Layers that a story's camera doesn't show.</summary>
     private static readonly string[] Unseen = ["UI", "StoryUI", GameLayer.Wall, GameLayer.UIModel];
 
     private readonly List<LoadEntityHelp> EntityPool = [];
 
-    /// <summary>Creates an actor, which the story removes at its end.</summary>
+    /// <summary>Creates an actor, which is removed at the story's end.</summary>
     public LoadEntityHelp AddEntity(MCNode node, string id, string isRole)
     {
         var actor = new LoadEntityHelp(node, id, isRole, this);
@@ -18,7 +18,7 @@ public sealed partial class MovieExcute
         return actor;
     }
 
-    /// <summary>An actor's object, at the node's place and below the story's own.</summary>
+    /// <summary>Creates an actor's object at the node's position, as a child of the story's object.</summary>
     internal SceneObject AddRoot(MCNode node)
     {
         node.root = new SceneObject(node.title) { Position = node.pos, Rotation = Space.FromAngles(node.rot) };
@@ -26,7 +26,7 @@ public sealed partial class MovieExcute
         return node.root;
     }
 
-    /// <summary>Of two nodes with the same number the first one counts; numbers without a node are skipped.</summary>
+    /// <summary>Connects the nodes by their numbers. The first of two equal numbers counts; unknown numbers are skipped.</summary>
     private static void Connect(List<MCNode> nodes)
     {
         var byId = new Dictionary<int, MCNode>();
@@ -60,7 +60,7 @@ public sealed partial class MovieExcute
         if (CameraManager.Instance.mainCamera is { } game) (mainCamera.Clear, mainCamera.ClearColor) = (game.Clear, game.ClearColor);
     }
 
-    /// <summary>People act on a layer of their own, which shows as soon as their model is there.</summary>
+    /// <summary>Switches on the animation layer for stories as soon as the actor's model has loaded.</summary>
     private static IEnumerator<Wait> ShowStoryLayer(SceneObject root)
     {
         var end = Clock.RealTime + MostSecondsForModel;

@@ -1,21 +1,21 @@
 namespace DAruviva;
 
 /// <summary>
-/// Plays one story: makes its actors, hides the game, runs one <see cref="NodeExcuteBase"/> for every step that goes on and begins
-/// those after it. When all have run, or the player has seen enough, everything is as before.
+/// Plays one story: creates its actors, hides the game, runs a <see cref="NodeExcuteBase"/> for each current step and starts the
+/// steps after it. At the end, or when the player skips the rest, the game is shown again.
 /// </summary>
 public sealed partial class MovieExcute : Component
 {
     internal const string StoryLayer = "Story Layer";
     internal const float FieldOfView = 45;
 
-    /// <summary>Where actors wait for their first step, and go after their last.</summary>
+    /// <summary>Where actors are before their first step and after their last one.</summary>
     internal static readonly Vector3 Parked = new(0, 1000, 0);
 
     private const float ParkedHeight = 900;
     private const string ViewTemplate = "Prefab/UI/Other/MCStoryUI";
 
-    /// <summary>Node types without an entry are actors.</summary>
+    /// <summary>Node types without an entry here are actors.</summary>
     private static readonly Dictionary<NodeType, Func<NodeExcuteBase>> Executors = new()
     {
         [NodeType.Entry] = static () => new NExcuteEntry(),
@@ -42,32 +42,32 @@ public sealed partial class MovieExcute : Component
         [NodeType.BGMusic] = static () => new NExcuteSound(MCAudioManager.Instance.PlayBgMusic),
     };
 
-    /// <summary>In the order in which they began.</summary>
+    /// <summary>The current steps, in the order of their start.</summary>
     private readonly List<NodeExcuteBase> excutingNode = [];
     private MCView? mcView;
     private SceneObject[] sceneEntity = [];
 
-    /// <summary>Plays what it holds as soon as it stands in the scene.</summary>
+    /// <summary>Plays the story in `info` when the component starts.</summary>
     [Stored] public bool AutoPlayOnAwake { get; set; }
 
     /// <summary>For a scene without the game: actors are plain models, and nothing is hidden.</summary>
     [Stored] public bool EditorMode { get; set; }
 
-    /// <summary>The story; null once it is over.</summary>
+    /// <summary>The story; null once it has ended.</summary>
     public MCNodeInfo? info { get; set; }
 
-    /// <summary>The last one that the story has made.</summary>
+    /// <summary>The camera that the story created last.</summary>
     public Camera? mainCamera { get; private set; }
 
     public bool isPlaying { get; private set; }
 
-    /// <summary>Called once, when the story is over.</summary>
+    /// <summary>Called once, when the story has ended.</summary>
     public Action? onFinish { get; set; }
 
-    /// <summary>Whichever shows the world, for a story without a camera.</summary>
+    /// <summary>Any camera that shows the scene, for a story without its own.</summary>
     internal static Camera? AnyCamera => Camera.ThatSees(GameLayer.GetLayer(GameLayer.Default));
 
-    /// <summary>The view comes when all nodes stand, and begins the story.</summary>
+    /// <summary>Prepares all nodes. The story starts when its view has loaded.</summary>
     public void Init(MCNodeInfo src)
     {
         info = src;
@@ -76,7 +76,7 @@ public sealed partial class MovieExcute : Component
         foreach (var node in src.nodes) Prepare(node);
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, ViewTemplate, template =>
         {
-            // It stays loaded: the next story may take this one's place within a frame.
+            // The template stays loaded, since the next story may start within a frame.
             if (template is null || info != src) return;
             mcView = template.Copy().Add<MCView>();
             mcView.Init(this);
@@ -88,7 +88,7 @@ public sealed partial class MovieExcute : Component
     {
         if (isPlaying || info?.nodes.Find(static node => node.mcType == NodeType.Entry) is not { } entry) return;
         PlayNode(entry);
-        // All may be over within the call.
+        // The story may have ended within the call.
         if (info is not null) ShowGameUI(false);
     }
 
@@ -111,12 +111,12 @@ public sealed partial class MovieExcute : Component
         var step = create();
         step.node = node;
         isPlaying = true;
-        // Before it begins: it may be over within the call.
+        // Added first, since the step may end within the call.
         excutingNode.Add(step);
         step.ExcuteBegin(mcView, mainCamera, OnExcuteEnd);
     }
 
-    /// <summary>Ends the story at once, whatever still runs.</summary>
+    /// <summary>Ends the story at once, including steps that still run.</summary>
     public void EndMovie()
     {
         if (info is null) return;
@@ -131,7 +131,7 @@ public sealed partial class MovieExcute : Component
         mcView?.Object.Destroy();
         mcView = null;
         ShowGameUI(true);
-        // At once, so that no actor shows in the game's own picture.
+        // Hidden at once, so that no actor appears in the game's next picture.
         Object.Active = false;
         Object.Destroy();
         onFinish?.Invoke();
@@ -143,7 +143,7 @@ public sealed partial class MovieExcute : Component
         if (AutoPlayOnAwake && info is { } story) Init(story);
     }
 
-    /// <summary>What begins meanwhile takes part already.</summary>
+    /// <summary>Steps that start during the loop are updated too.</summary>
     public void DoUpdate()
     {
         for (var i = 0; i < excutingNode.Count; i++) excutingNode[i].Excuting(Clock.FrameTime);
@@ -156,12 +156,12 @@ public sealed partial class MovieExcute : Component
         for (var i = 0; i < excutingNode.Count; i++) excutingNode[i].ExcutingLateUpdate(Clock.FrameTime);
     }
 
-    /// <summary>One that began while the next scene was loading goes with the old one, and must not leave the game hidden.</summary>
+    /// <summary>
+    /// A story that began while the next scene was loading is destroyed with the old scene, and must show the game again.
+    /// </summary>
     protected override void OnDestroy() => EndMovie();
 
-    /// <summary>
-    /// A character comes to its place with the first step that names it; a template's model begins anew with each step.
-    /// </summary>
+    /// <summary>Places an actor at its first step. A template's model restarts with each step.</summary>
     private static void Enter(MCNode actor)
     {
         if (actor.mcType is not (NodeType.Character or NodeType.Template) || actor.root.IfExists() is not { } root) return;
@@ -184,7 +184,7 @@ public sealed partial class MovieExcute : Component
         {
             if (child.mcType == NodeType.Routine) EndBranch(child);
             else PlayNode(child);
-            // One of them may have been the last, or have begun another story.
+            // The step may have ended the story or started another one.
             if (info != story) return;
         }
         if (story.nodes.TrueForAll(static node => node.isOn || node.parent.Count == 0)) EndMovie();
@@ -205,7 +205,7 @@ public sealed partial class MovieExcute : Component
                 ViewTree.UICamera?.Object, EntityManager.Instance.EntityTransformParent, World.Find(GameTag.Effect), CameraManager.Instance.mainCameraSceneObject,
                 ViewTree.HudCanvas,
             ];
-            // Parts that were hidden before the story stay hidden after it.
+            // Parts that were already hidden must stay hidden afterwards.
             sceneEntity = [.. game.Where(static part => part.Exists() && part.Active)!];
         }
         foreach (var part in sceneEntity) part.IfExists()?.Active = show;

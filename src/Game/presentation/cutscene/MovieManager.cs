@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Shows films over the game, which stands still and silent meanwhile; only the connection is served.</summary>
+/// <summary>Plays films over the game, which is paused and silent meanwhile; only the connection is updated.</summary>
 [ForScripts]
 public sealed class MovieManager
 {
@@ -11,10 +11,10 @@ public sealed class MovieManager
 
     public static MovieManager Instance => instance ??= new MovieManager();
 
-    /// <param name="movieName">A file of the package.</param>
+    /// <param name="movieName">The path of a file in the package.</param>
     public void PlayMovie(string movieName) => PlayMovie(movieName, static () => { });
 
-    /// <summary>It ends with the film, or when the player touches the screen or a key. One that is on already gives way.</summary>
+    /// <summary>The film can be skipped by a touch or a key. A film that is already playing ends.</summary>
     [NotForScripts]
     public void PlayMovie(string movieName, Action ended)
     {

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>What a node of a story is: an actor or a camera, there throughout, or a step that runs and ends.</summary>
+/// <summary>The type of a story's node: an actor or a camera, which exist throughout, or a step that runs and ends.</summary>
 public enum NodeType
 {
     Entry,

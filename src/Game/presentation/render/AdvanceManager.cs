@@ -1,4 +1,4 @@
-/// <summary>Keeps whether a scene has the richest surfaces, and the sky that they mirror.</summary>
+/// <summary>Whether the scene has surfaces of the highest quality, and the sky that they reflect.</summary>
 public sealed class AdvanceManager : Singleton<AdvanceManager>
 {
     public bool AdvanceEnable { get; set; } = true;

@@ -1,4 +1,4 @@
-/// <summary>The average of the last frames' times.</summary>
+/// <summary>The average duration of the last frames.</summary>
 public sealed class FrameTimeSmoother
 {
     private readonly float[] times = new float[16];

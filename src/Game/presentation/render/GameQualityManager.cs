@@ -1,9 +1,9 @@
-/// <summary>How much is drawn. Each level takes effect when it is set and lasts over all scenes.</summary>
+/// <summary>Levels of the graphics settings. Each takes effect when it is set, and lasts over all scenes.</summary>
 public sealed class GameQualityManager : Singleton<GameQualityManager>
 {
     private const int FullScene = 3;
 
-    /// <summary>How many other players show in a city.</summary>
+    /// <summary>The maximum number of visible other players in a city.</summary>
     public int EntityVisibleLimit
     {
         get;
@@ -14,7 +14,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>1 to 3; all else is the least.</summary>
+    /// <summary>1 to 3; other values count as the lowest level.</summary>
     public int EffectLevel
     {
         get;
@@ -25,7 +25,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>1 to 3; all else is as 1.</summary>
+    /// <summary>1 to 3; other values count as 1.</summary>
     public int SceneLevel
     {
         get;
@@ -41,7 +41,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>How often textures are halved; 0 to 4, all else is 0.</summary>
+    /// <summary>How often textures are halved, 0 to 4; other values count as 0.</summary>
     public int TextureLevel
     {
         get;
@@ -73,7 +73,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>Above 0 bright places shine; the water then does without a picture of its own.</summary>
+    /// <summary>Above 0, bright places glow. The water then works without a picture of its own.</summary>
     public int AdvanceLevel
     {
         get;
@@ -84,7 +84,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>Above 0 other players show on their mounts.</summary>
+    /// <summary>Above 0, other players are shown on their mounts.</summary>
     public int HorseLevel
     {
         get;
@@ -96,7 +96,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>Above 0 other players show the effects of their clothes.</summary>
+    /// <summary>Above 0, the effects of other players' clothes are shown.</summary>
     public int GlobalEffect
     {
         get;
@@ -108,10 +108,10 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         }
     }
 
-    /// <summary>Whether figures throw shadows of their own shape.</summary>
+    /// <summary>Whether figures cast shadows of their own shape.</summary>
     public bool RealTimeShadowEnable => ShadowLevel > 0;
 
-    /// <summary>Whether the limit of visible players counts for entities of the type.</summary>
+    /// <summary>Whether entities of this type count towards the limit of visible players.</summary>
     public bool IsEntityVisibleTargetType(EntityType type) => type == EntityType.Player;
 
     public bool IsEntityVisibleTargetScene(SceneType type) => type != SceneType.Fight;

@@ -1,6 +1,6 @@
 using GameBase.LogExt;
 
-/// <summary>Takes the player's choices for the graphics from the scripts, which keep them.</summary>
+/// <summary>Applies the player's graphics settings, which the scripts store.</summary>
 [ForScripts]
 public sealed class GameSettingManager : Singleton<GameSettingManager>
 {
@@ -21,6 +21,6 @@ public sealed class GameSettingManager : Singleton<GameSettingManager>
         Log.Debug(Util.PrintProto(data));
     }
 
-    /// <summary>Above 0 figures come in their richest form.</summary>
+    /// <summary>Above 0, figures use their most detailed models.</summary>
     public int GetHighModelLevel() => _graphicsConfig?.HighModel ?? 0;
 }

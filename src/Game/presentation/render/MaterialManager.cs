@@ -1,12 +1,12 @@
-/// <summary>Hands out the material that shows what is not to be had at present without its colours.</summary>
+/// <summary>Creates the grey material for icons of things that aren't available.</summary>
 [ForScripts]
 public sealed class MaterialManager : Singleton<MaterialManager>
 {
     private const string GreyShader = "Unlit/Transparent Colored (Gray)";
 
-    /// <summary>A new one at every call, whatever the name.</summary>
+    /// <summary>Always a new grey material; the name is ignored.</summary>
     public Material GetMaterial(string shaderName) => new(ShaderManager.Instance.Find(GreyShader));
 
-    /// <summary>For a script that is done with a material: it keeps the answer, which is nothing, in its place.</summary>
+    /// <summary>Returns null, which scripts store in place of the material that they no longer need.</summary>
     public Material? Recycle(Material? mat) => null;
 }

@@ -1,4 +1,4 @@
-/// <summary>Draws the main camera's picture out from a point and lets it come to rest.</summary>
+/// <summary>Blurs the main camera's picture outwards from a point, and fades the blur out.</summary>
 public sealed class PostFXUtils : Component, IImageEffect
 {
     private readonly Material material = new(ShaderManager.Instance.Find("Custom/Post/RadialBlur"));
@@ -7,8 +7,8 @@ public sealed class PostFXUtils : Component, IImageEffect
     private float total;
     private float remaining;
 
-    /// <param name="center">In shares of the picture, from its lower left.</param>
-    /// <param name="pow">1 fades evenly, more fades faster at first.</param>
+    /// <param name="center">In fractions of the picture, from its lower left.</param>
+    /// <param name="pow">1 fades evenly, higher values fade faster at first.</param>
     public static void RadialBlur(Vector2 center, float amount, float seconds, float pow = 1)
     {
         if (seconds <= 0 || Camera.Main is not { } camera) return;

@@ -1,16 +1,16 @@
-/// <summary>Something that shows only while the player's quality and the scene both ask for it.</summary>
-/// <param name="changed">Called when one of the two was switched over.</param>
-/// <param name="enable">What holds until the player's quality is known.</param>
+/// <summary>An effect that is on only while both the player's settings and the scene enable it.</summary>
+/// <param name="changed">Called when one of the two changes.</param>
+/// <param name="enable">The setting's value until the player's settings are known.</param>
 internal sealed class RenderSwitch(Action changed, bool enable = false)
 {
-    /// <summary>The player's side.</summary>
+    /// <summary>The player's setting.</summary>
     public bool Enable
     {
         get;
         set => Change(ref field, value);
     } = enable;
 
-    /// <summary>The scene's side.</summary>
+    /// <summary>The scene's setting.</summary>
     public bool Open
     {
         get;

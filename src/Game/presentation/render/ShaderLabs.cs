@@ -1,19 +1,19 @@
-/// <summary>Shaders that come on templates of their own, and the names under which older ones live on.</summary>
+/// <summary>Shaders that are loaded from templates, and the former names under which some are still found.</summary>
 public sealed class ShaderLabs
 {
     private const string Lite = "Custom/CharacterShaderLite";
     private const string Newest = "Custom/CharacterShaderPLM3";
 
-    /// <summary>Each template's path and the name of the shader that it brings.</summary>
+    /// <summary>The path of each template, and the name of the shader in it.</summary>
     private static readonly (string Path, string Name)[] Carriers = [("ExternalRes/Shader/prefabs/CharacterShaderLite", Lite)];
 
     private readonly Dictionary<string, Shader> shaders = [];
     private Action? complete;
 
-    /// <summary>Looks every shader up under its own name.</summary>
+    /// <summary>Whether every shader is found by its own name, without templates.</summary>
     public bool LoadsLocally { get; set; }
 
-    /// <summary>Whether all are there already; if not, the callback tells when.</summary>
+    /// <summary>True if all templates are loaded; otherwise the callback is called when they are.</summary>
     public bool loadShaders(Action cb)
     {
         if (shaders.Count == Carriers.Length) return true;

@@ -1,7 +1,7 @@
-/// <summary>The names that core, scripts and shaders share.</summary>
+/// <summary>Names that core, scripts and shaders share.</summary>
 public sealed partial class ShaderManager
 {
-    /// <summary>Less light on figures.</summary>
+    /// <summary>Simpler lighting of figures.</summary>
     public const string SHADER_KEY_SIMPLE = "Q_SIMPLE";
     public const string SHADER_KEY_SHADOW = "Q_SHADOW";
     public const string SHADER_KEY_WEATHER = "Q_WEATHER";
@@ -10,7 +10,7 @@ public sealed partial class ShaderManager
     public const string SHADER_KEY_CHARACTER_PETRIFY = "Q_CHARACTER_PETRIFY";
     public const string SHADER_KEY_CHARACTER_FOCUS = "Q_CHARACTER_FOCUS";
 
-    /// <summary>Blends baked light between day and night.</summary>
+    /// <summary>Blends between two lightmaps, such as day and night.</summary>
     public const string SHADER_KEY_LIGHTMAP_TURN = "Q_LIGHTMAP_TURN";
 
     public const string SHADER_LIGHTMAP_MAIN = "_MainLightmap";

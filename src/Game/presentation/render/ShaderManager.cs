@@ -1,6 +1,6 @@
 /// <summary>
-/// The game's shaders by name, and the shader state that all materials share. A figure's material can be switched to the shader that
-/// shows it through walls or see-through, and back.
+/// The game's shaders by name, and the shader state that all materials share. A figure's material can be switched to the shaders
+/// that make it visible through walls or transparent, and back.
 /// </summary>
 [ForScripts]
 public sealed partial class ShaderManager : AssetHolder<ShaderManager>
@@ -16,10 +16,10 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
 
     public static ShaderManager GetInstance() => Instance;
 
-    /// <summary>A name that the game has no shader of is an error.</summary>
+    /// <summary>Throws for an unknown name.</summary>
     public Shader Find(string shaderName) => m_kShaderlDic[shaderName];
 
-    /// <summary>1000 is low, 2000 medium, all else high.</summary>
+    /// <summary>1000 is low, 2000 medium, other values are high.</summary>
     public void SetShaderLOD(int level)
     {
         ShaderGlobals.SetKeyword("_QUALITY_LOW", level == 1000);
@@ -33,13 +33,13 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
         if (Switch(mat, m_DictCharacter2Transparent)) mat!.Set(SHADER_ID_TRANSPARENT_ALPHA, transparentAlpha);
     }
 
-    /// <summary>Shows the figure through walls.</summary>
+    /// <summary>Makes the figure visible through walls.</summary>
     public void SetCharacterPrespectiveShader(Material? mat) => Switch(mat, m_DictCharacter2Prespective);
 
-    /// <summary>Back from see-through or through walls.</summary>
+    /// <summary>Switches the figure back to its normal shader.</summary>
     public void SetCharacterShader(Material? mat) => Switch(mat, m_DictSpecial2Character);
 
-    /// <summary>Draws a figure with less light, unless light is called for and its shader is made for it.</summary>
+    /// <summary>Draws a figure with simpler lighting, unless full lighting is asked for and its shader supports it.</summary>
     public void SetCharacterSimpleKeyword(Material? mat, bool forceLit) =>
         mat?.SetKeyword(SHADER_KEY_SIMPLE, !forceLit || m_DictCharacterSimpleShader.Contains(mat.Shader));
 

@@ -1,5 +1,6 @@
 /// <summary>
-/// The shadows of figures: a camera of their own looks at them along the light, and the scene's shaders darken what lies behind them.
+/// Shadows of figures: an extra camera draws the figures from the light's direction, and the scene's shaders darken what is
+/// behind them.
 /// </summary>
 public sealed class ShadowManager : Singleton<ShadowManager>
 {
@@ -25,7 +26,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         set => state.Open = value;
     }
 
-    /// <summary>Degrees by which the light is turned about the world's up, then tipped.</summary>
+    /// <summary>The light's rotation in degrees, around the vertical axis and then downwards.</summary>
     public float ShadowHAngle { get; set; }
 
     public float ShadowVAngle { get; set; }
@@ -41,7 +42,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
 
     public void SetStop() => ShadowOpen = false;
 
-    /// <summary>Takes the figures' picture anew, once in every frame.</summary>
+    /// <summary>Draws the shadow map, once a frame.</summary>
     public void Render()
     {
         if (!state.IsOn || !CameraSmoothManager.Exists) return;
@@ -49,7 +50,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         {
             var camera = ShadowCamera;
             camera.Target = _ShadowMap;
-            // Layers that the main camera leaves out throw no shadow.
+            // Layers that the main camera doesn't show cast no shadow.
             camera.LayerMask = people & (CameraManager.Instance.mainCamera?.LayerMask ?? people);
             camera.Object.Angles = new Vector3(ShadowVAngle, ShadowHAngle, 0);
             var target = CameraSmoothManager.Instance.cameraMonoFollow.Object.Position;
@@ -75,7 +76,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
     }
 
     /// <summary>
-    /// The nearest place from which the same pixels fall on the same ground: else edges crawl while the hero walks.
+    /// Rounds the camera's position to whole pixels of the shadow map; otherwise shadow edges flicker while the hero walks.
     /// </summary>
     private static Vector3 OnWholePixel(Vector3 place, Camera camera)
     {
@@ -90,7 +91,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         if (state.IsOn)
         {
             _ShadowMap = RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight, hasDepth: true);
-            // The shaders compare depths, which must not be mixed.
+            // The shaders compare depths, which must not be interpolated.
             _ShadowMap.Filter = TextureFilter.Point;
         }
         else

@@ -1,4 +1,4 @@
-/// <summary>The weather of a scene: a tint that falls on it from one side.</summary>
+/// <summary>The weather of a scene: a tint from one direction.</summary>
 public sealed class WeatherManager : Singleton<WeatherManager>
 {
     private readonly RenderSwitch state;
@@ -48,7 +48,7 @@ public sealed class WeatherManager : Singleton<WeatherManager>
 
     public void SetStop() => WeatherOpen = false;
 
-    /// <summary>Called in every frame, so that nothing else's values stay.</summary>
+    /// <summary>Called in every frame, since other code may have changed the shaders' values.</summary>
     public void Render()
     {
         if (!state.IsOn) return;

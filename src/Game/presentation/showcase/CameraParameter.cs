@@ -1,13 +1,13 @@
 using System.Globalization;
 
-/// <summary>How the camera stands at one moment of a showcase, and what shows on the way there.</summary>
+/// <summary>The camera's values at one moment of a showcase, and what is visible on the way there.</summary>
 public sealed record CameraParameter
 {
     private const int FieldCount = 14;
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
 
-    /// <summary>Thirtieths of a second from the beginning.</summary>
+    /// <summary>The time of the moment, in thirtieths of a second.</summary>
     public int frame { get; init; }
 
     public float distance { get; init; }
@@ -18,7 +18,9 @@ public sealed record CameraParameter
 
     public float verAngle { get; init; }
 
-    /// <summary>1 goes from the hero to the one who is shown, 2 back; with any other the camera stays with the last of them.</summary>
+    /// <summary>
+    /// 1 moves from the hero to the shown entity, 2 moves back; otherwise the camera stays where the last of them led.
+    /// </summary>
     public int posType { get; init; }
 
     public bool openShake { get; init; }
@@ -37,7 +39,7 @@ public sealed record CameraParameter
 
     public int uiShakeFrequency { get; init; } = 20;
 
-    /// <summary>Reads "frame,distance,…;frame,distance,…". A moment that is not whole is an error.</summary>
+    /// <summary>Reads "frame,distance,…;frame,distance,…". Throws for an incomplete entry.</summary>
     public static List<CameraParameter> StringToList(string content) =>
         [.. content.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
 

@@ -1,4 +1,4 @@
-/// <summary>The banner of a showcase: the entity's figure, and a line about it.</summary>
+/// <summary>The banner of a showcase: the entity's figure and a text about it.</summary>
 public sealed partial class ShowImportantEntity
 {
     private const string CaptionPanel = "Prefab/UI/Other/ShowImportantEntity";

@@ -1,7 +1,6 @@
 /// <summary>
-/// Shows an important entity: the camera goes from the hero to it and back, a banner names it, and in fights all else waits.
-/// Showcases
-/// run one after the other.
+/// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
+/// Showcases run one after another.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
@@ -38,11 +37,11 @@ public sealed partial class ShowImportantEntity : Component
         look = new LookDataForLua { modelId = modelId, bodySkinId = bodySkinId, bodyMatId = bodyMatId };
     }
 
-    /// <param name="effect">The banner.</param>
-    /// <param name="des">What it says.</param>
-    /// <param name="content">Where the camera stands, and when.</param>
-    /// <param name="delay">Seconds until the voice is heard.</param>
-    /// <param name="isDispose">Whether the component goes when it is over.</param>
+    /// <param name="effect">The banner's effect.</param>
+    /// <param name="des">The banner's text.</param>
+    /// <param name="content">The camera's moments, for <see cref="CameraParameter.StringToList"/>.</param>
+    /// <param name="delay">Seconds until the voice plays.</param>
+    /// <param name="isDispose">Whether the component is destroyed at the end.</param>
     public void StartFrame(string effect, string des, string content, int voice, float delay, bool isDispose)
     {
         var frames = CameraParameter.StringToList(content);
@@ -54,12 +53,12 @@ public sealed partial class ShowImportantEntity : Component
         Begin(effect, des, frames, voice, delay, isDispose);
     }
 
-    /// <summary>The entity went back to its pool, and its object will be another entity.</summary>
+    /// <summary>The entity was returned to the pool, which will give the object to another one.</summary>
     protected override void OnDisable() => Destroy();
 
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
-        // The entity left while its showcase waited.
+        // The entity was removed while its showcase waited.
         if (!IsRunning)
         {
             BeginNext();
@@ -78,7 +77,7 @@ public sealed partial class ShowImportantEntity : Component
         Cameras.Enabled = false;
         GlobalTimer.Instance.AddUpdateAction(OnFrameUpdate);
         if (IsMonster) CTimerManager.Instance.SetPause(int.MaxValue, isForce: true);
-        // Last of all: without a banner the camera still finds its way back.
+        // Called last, so that an error here can't stop the camera's way back.
         LoadBanner();
     }
 
@@ -95,7 +94,7 @@ public sealed partial class ShowImportantEntity : Component
         };
     }
 
-    /// <summary>The way ends where the following camera goes on.</summary>
+    /// <summary>The last moment, with the values of the follow camera, which takes over there.</summary>
     private static CameraParameter WhereItBelongs(CameraParameter last)
     {
         var follow = Cameras.cameraCtrlFollow;
@@ -132,7 +131,7 @@ public sealed partial class ShowImportantEntity : Component
         m_frameTime += delta;
         var frame = (int)MathF.Ceiling(m_frameTime * GlobalTimer.FIXED_UPDATE_FRAME);
         if (frame != 1 && frame >= to.frame) m_frameGroupIndex++;
-        // Two at one moment are a cut.
+        // Two moments at the same time are a cut.
         var share = to.frame > from.frame ? Math.Clamp((float)(frame - from.frame) / (to.frame - from.frame), 0, 1) : 1;
         if (to.posType is 1 or 2) m_posType = to.posType;
         var towardsIt = to.posType switch { 1 => share, 2 => 1 - share, _ => m_posType == 1 ? 1 : 0 };
@@ -145,7 +144,7 @@ public sealed partial class ShowImportantEntity : Component
             float.Lerp(from.distance, to.distance, share), float.Lerp(from.fov, to.fov, share),
             float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
 
-        // It fades towards the moment where it ends.
+        // The shake gets weaker until `to` is reached.
         (Vector3 Offset, float Roll) Shake(float range, int frequency)
         {
             if (frequency <= 0) return default;
@@ -156,7 +155,7 @@ public sealed partial class ShowImportantEntity : Component
         }
     }
 
-    /// <summary>Everything is as before, however it ended.</summary>
+    /// <summary>Restores the game's view, also after a showcase that was interrupted.</summary>
     private void End(EntityRole? hero)
     {
         running = null;

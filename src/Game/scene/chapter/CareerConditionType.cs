@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>The callings that designers choose from.</summary>
+/// <summary>The classes that designers choose from.</summary>
 public enum CareerConditionType
 {
     All = 0,

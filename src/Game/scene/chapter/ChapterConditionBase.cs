@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What a chapter waits for. A class joins with <c>[ChapterKind(ChapterConditionType.Time)]</c>.</summary>
+/// <summary>A condition of a chapter. A class joins with <c>[ChapterKind(ChapterConditionType.Time)]</c>.</summary>
 [Listed]
 public abstract class ChapterConditionBase(ChapterConditionType type) : ChapterObject
 {
@@ -11,34 +11,34 @@ public abstract class ChapterConditionBase(ChapterConditionType type) : ChapterO
 
     public ChapterConditionType conditionType = type;
 
-    /// <summary>That of its node.</summary>
+    /// <summary>The index of the condition's node.</summary>
     public int nodeIndex;
 
-    /// <summary>It held once, and isn't asked again before a reset.</summary>
+    /// <summary>The condition held once, and isn't checked again before a reset.</summary>
     private bool _ConditionTrigger;
 
-    /// <summary>The heavier of two alike stands first in the text.</summary>
+    /// <summary>Conditions are written heaviest first.</summary>
     internal virtual int Weight => 0;
 
-    /// <summary>Null for a number that no kind has.</summary>
+    /// <summary>Null for an unknown type.</summary>
     public static ChapterConditionBase? InstanceConditionBase(ChapterConditionType type) =>
         ClassList<ChapterConditionBase>.Find((int)type)?.Make();
 
-    /// <summary>Whether the team's captain, or the hero where there is none, has a calling; 0 is any.</summary>
+    /// <summary>Whether the class fits the team's captain, or the hero without a team; 0 fits any.</summary>
     public static bool JudgeCareerCondition(int careerType) =>
         careerType == 0
         || (CityModel.Instance.GetLeader() ?? ScenesManager.Instance.currentScene?.GetEntityRole())?.entityData.career == careerType;
 
     public bool OnUpdate(int loop) => _ConditionTrigger = _ConditionTrigger || JudgeChapterCondition(loop);
 
-    /// <summary>For the next loop.</summary>
+    /// <summary>Prepares the condition for the node's next loop.</summary>
     public void OnReset()
     {
         _ConditionTrigger = false;
         DoReset();
     }
 
-    /// <summary>For the next one who enters the scene.</summary>
+    /// <summary>Prepares the condition for the next time the scene is entered.</summary>
     public void OnDispose()
     {
         _ConditionTrigger = false;

@@ -6,6 +6,6 @@ public enum ChapterConditionEntityChangeType
     Dead,
     Hp,
 
-    /// <summary>Stands in a marked place.</summary>
+    /// <summary>The entity stands in a marked place.</summary>
     Displacement,
 }

@@ -2,9 +2,9 @@ namespace MORV.SceneExt;
 
 public enum ChapterConditionTimeType
 {
-    /// <summary>The condition's own time.</summary>
+    /// <summary>The time that the condition itself names.</summary>
     Fixed,
 
-    /// <summary>The time that the fight may take.</summary>
+    /// <summary>The time limit of the fight.</summary>
     External,
 }

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Holds if the hero is of the class.</summary>
+/// <summary>Holds if the hero's class fits.</summary>
 [ChapterKind(ChapterConditionType.Career)]
 public sealed class ChapterCondition_Career() : ChapterConditionBase(ChapterConditionType.Career)
 {

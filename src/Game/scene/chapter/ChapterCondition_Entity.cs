@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Certain fighters live, are dead, hurt or somewhere.</summary>
+/// <summary>Holds if certain fighters are alive, dead, hurt or in a place.</summary>
 [ChapterKind(ChapterConditionType.Entity)]
 public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterConditionType.Entity)
 {
@@ -19,20 +19,20 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
         { "sufficiencyDatas", "(可选数据变化)", static condition => ref condition.sufficiencyDatas, static _ => new ChapterCondition_Entity_DataBase() },
     };
 
-    /// <summary>One monster alone, by the number that its birth gave it; 0 for all that the rest describes.</summary>
+    /// <summary>The number of one monster, from the trigger that sent it; 0 for all entities that the other keys describe.</summary>
     public int protoId;
 
-    /// <summary>The node that sent the entities; with it, at least one must be there.</summary>
+    /// <summary>The node that sent the entities; 0 for all. With a node, at least one entity must exist.</summary>
     public int groupID;
 
-    /// <summary>The first loop that counts; -1 for all.</summary>
+    /// <summary>The first loop whose entities count; -1 for all.</summary>
     public int loopCount = ChapterUtils.AnyLoop;
 
     public EntityType entityType = EntityType.Role;
     public int campMask = EntityCampMask.All;
     public int powerMask = EntityPowerMask.All;
 
-    /// <summary>How often something necessary must hold; -1 for all of them, and for all entities.</summary>
+    /// <summary>How many of `necessityDatas` must hold; -1 for all of them, and for all entities.</summary>
     public int num = All;
 
     public List<ChapterCondition_Entity_DataBase> necessityDatas = [];

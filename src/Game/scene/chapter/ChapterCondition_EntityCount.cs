@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Fewer enemies than a number live.</summary>
+/// <summary>Holds if fewer enemies than a number are alive.</summary>
 [ChapterKind(ChapterConditionType.EntityCount)]
 public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(ChapterConditionType.EntityCount)
 {
@@ -14,7 +14,7 @@ public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(Chapte
 
     public int count;
 
-    /// <summary>The node that sent them; 0 for all enemies.</summary>
+    /// <summary>The node that sent the enemies; 0 for all enemies.</summary>
     public int groupID;
 
     protected override ChapterKeys Keys => keys;

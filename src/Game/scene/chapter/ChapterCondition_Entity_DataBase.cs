@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>How a fighter must be.</summary>
+/// <summary>A state that a fighter must be in.</summary>
 public sealed class ChapterCondition_Entity_DataBase : ChapterObject
 {
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterCondition_Entity_DataBase>
@@ -19,7 +19,7 @@ public sealed class ChapterCondition_Entity_DataBase : ChapterObject
     public ChapterConditionEntityReferenceType hpReferenceType;
     public int hpValue;
 
-    /// <summary>The number of one of the map's places to walk to.</summary>
+    /// <summary>The number of one of the map's `movePosList`.</summary>
     public string positionList = "";
 
     protected override ChapterKeys Keys => keys;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>So much time has passed in the scene, pauses left out.</summary>
+/// <summary>Holds when the scene has run for some time, pauses left out.</summary>
 [ChapterKind(ChapterConditionType.Time)]
 public sealed class ChapterCondition_Time() : ChapterConditionBase(ChapterConditionType.Time)
 {
@@ -16,10 +16,10 @@ public sealed class ChapterCondition_Time() : ChapterConditionBase(ChapterCondit
     /// <summary>Milliseconds.</summary>
     public int time;
 
-    /// <summary>Milliseconds that each loop adds.</summary>
+    /// <summary>Milliseconds that each loop adds to `time`.</summary>
     public int diff;
 
-    /// <summary>0 until it is first asked for.</summary>
+    /// <summary>The time limit in milliseconds; 0 until it is first computed.</summary>
     private long m_CurrentTime;
 
     protected override ChapterKeys Keys => keys;

@@ -7,7 +7,7 @@ public abstract class ChapterKeys : IEnumerable
 {
     private readonly List<Key> _keys = [];
 
-    /// <param name="inherited">Keys that come first.</param>
+    /// <param name="inherited">Keys of the base class, which come first.</param>
     private protected ChapterKeys(ChapterKeys? inherited)
     {
         if (inherited is not null) _keys.AddRange(inherited._keys);
@@ -18,7 +18,7 @@ public abstract class ChapterKeys : IEnumerable
         foreach (var key in _keys) key.Visit(owner, fields);
     }
 
-    /// <summary>The same keys with an explanation in place of each value.</summary>
+    /// <summary>The object's keys with an explanation in place of each value.</summary>
     internal Dictionary<string, object?> Explain(object owner)
     {
         var map = new Dictionary<string, object?>();
@@ -35,18 +35,18 @@ public abstract class ChapterKeys : IEnumerable
 }
 
 /// <summary>
-/// Each line names a key, tells designers what it means and says which field holds its value; reading, writing and explaining all
-/// follow from it. A missing key reads as 0, false or empty.
+/// Each line names a key, its meaning for designers and the field that holds its value; reading, writing and explaining follow
+/// from that. A missing key reads as 0, false or empty.
 /// </summary>
 public sealed class ChapterKeys<T>(ChapterKeys? inherited = null) : ChapterKeys(inherited) where T : class
 {
     public delegate ref TValue Field<TValue>(T owner);
 
-    /// <param name="isUsed">Whether the object has the key at all; it may ask for the keys before this one.</param>
+    /// <param name="isUsed">Whether the object has the key; the test may read the keys before this one.</param>
     public void Add(string name, string tip, Field<int> field, Predicate<T>? isUsed = null) =>
         Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner)));
 
-    /// <param name="meaning">What has the number.</param>
+    /// <param name="meaning">The enum that the number belongs to.</param>
     public void Add(string name, string tip, Field<int> field, Type meaning, Predicate<T>? isUsed = null) =>
         Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner), meaning));
 
@@ -65,9 +65,9 @@ public sealed class ChapterKeys<T>(ChapterKeys? inherited = null) : ChapterKeys(
 
     public void Add(string name, string tip, Field<string[]> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
 
-    /// <summary>A list of further objects, written when there are any.</summary>
-    /// <param name="label">Stands behind the key where it is explained.</param>
-    /// <param name="make">Null for an entry of an unknown kind, which is left out.</param>
+    /// <summary>A list of further chapter objects, written unless it is empty.</summary>
+    /// <param name="label">Follows the key in the explanation.</param>
+    /// <param name="make">Creates the object of an entry; null for an unknown kind, which is left out.</param>
     public void Add<TPart>(string name, string label, Field<List<TPart>> field, Func<JsonFields, TPart?> make) where TPart : ChapterObject => Add(
         (owner, fields) =>
         {

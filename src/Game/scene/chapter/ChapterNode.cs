@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// A step of a chapter: once its conditions hold, its triggers run, all the necessary ones and one of the others. Then it is done, or
-/// begins its next loop.
+/// A step of a chapter. Once its conditions hold, all its necessary triggers run and one of the others. Then the node is
+/// finished, or starts its next loop.
 /// </summary>
 public sealed class ChapterNode : ChapterObject
 {
@@ -23,7 +23,7 @@ public sealed class ChapterNode : ChapterObject
     public int nodeIndex;
     public bool canLoop;
 
-    /// <summary>The last loop; -1 for no end.</summary>
+    /// <summary>The number of loops; -1 for no end.</summary>
     public int loopCount = Endless;
 
     public List<ChapterConditionBase> necessityConditions = [];
@@ -31,7 +31,7 @@ public sealed class ChapterNode : ChapterObject
     public List<ChapterTriggerBase> necessityTriggers = [];
     public List<ChapterTriggerBase> sufficiencyTriggers = [];
 
-    /// <summary>Those that no loop has drawn yet.</summary>
+    /// <summary>The optional triggers that no loop has run yet.</summary>
     private readonly List<ChapterTriggerBase> _TriggerRandList = [];
     private ChapterTriggerBase? _TriggerRand;
     private bool _ConditionFinish;
@@ -44,7 +44,7 @@ public sealed class ChapterNode : ChapterObject
 
     protected override ChapterKeys Keys => keys;
 
-    /// <summary>Conditions are written in an order of their own.</summary>
+    /// <summary>Conditions are written sorted by `Weight`.</summary>
     public override void VisitFields(JsonFields fields)
     {
         if (!fields.IsReading)
@@ -60,7 +60,7 @@ public sealed class ChapterNode : ChapterObject
             [.. conditions.OrderBy(static condition => condition.conditionType).ThenByDescending(static condition => condition.Weight)];
     }
 
-    /// <summary>True once nothing is left to do.</summary>
+    /// <summary>Runs the node; true when it is finished.</summary>
     public bool OnUpdate(float deltaTime)
     {
         if (_TriggerFinish) return true;
@@ -92,7 +92,9 @@ public sealed class ChapterNode : ChapterObject
         return sufficiencyConditions.Count == 0;
     }
 
-    /// <summary>What held once goes on holding, but in a node with loops all must hold together.</summary>
+    /// <summary>
+    /// Without loops, a condition that held once counts as held; with loops, all conditions must hold in the same update.
+    /// </summary>
     private bool Holds(ChapterConditionBase condition)
     {
         if (!condition.OnUpdate(m_CurrentCount)) return false;
@@ -108,7 +110,7 @@ public sealed class ChapterNode : ChapterObject
         return areDone;
     }
 
-    /// <summary>None comes again before all had their turn.</summary>
+    /// <summary>A random optional trigger; none repeats before all others had a turn.</summary>
     private ChapterTriggerBase DrawTrigger()
     {
         if (_TriggerRandList.Count == 0)

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Part of a chapter: its class lists its keys, and all else follows from them.</summary>
+/// <summary>Part of a chapter. Its class lists its keys; reading and writing follow from that list.</summary>
 public abstract class ChapterObject : IChapterSerializer, IJsonRecord
 {
     protected abstract ChapterKeys Keys { get; }

@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// What happens in a scene, as designers wrote it. It is read once and runs each time the scene is entered; its time is
-/// real time, so slow motion delays nothing here.
+/// The chapter of a scene, written by designers. It is read once and runs each time the scene is entered, by real time, so that
+/// slow motion doesn't delay it.
 /// </summary>
 public sealed class ChapterRoot : ChapterObject
 {
@@ -28,7 +28,9 @@ public sealed class ChapterRoot : ChapterObject
         return tips;
     }
 
-    /// <summary>True in the update in which all is done. A node's error is logged, and the others go on.</summary>
+    /// <summary>
+    /// Runs all nodes; true in the update in which the last one finishes. A node's exception is logged, and the others go on.
+    /// </summary>
     /// <param name="deltaTime">Seconds of real time.</param>
     public bool OnUpdate(float deltaTime)
     {
@@ -49,7 +51,7 @@ public sealed class ChapterRoot : ChapterObject
         return _Finish = isFinished;
     }
 
-    /// <summary>Makes it ready for the next time.</summary>
+    /// <summary>Prepares the chapter for the next time the scene is entered.</summary>
     public void OnDispose()
     {
         _Finish = false;

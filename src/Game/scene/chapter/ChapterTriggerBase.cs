@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What a chapter does. A class joins with <c>[ChapterKind(ChapterTriggerType.Story)]</c>.</summary>
+/// <summary>An action of a chapter. A class joins with <c>[ChapterKind(ChapterTriggerType.Story)]</c>.</summary>
 [Listed]
 public abstract class ChapterTriggerBase(ChapterTriggerType type) : ChapterObject
 {
@@ -15,20 +15,20 @@ public abstract class ChapterTriggerBase(ChapterTriggerType type) : ChapterObjec
 
     public ChapterTriggerType triggerType = type;
 
-    /// <summary>Milliseconds of real time between the conditions and the act.</summary>
+    /// <summary>Milliseconds of real time between the node's conditions and the action.</summary>
     public int delay;
 
-    /// <summary>That of its node.</summary>
+    /// <summary>The index of the trigger's node.</summary>
     public int nodeIndex;
 
     private float _DelayTick;
     private bool _TriggerExecute;
 
-    /// <summary>Null for a number that no kind has.</summary>
+    /// <summary>Null for an unknown type.</summary>
     public static ChapterTriggerBase? InstanceTriggerBase(ChapterTriggerType type) =>
         ClassList<ChapterTriggerBase>.Find((int)type)?.Make();
 
-    /// <summary>True once it has acted, even if that failed.</summary>
+    /// <summary>Runs the trigger; true once its action was done, even if that failed.</summary>
     public bool OnUpdate(float deltaTime, int loop)
     {
         if (_TriggerExecute) return true;
@@ -39,14 +39,14 @@ public abstract class ChapterTriggerBase(ChapterTriggerType type) : ChapterObjec
         return true;
     }
 
-    /// <summary>For the next loop.</summary>
+    /// <summary>Prepares the trigger for the node's next loop.</summary>
     public void OnReset()
     {
         Rearm();
         DoReset();
     }
 
-    /// <summary>For the next one who enters the scene, and before it is drawn again.</summary>
+    /// <summary>Prepares the trigger for the next time the scene is entered, or the next time the node draws it.</summary>
     public void OnDispose()
     {
         Rearm();

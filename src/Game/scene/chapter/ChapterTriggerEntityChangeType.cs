@@ -6,7 +6,7 @@ public enum ChapterTriggerEntityChangeType
     Hp,
     Armor,
 
-    // The last two can be written, and change nothing.
+    // The last two can be written, but have no effect.
     Buff,
     Displacement,
 }

@@ -6,6 +6,6 @@ public enum ChapterTriggerMissionType
     Win,
     Draw,
 
-    /// <summary>No result, but no more monsters come.</summary>
+    /// <summary>No result, but no more monsters appear.</summary>
     StopJudge,
 }

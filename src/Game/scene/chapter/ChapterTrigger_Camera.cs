@@ -1,12 +1,12 @@
 namespace MORV.SceneExt;
 
-/// <summary>Moves or blurs the view, or slows the fight down.</summary>
+/// <summary>Moves or blurs the camera's view, or slows the fight down.</summary>
 [ChapterKind(ChapterTriggerType.Camera)]
 public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerType.Camera), ITimer
 {
     private const int BlurValues = 5;
 
-    /// <summary>Seconds for which a step of slow motion holds; each frame takes the next one.</summary>
+    /// <summary>Seconds for which each step of slow motion holds; every frame sets a new one.</summary>
     private const float HoldTime = 0.1f;
 
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterTrigger_Camera>(BaseKeys)
@@ -18,7 +18,7 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
     public CameraMode cameraEffectType = CameraMode.Follow;
 
     /// <summary>
-    /// The effect's numbers. Slow motion takes pairs of a time scale and the seconds of real time in which it is reached.
+    /// The effect's numbers. For slow motion: pairs of a time scale and the seconds of real time until it is reached.
     /// </summary>
     public string cameraEffectArgument = "";
 
@@ -55,10 +55,10 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
         }
     }
 
-    /// <summary>One frame of slow motion. It waits while the fight stands still.</summary>
+    /// <summary>Advances slow motion by a frame. A pause of the fight pauses it too.</summary>
     public void OnTimeScaleUpdate()
     {
-        // In the frame in which it ends it may be called once more.
+        // The timer may call once more in the frame in which slow motion ends.
         if (!_isSlowing || ScenesManager.Instance.isScenePause || CTimerManager.Instance.isPause) return;
         var (target, seconds) = (_arguments[_argumentIndex], _arguments[_argumentIndex + 1]);
         _currentDeltaTime += CTimerManager.Instance.unscaledDeltaTime;
@@ -74,13 +74,13 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
     {
         if (!_isSlowing) return;
         EndSlowMotion();
-        // A pause was set elsewhere and stays.
+        // A pause was set by other code and must stay.
         if (!CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
     }
 
     private bool HasStep => _argumentIndex + 1 < _arguments.Length;
 
-    /// <summary>Anew, if it still runs.</summary>
+    /// <summary>Starts slow motion, also from the middle of a running one.</summary>
     private void BeginSlowMotion()
     {
         (_argumentIndex, _currentDeltaTime, _startValue) = (0, 0, CTimerManager.Instance.timeScale);

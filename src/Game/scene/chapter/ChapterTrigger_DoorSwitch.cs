@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Closes a way, or opens it.</summary>
+/// <summary>Closes or opens a way by its wall.</summary>
 [ChapterKind(ChapterTriggerType.DoorSwitch)]
 public sealed class ChapterTrigger_DoorSwitch() : ChapterTriggerBase(ChapterTriggerType.DoorSwitch)
 {
@@ -13,7 +13,7 @@ public sealed class ChapterTrigger_DoorSwitch() : ChapterTriggerBase(ChapterTrig
     /// <summary>The number of one of the map's walls.</summary>
     public int switchKey;
 
-    /// <summary>Whether the wall stands.</summary>
+    /// <summary>Whether the wall closes the way.</summary>
     public bool switchValue;
 
     protected override ChapterKeys Keys => keys;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Kills or heals those who are there, or changes their armor.</summary>
+/// <summary>Kills or heals entities of the scene, or changes their armor.</summary>
 [ChapterKind(ChapterTriggerType.Entity)]
 public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerType.Entity)
 {
@@ -15,20 +15,20 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
         { "sufficiencyDatas", "(可选数据变化)", static trigger => ref trigger.sufficiencyDatas, static _ => new ChapterTrigger_Entity_DataBase() },
     };
 
-    /// <summary>One monster alone, by the number that its birth gave it; 0 for all that the rest describes.</summary>
+    /// <summary>The number of one monster, from the trigger that sent it; 0 for all entities that the other keys describe.</summary>
     public int protoId;
 
     public EntityType entityType = EntityType.Monster;
     public int campMask = EntityCampMask.All;
     public int powerMask = EntityPowerMask.All;
 
-    /// <summary>Kept for the text; all entities are meant.</summary>
+    /// <summary>Kept for the text; the trigger always applies to all entities.</summary>
     public int num = -1;
 
-    /// <summary>Happen to each of them.</summary>
+    /// <summary>Changes that happen to every entity.</summary>
     public List<ChapterTrigger_Entity_DataBase> necessityDatas = [];
 
-    /// <summary>One of these happens to each entity, drawn anew for each.</summary>
+    /// <summary>One of these changes happens to each entity, drawn by lot for each.</summary>
     public List<ChapterTrigger_Entity_DataBase> sufficiencyDatas = [];
 
     private readonly List<BornEntity> m_EntityList = [];

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Sends one monster to a place.</summary>
+/// <summary>Sends one monster to a marked place.</summary>
 [ChapterKind(ChapterTriggerType.EntityBorn)]
 public sealed class ChapterTrigger_EntityBorn() : ChapterTriggerBase(ChapterTriggerType.EntityBorn)
 {
@@ -12,7 +12,7 @@ public sealed class ChapterTrigger_EntityBorn() : ChapterTriggerBase(ChapterTrig
         { "pos", "坐标", static trigger => ref trigger.pos },
     };
 
-    /// <summary>By which conditions and other triggers find it.</summary>
+    /// <summary>The monster's number, by which conditions and other triggers find it.</summary>
     public int protoId;
 
     /// <summary>A row of "Copy".</summary>

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Sends groups just as their rows describe them.</summary>
+/// <summary>Sends groups of monsters as their rows describe them.</summary>
 [ChapterKind(ChapterTriggerType.EntityGroupBorn)]
 public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(ChapterTriggerType.EntityGroupBorn)
 {
@@ -13,7 +13,7 @@ public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(Chapt
     /// <summary>Rows of "MonsterGroup".</summary>
     public int[] configIdArray = [];
 
-    /// <summary>Shared by all who send the same groups, so that no two of them use the same areas.</summary>
+    /// <summary>Shared by all triggers with the same groups, so that they don't use an area twice.</summary>
     private CustomDataMonsterGroup?[]? _monsterGroupArray;
 
     protected override ChapterKeys Keys => keys;
@@ -27,7 +27,7 @@ public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(Chapt
     protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) => _monsterGroupArray ??=
         Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(ScenesManager.Instance.GetConfigMonsterGroup(id)));
 
-    /// <summary>The next fight has areas of its own.</summary>
+    /// <summary>Frees the groups' areas for the next fight.</summary>
     protected override void DoDispose()
     {
         foreach (var group in _monsterGroupArray ?? []) group?.DisposeRandomArea();

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Sends the groups that the fight's own row names, so many as stand here and where it stands here.</summary>
+/// <summary>Sends the groups that the fight's row names; their areas and numbers come from this trigger.</summary>
 [ChapterKind(ChapterTriggerType.EntityGroupModel)]
 public sealed class ChapterTrigger_EntityGroupModel() : ChapterTrigger_Wave(ChapterTriggerType.EntityGroupModel)
 {
@@ -11,10 +11,10 @@ public sealed class ChapterTrigger_EntityGroupModel() : ChapterTrigger_Wave(Chap
         { "careerArray", "职业", static trigger => ref trigger.careerArray, typeof(ConfigSerDataHero) },
     };
 
-    /// <summary>1 and the numbers of areas, or 2 and how many are drawn.</summary>
+    /// <summary>"1" and the numbers of the areas, or "2" and how many are drawn by lot.</summary>
     public string[] areaArray = [];
 
-    /// <summary>Lowest, highest and weight of each interval.</summary>
+    /// <summary>For each interval of the count: lowest, highest and weight.</summary>
     public string[] countArray = [];
 
     protected override ChapterKeys Keys => keys;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What happens to a fighter.</summary>
+/// <summary>A change that happens to a fighter.</summary>
 public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
 {
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterTrigger_Entity_DataBase>
@@ -24,7 +24,7 @@ public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
 
     protected override ChapterKeys Keys => keys;
 
-    /// <summary>The dead are left alone.</summary>
+    /// <summary>Applies the change, unless the entity is dead.</summary>
     internal void Apply(in BornEntity target)
     {
         if (!target.IsAlive) return;
@@ -43,7 +43,7 @@ public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
         }
     }
 
-    /// <summary>What is missing, or too much.</summary>
+    /// <summary>The difference between the present value and the wanted one.</summary>
     private int AmountFor(int value, int maximum)
     {
         var isPercent = referenceType == ChapterTriggerEntityReferenceType.Percent;

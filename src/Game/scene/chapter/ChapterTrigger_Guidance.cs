@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Marks where guidance belongs; nothing shows it from here.</summary>
+/// <summary>Marks where guidance belongs; this client shows none from here.</summary>
 [ChapterKind(ChapterTriggerType.Guidance)]
 public sealed class ChapterTrigger_Guidance() : ChapterTriggerBase(ChapterTriggerType.Guidance)
 {

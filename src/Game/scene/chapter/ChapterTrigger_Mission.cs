@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Ends the fight. The first one decides; whatever else a chapter says later changes nothing.</summary>
+/// <summary>Ends the fight. Only the first result counts.</summary>
 [ChapterKind(ChapterTriggerType.Mission)]
 public sealed class ChapterTrigger_Mission() : ChapterTriggerBase(ChapterTriggerType.Mission)
 {
@@ -11,7 +11,7 @@ public sealed class ChapterTrigger_Mission() : ChapterTriggerBase(ChapterTrigger
 
     public ChapterTriggerMissionType missionType = ChapterTriggerMissionType.Win;
 
-    /// <summary>The current fight has its result.</summary>
+    /// <summary>Whether the current fight has its result.</summary>
     public static bool MissionFinish => ScenesManager.Instance.currentScene is SceneFight { IsFightFinish: true };
 
     protected override ChapterKeys Keys => keys;

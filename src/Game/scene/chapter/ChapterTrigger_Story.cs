@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Marks where a story belongs; nothing plays it from here.</summary>
+/// <summary>Marks where a story belongs; this client plays none from here.</summary>
 [ChapterKind(ChapterTriggerType.Story)]
 public sealed class ChapterTrigger_Story() : ChapterTriggerBase(ChapterTriggerType.Story)
 {

@@ -3,12 +3,12 @@ namespace MORV.SceneExt;
 /// <summary>Sends groups of monsters into the fight, one group or several.</summary>
 public abstract class ChapterTrigger_Wave(ChapterTriggerType type) : ChapterTriggerBase(type)
 {
-    // What the start of a fight can say of its monsters.
+    // Keys of the values in the fight's start that change its monsters.
     private const int LevelKey = 998;
     private const int BuffKey = 999;
     private const int BuffCountKey = 1000;
 
-    /// <summary>The hero class that each group comes for; 0 for all.</summary>
+    /// <summary>The hero class for which each group appears; 0 for all.</summary>
     public int[] careerArray = [];
 
     public override void ExecuteChapterTrigger(int loop)
@@ -25,7 +25,7 @@ public abstract class ChapterTrigger_Wave(ChapterTriggerType type) : ChapterTrig
         }
     }
 
-    /// <summary>In the order in which they are tried; null for one that does not exist.</summary>
+    /// <summary>The groups in the order in which they are tried; null for a missing row.</summary>
     protected abstract IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop);
 
     private void Send(CustomDataMonsterGroup group, SceneFight fight, AreaRootData areas, Strength strength, int loop)
@@ -36,7 +36,7 @@ public abstract class ChapterTrigger_Wave(ChapterTriggerType type) : ChapterTrig
         data.bornFace = face;
         (data.isServerCtrl, data.isNeedSync) = (false, false);
         data.groupID = ChapterUtils.GroupOf(nodeIndex, loop);
-        // Who stands together turns on the hero together.
+        // Monsters of the same area attack together: aggro of one is aggro of all.
         data.aiAggroGroupId = data.groupID * 100 + area;
         if (fight.AddEntity(data) is { } monster && strength is { Buff: > 0, BuffCount: > 0 })
             BufferProcesser.AddBufferToSelf(monster, strength.Buff, strength.BuffCount);

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What conditions and triggers of a chapter share.</summary>
+/// <summary>Helpers that conditions and triggers of a chapter share.</summary>
 public static class ChapterUtils
 {
     internal const int AnyLoop = -1;
@@ -10,7 +10,7 @@ public static class ChapterUtils
     internal const string PowerTip = "Power类型 所有能力 -1; 普通（C级） 1; 精英（B级） 2; BOSS（A级） 4; Hero（S级） 8";
     internal const string NumTip = "数量（-1代表所有）";
 
-    /// <summary>Groups that belong to one node lie in one hundred.</summary>
+    /// <summary>The groups of a node are numbered within one hundred.</summary>
     internal const int GroupsOfNode = 100;
 
     private static readonly string[] EntityTypeNames =
@@ -23,14 +23,14 @@ public static class ChapterUtils
 
     internal static readonly string EntityTypeTip = string.Join(",\r\n        ", EntityTypeNames.Prepend("Entity类型 全部 = -1"));
 
-    /// <summary>The current fight, if this client runs it.</summary>
+    /// <summary>The current fight, if it runs on this client without the server; otherwise null.</summary>
     internal static SceneFight? OwnFight =>
         ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.COPY ? ScenesManager.Instance.currentScene as SceneFight : null;
 
     /// <summary>The group of the entities that a node sends in a loop.</summary>
     internal static int GroupOf(int node, int loop) => node * GroupsOfNode + loop;
 
-    /// <summary>Whether a is so against b.</summary>
+    /// <summary>Whether a compares to b as the type says.</summary>
     public static bool Compare(ChapterConditionEntityCompareType compareType, int b, int a) => compareType switch
     {
         ChapterConditionEntityCompareType.Equal => a == b,
@@ -41,10 +41,10 @@ public static class ChapterUtils
         _ => false,
     };
 
-    /// <summary>Without the fraction; 0 of nothing.</summary>
+    /// <summary>Rounded down; 0 if the maximum is 0.</summary>
     internal static int PercentOf(int value, int maximum) => maximum > 0 ? (int)(value * 100L / maximum) : 0;
 
-    /// <summary>Finds one monster by its number, or all of a kind; false for an unknown number.</summary>
+    /// <summary>Finds one monster by its number, or all entities of a type; false for an unknown number.</summary>
     internal static bool Find(
         List<BornEntity> found, SceneBase scene, int protoId, EntityType type, int campMask, int powerMask, int node, int loop)
     {
@@ -61,7 +61,7 @@ public static class ChapterUtils
         return true;
     }
 
-    /// <summary>All entities of a kind, dead or alive, that a node sent from a loop on; node 0 means all nodes.</summary>
+    /// <summary>Finds all entities of a type, dead or alive, that a node sent since the given loop; node 0 means all nodes.</summary>
     internal static void Find(List<BornEntity> found, SceneFight fight, EntityType type, int campMask, int powerMask, int node, int loop)
     {
         found.Clear();

@@ -1,11 +1,11 @@
 namespace MORV.SceneExt;
 
-/// <summary>Whatever a chapter's text consists of.</summary>
+/// <summary>A part of a chapter's text.</summary>
 public interface IChapterSerializer
 {
     Dictionary<string, object?> Serialize();
 
-    /// <summary>The same keys with an explanation in place of each value.</summary>
+    /// <summary>The object's keys with an explanation in place of each value.</summary>
     Dictionary<string, object?> SerializeTip();
 
     void DeSerialize(JsonNode json);

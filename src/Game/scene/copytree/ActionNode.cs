@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Does something, which stays under way unless the node says that it is over.</summary>
+/// <summary>Performs an action, which stays pending unless the node finishes it.</summary>
 public abstract class ActionNode : BehaviorNode
 {
     public override void execute(CopySceneCtrl agent) => state = State.PENDING;

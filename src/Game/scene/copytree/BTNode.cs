@@ -1,12 +1,12 @@
 namespace CopyScene;
 
-/// <summary>A node of the tree that scripts a copy scene. Classes join as those of an AI's tree do.</summary>
+/// <summary>A node of the tree that controls a copy scene. Classes join like those of an AI's tree.</summary>
 [Listed]
 public abstract class BTNode
 {
     public const string INIT_NAME = "Init";
 
-    /// <summary>What the node is called in tools.</summary>
+    /// <summary>The node's name in tools.</summary>
     public string tips = "";
 
     /// <summary>The node was added while the tree ran; a reset takes it out again.</summary>
@@ -26,10 +26,10 @@ public abstract class BTNode
 
     public virtual void reset() => state = State.INIT;
 
-    /// <summary>One step, begun anew.</summary>
+    /// <summary>Starts the node and runs its first step.</summary>
     public virtual void execute(CopySceneCtrl agent) { }
 
-    /// <summary>One step of what is still under way.</summary>
+    /// <summary>Runs the next step of a pending node.</summary>
     public virtual void PendingCheck(CopySceneCtrl agent) { }
 
     public void finish(CopySceneCtrl agent, State state) => this.state = state;

@@ -1,4 +1,4 @@
 namespace CopyScene;
 
-/// <summary>A node that asks or does something itself.</summary>
+/// <summary>A node that checks or does something itself, without children.</summary>
 public abstract class BehaviorNode : BTNode;

@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>The player stands in a box, which is laid when it is first asked for.</summary>
+/// <summary>Succeeds while the player stands in a box, which is created at the first check.</summary>
 public sealed class BoxColliderNode : ConditionNode
 {
     public string attr = "";

@@ -1,11 +1,11 @@
 namespace CopyScene;
 
-/// <summary>A node that runs others, one after another.</summary>
+/// <summary>A node that runs its children, one after another.</summary>
 public abstract class ComponentNode : BTNode, ITreeParent<BTNode>
 {
     private readonly List<BTNode> childs = [];
 
-    /// <summary>The place of the next child. Adding or removing a child sets it back to the first.</summary>
+    /// <summary>The index of the next child. Adding or removing a child resets it to the first.</summary>
     private int iterChild;
     private bool _isFirstExe = true;
 
@@ -65,7 +65,7 @@ public abstract class ComponentNode : BTNode, ITreeParent<BTNode>
 
     protected virtual void beforFirstExecute(CopySceneCtrl agent) { }
 
-    /// <summary>Whether the next child has its turn after one that ended so.</summary>
+    /// <summary>Whether the next child runs after one that ended in this state.</summary>
     protected virtual bool checkState(CopySceneCtrl agent, State stat) => false;
 
     protected virtual void moveEnd(CopySceneCtrl agent) { }

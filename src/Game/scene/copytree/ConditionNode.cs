@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Succeeds when something is as it should be.</summary>
+/// <summary>Succeeds when its condition holds.</summary>
 public abstract class ConditionNode : BehaviorNode
 {
     public bool isTrue = true;

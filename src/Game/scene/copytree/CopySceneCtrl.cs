@@ -2,9 +2,7 @@ using CopyScene;
 
 namespace MORV.EntityExt;
 
-/// <summary>
-/// Runs the tree of a copy scene: asks it ten times a second, and sends the monsters and lays the boxes that it wants.
-/// </summary>
+/// <summary>Runs the tree of a copy scene ten times a second, and creates the monsters and boxes that the tree asks for.</summary>
 public sealed class CopySceneCtrl
 {
     private const string ConfigName = "config/CopySceneConfs/{0}";
@@ -15,10 +13,10 @@ public sealed class CopySceneCtrl
     private SceneObject? _copySceneGO;
     private float _tick;
 
-    /// <summary>The tree may run.</summary>
+    /// <summary>Whether the tree runs.</summary>
     public bool enabled { get; set; }
 
-    /// <summary>The box in which the player stands, as others say.</summary>
+    /// <summary>The box in which the player stands; set from outside.</summary>
     public SceneObject? inTrapBox { get; set; }
 
     public void OnInitialize(SceneBase scene)
@@ -28,7 +26,7 @@ public sealed class CopySceneCtrl
         LoadDataByID(scene.sceneId);
     }
 
-    /// <summary>Without a text nothing changes.</summary>
+    /// <summary>Loads the tree's text; if it is missing, nothing changes.</summary>
     public void LoadDataByID(int id)
     {
         if (Json.Deserialize(BuiltIn.Load<BytesAsset>(string.Format(ConfigName, id))?.Text) is { } text) Run(new JsonNode(text));
@@ -41,7 +39,7 @@ public sealed class CopySceneCtrl
         DoAction();
     }
 
-    /// <summary>Begins the tree, or goes on with what is under way.</summary>
+    /// <summary>Starts the tree, or continues its pending nodes.</summary>
     public void DoAction()
     {
         if (_root is null) return;
@@ -76,8 +74,8 @@ public sealed class CopySceneCtrl
         return box.Object;
     }
 
-    /// <param name="monsterID">Is kept in the text; the monster has no row.</param>
-    /// <param name="attr">Its place, "x|y|z".</param>
+    /// <param name="monsterID">Kept for the text; the monster has no row.</param>
+    /// <param name="attr">The monster's position, "x|y|z".</param>
     public EntityMonster? CreateEntityMonster(int monsterID, int nodeID, string attr)
     {
         var data = new EntityData { gid = SceneBase.GID, entityType = EntityType.Monster, camp = EntityCampMask.Enemy };
@@ -88,7 +86,7 @@ public sealed class CopySceneCtrl
         return monster;
     }
 
-    /// <summary>In percent; 0 for an unknown monster.</summary>
+    /// <summary>The monster's HP in percent; 0 for an unknown monster.</summary>
     public int GetEntityMonsterHP(int nodeID) => MonsterOf(nodeID)?.GetHpPercent() ?? 0;
 
     public bool CheckEntityMonsterDead(int nodeID) => _monsterDic.ContainsKey(nodeID) && MonsterOf(nodeID) is not { IsDead: false };
@@ -99,10 +97,10 @@ public sealed class CopySceneCtrl
         enabled = true;
     }
 
-    /// <summary>Null once the monster's object serves another entity.</summary>
+    /// <summary>Null once the pool has given the monster's object to another entity.</summary>
     private EntityBase? MonsterOf(int nodeID) => _monsterDic.GetValueOrDefault(nodeID);
 
-    /// <summary>What is missing counts as 0.</summary>
+    /// <summary>Missing numbers count as 0.</summary>
     private static Vector3 VectorAt(string text, int first)
     {
         var numbers = ListText.Floats(text, '|');

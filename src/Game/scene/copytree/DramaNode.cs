@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Notes that its story was due.</summary>
+/// <summary>Records that its story was due.</summary>
 public sealed class DramaNode : ActionNode
 {
     public int targetID;

@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Runs all its children, whatever becomes of them.</summary>
+/// <summary>Runs all its children, whatever their results.</summary>
 public class GroupNode : ComponentNode
 {
     public GroupNode() => tips = "组合";

@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Sends one monster, once.</summary>
+/// <summary>Creates one monster, once.</summary>
 public sealed class MonsterNode : ActionNode
 {
     public int targetID;

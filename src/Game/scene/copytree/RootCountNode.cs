@@ -1,9 +1,11 @@
 namespace CopyScene;
 
-/// <summary>So many of some monsters are left at most; one who has not come yet is left too.</summary>
+/// <summary>
+/// Succeeds when at most so many of the named monsters are left; a monster that has not appeared yet counts as left.
+/// </summary>
 public sealed class RootCountNode : ConditionNode
 {
-    /// <summary>The numbers of their nodes, "3|4|5".</summary>
+    /// <summary>The numbers of the monsters' nodes, "3|4|5".</summary>
     public string listStr = "";
     public int targetListCount;
 

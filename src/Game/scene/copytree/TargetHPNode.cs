@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>A monster of the tree has so much HP at most, in percent.</summary>
+/// <summary>Succeeds when a monster of the tree has at most so much HP, in percent.</summary>
 public sealed class TargetHPNode : ConditionNode
 {
     public int targetID;

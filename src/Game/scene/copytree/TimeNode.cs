@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Some time has passed since the tree was made.</summary>
+/// <summary>Succeeds when some time has passed since the tree was created.</summary>
 public sealed class TimeNode : ConditionNode
 {
     /// <summary>Milliseconds.</summary>

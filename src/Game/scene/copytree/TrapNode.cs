@@ -1,6 +1,6 @@
 namespace CopyScene;
 
-/// <summary>Is kept in the text, and does nothing.</summary>
+/// <summary>Kept for stored texts; it has no effect.</summary>
 public sealed class TrapNode : ActionNode
 {
     public int targetID;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Plays the server of a fight that has none.</summary>
+/// <summary>Stands in for the server of a fight without one.</summary>
 public interface IFakeFight
 {
     void OnInitialize(LoadingData loadingData);

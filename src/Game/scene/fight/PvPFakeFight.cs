@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Lets the fighters arrive one after another behind their cards, and the fight begin after the last one.</summary>
+/// <summary>Lets the fighters' cards of the loading panel fill one after another, and starts the fight after the last one.</summary>
 public sealed class PvPFakeFight : IFakeFight
 {
     private const float FinishStartTime = 1.5f;
@@ -9,7 +9,7 @@ public sealed class PvPFakeFight : IFakeFight
 
     private float FinishTick;
 
-    /// <summary>How many have arrived.</summary>
+    /// <summary>How many fighters have arrived.</summary>
     private int FinishCounter;
 
     public void OnInitialize(LoadingData loadingData)
@@ -31,7 +31,7 @@ public sealed class PvPFakeFight : IFakeFight
         if (FinishTick > 0) CTimerManager.Instance.ResetTimeScale();
     }
 
-    /// <summary>Another player has loaded; false if none was missing.</summary>
+    /// <summary>Counts another player as loaded; false if no player was missing.</summary>
     public bool PlayerLoadFinish()
     {
         if (ScenesManager.Instance.currentScene is not SceneFight fight)

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>What the guide for new players waits for.</summary>
+/// <summary>Values of the new players' guide that the core needs.</summary>
 public sealed class GuideManager : Singleton<GuideManager>
 {
     private const int RockBossRow = 105;

@@ -1,5 +1,5 @@
 /// <summary>
-/// Tells the scripts when the element to which a step of the player's guide points comes and goes: a step without its element ends.
+/// Tells the scripts when the element that a step of the guide points at appears and disappears: without its element, a step ends.
 /// </summary>
 [ForScripts]
 public sealed class GuideTargetMonitor : Component
@@ -7,7 +7,7 @@ public sealed class GuideTargetMonitor : Component
     /// <summary>The step's number.</summary>
     public int nid;
 
-    /// <summary>Whether going is told too.</summary>
+    /// <summary>Whether disappearing is reported too.</summary>
     public bool active = true;
 
     protected override void OnEnable() => CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_TARGET_UI_ENABLE, nid);

@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// A way up and down, on which a monster's place follows from the time alone. Each step counts as equally long, and a turn takes a
-/// step of rest.
+/// A path up and down, on which a monster's position follows from the time alone. Each step takes equally long, and a turn takes
+/// a step of rest.
 /// </summary>
 public sealed class BattleRoyalePatrol
 {
@@ -21,7 +21,7 @@ public sealed class BattleRoyalePatrol
     /// <summary>Units a second.</summary>
     public float MoveSpeed { get; }
 
-    /// <summary>Null for a way of no points, or of too few numbers for two of them.</summary>
+    /// <summary>Null for a path without points, or with fewer numbers than two points need.</summary>
     public static BattleRoyalePatrol? Read(ConfigSerDataBattleRoyalepatrol row)
     {
         if (row.Pos is { Length: 3 or >= 6 }) return new BattleRoyalePatrol(row);
@@ -29,7 +29,7 @@ public sealed class BattleRoyalePatrol
         return null;
     }
 
-    /// <summary>Place and direction of a monster that set out so many seconds ago.</summary>
+    /// <summary>Position and direction of a monster that started so many seconds ago.</summary>
     public (Vector3 Place, Vector3 Forward) PlaceAfter(int seconds)
     {
         var step = GetPatrolPathIndex(seconds);

@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// Players roam among monsters that walk by the server's clock, the same in all clients without a message. The scripts are told which
-/// entities the hero touches.
+/// Players move among monsters whose paths follow from the server's clock, the same in all clients without a message. The scripts
+/// are told which entities the hero touches.
 /// </summary>
 public sealed class SceneBattleRoyale() : SceneZone(10)
 {
@@ -10,11 +10,11 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
     private const int EffectPlace = 1;
     private const int StoppedEffect = 10182;
 
-    /// <summary>People with these numbers are no monsters.</summary>
+    /// <summary>NPCs with these ids are no monsters.</summary>
     private const int FirstBystander = 3000000;
     private const int LastBystander = FirstBystander + 999999;
 
-    /// <summary>A monster so close to its corner, in seconds of its way, is left alone.</summary>
+    /// <summary>A monster that is this close to its next point, in seconds of its walk, isn't sent there again.</summary>
     private const float Arrived = 0.33f;
 
     /// <summary>Speeds of entities are counted in hundredths.</summary>
@@ -24,10 +24,10 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
 
     private static SceneBattleRoyaleModel Model => SceneBattleRoyaleModel.Instance;
 
-    /// <summary>Since the patrols began.</summary>
+    /// <summary>Seconds since the patrols began.</summary>
     private static int Seconds => Global.Instance.ServerNowTime - Model.time;
 
-    /// <summary>The monsters walk on without a hero.</summary>
+    /// <summary>True even without a hero, since the monsters still walk.</summary>
     protected override bool IsWatching => true;
 
     public override void OnInitialize(LoadingData loadingData)
@@ -45,7 +45,7 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
         entity.SetModeEffect(EffectPlace, stateType == Walking ? 0 : StoppedEffect, false);
     }
 
-    /// <summary>The protected stand in another light.</summary>
+    /// <summary>Changes the light of the scene while the hero is protected.</summary>
     public void UpdateRoleProtectState(bool isProtected) => ForceSceneLightmap(true, isProtected ? 0 : 1);
 
     protected override void OnAddEntity(EntityBase entity)
@@ -91,7 +91,7 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
     private BattleRoyalePatrol? PatrolOf(EntityBase entity) =>
         _BattleRoyalePatrolInfo!.GetValueOrDefault(Model.GetMonsterPatrolId(entity.entityData.dynamicId, entity.entityData.moduleId));
 
-    /// <summary>Puts a monster where it must be by now.</summary>
+    /// <summary>Puts a monster at the point of its path for the present time.</summary>
     private void Position(EntityBase entity)
     {
         if (PatrolOf(entity) is { } patrol) (entity.position, entity.forward) = patrol.PlaceAfter(Seconds);

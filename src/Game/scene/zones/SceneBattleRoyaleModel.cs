@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What the scripts know of the match: since when the monsters walk, which way, and who stands still.</summary>
+/// <summary>The scripts' data of the match: when the patrols began, each monster's path, and which monsters stand still.</summary>
 [ForScripts]
 public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
 {
@@ -15,7 +15,7 @@ public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
     /// <summary>When the patrols began, in seconds by the server's clock.</summary>
     public int time { get; private set; }
 
-    /// <summary>The hero can't be touched yet.</summary>
+    /// <summary>While true, the hero can't be touched.</summary>
     public bool isProtected { get; private set; }
 
     private static SceneBattleRoyale? Scene => ScenesManager.Instance.currentScene as SceneBattleRoyale;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Fields with thieves on them: the first enemy that the hero reaches is told to the scripts.</summary>
+/// <summary>Fields with thieves: the scripts are told the first enemy that the hero reaches.</summary>
 public sealed class SceneCultivateLand() : SceneZone(10)
 {
     protected override void Watch()

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Players who come to the hero's fire are announced once, until they leave and come again.</summary>
+/// <summary>Reports each player who comes near the hero's fire once, until that player leaves and returns.</summary>
 public abstract class SceneFireplace(string arrival) : SceneZone(5)
 {
     private const float Height = 100;
@@ -8,7 +8,7 @@ public abstract class SceneFireplace(string arrival) : SceneZone(5)
 
     private readonly List<long> m_ListFireData = [];
 
-    /// <summary>Who was there at the last look.</summary>
+    /// <summary>The players near the fire at the last check.</summary>
     private readonly HashSet<long> m_DictLastFires = [];
 
     public override void OnDestory()

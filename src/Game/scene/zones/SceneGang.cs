@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>The place of a guild.</summary>
+/// <summary>The scene of a guild.</summary>
 public sealed class SceneGang() : SceneFireplace(CoreEvent.SCENE_GANG_FIRE_INFO);

@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>Where guilds fight each other.</summary>
+/// <summary>The scene in which guilds fight each other.</summary>
 public sealed class SceneGangFightZone() : SceneFireplace(CoreEvent.SCENE_GANG_FIGHT_ZONE_ATTACK);

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>A place where all players dig for the same treasures: players that the hero meets are told to the scripts.</summary>
+/// <summary>A scene where all players dig for the same treasures: the scripts are told which players the hero meets.</summary>
 public sealed class SceneTreasureZone() : SceneZone(10)
 {
     protected override void OnInitializeByType(LoadingData loadingData) => _clickOrTouchLayerList = [GameLayer.NPC, GameLayer.Ground];

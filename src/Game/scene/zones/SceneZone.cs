@@ -1,17 +1,15 @@
 namespace MORV.SceneExt;
 
-/// <summary>
-/// A city that looks every few updates who has come near the hero. It only tells the scripts; what follows is theirs.
-/// </summary>
-/// <param name="m_LogicFrame">How many updates lie between two looks.</param>
+/// <summary>A city that checks every few updates which entities are near the hero, and tells the scripts.</summary>
+/// <param name="m_LogicFrame">Updates between two checks.</param>
 public abstract class SceneZone(int m_LogicFrame) : SceneCity
 {
-    /// <summary>Two people touch; squared.</summary>
+    /// <summary>The squared distance at which two entities touch.</summary>
     private const float Touch = 0.4f;
 
     private int m_LogicTick;
 
-    /// <summary>Nearness is measured from the hero.</summary>
+    /// <summary>Whether the check runs; it measures from the hero.</summary>
     protected virtual bool IsWatching => GetEntityRole() is not null;
 
     public override void OnUpdate(float deltaTime)
@@ -30,7 +28,7 @@ public abstract class SceneZone(int m_LogicFrame) : SceneCity
 
     protected abstract void Watch();
 
-    /// <summary>Figures in panels don't count.</summary>
+    /// <summary>Whether an entity touches the hero; figures in panels don't count.</summary>
     protected bool TouchesHero(EntityBase entity) =>
         !entity.entityData.isUIEntity && GetEntityRole() is { } hero && hero.position.DistanceOnXZSquare(entity.position) < Touch;
 

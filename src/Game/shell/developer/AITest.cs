@@ -1,7 +1,7 @@
 using System.Globalization;
 using MORV.InputExt;
 
-/// <summary>Lets two fighters meet in an empty scene, to watch how they decide.</summary>
+/// <summary>Lets two fighters meet in an empty scene, to test their AIs.</summary>
 public sealed class AITest : Component
 {
     protected override void OnStart()

@@ -2,8 +2,8 @@ using System.Text;
 using GameUpdate;
 
 /// <summary>
-/// Fetches a debug patch for the tester's next start: the list of its files and the patch of the main code library. The client itself
-/// never loads code that was downloaded.
+/// Downloads a debug patch for the tester's next start: the list of its files, and the patch of the main code library. The client
+/// never loads downloaded code.
 /// </summary>
 public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
 {
@@ -27,12 +27,12 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
         Error = 4,
     }
 
-    /// <summary>Whether the folder of debug patches can be reached from here.</summary>
+    /// <summary>Whether this machine can reach the folder of debug patches.</summary>
     public bool IsDebugEnviroment { get; private set; }
 
     internal State CurState => _curState;
 
-    /// <summary>The folder with the patches; its address holds a password.</summary>
+    /// <summary>The folder with the patches. Its address contains a password.</summary>
     internal string PatchUrl { get; set; } = UploadHelper.DEBUG_REMOTE_URL;
 
     private static string LocalDebugVersionUrl => ResURL.upgradeResUrl + DebugVersionName;
@@ -44,7 +44,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
         StartRoutine(DownloadPatch());
     }
 
-    /// <summary>Null when no debug patch was fetched yet.</summary>
+    /// <summary>Null if no debug patch was downloaded yet.</summary>
     public GameVersion? GetLocalDebugVersion() =>
         FileTools.IsExistFile(LocalDebugVersionUrl) ? GameVersion.Create(FileTools.ReadText(LocalDebugVersionUrl)) : null;
 
@@ -52,7 +52,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
 
     public void CheckUpdateDebugRes() { }
 
-    /// <summary>False when the file cannot be written; the player is told then.</summary>
+    /// <summary>Saves a file; false if it can't be written, which the player is told.</summary>
     public bool OnSave(string path, byte[] data)
     {
         Log(path);
@@ -90,7 +90,10 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
         }
     }
 
-    /// <summary>A row is a key, a file name and a size apart by tabs; empty when no row is the library's.</summary>
+    /// <summary>
+    /// The library's file name. Each row holds a key, a file name and a size, separated by tabs; empty if no row is the
+    /// library's.
+    /// </summary>
     private static string FindMainDllName(string fileList)
     {
         foreach (var line in fileList.Split('\n'))
@@ -123,7 +126,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
         _remoteMainDllName = FindMainDllName(list.Text);
         if (_remoteMainDllName.Length > 0)
         {
-            // The name comes from elsewhere.
+            // The name was downloaded, so it must not lead out of the folder.
             if (SafeFile.ResolveInside(ResURL.upgradeBundleUrl, _remoteMainDllName) is not { } path)
             {
                 Fail(_remoteMainDllName, "The name leads out of the patch folder.");

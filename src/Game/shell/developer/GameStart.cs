@@ -1,5 +1,5 @@
 /// <summary>
-/// Left from the first test scene: the difficulty that the fight panels' buttons choose, and the skill numbers of that time.
+/// Leftovers of the first test scene: the difficulty that buttons of the fight panels choose, and the numbers of its skills.
 /// </summary>
 public sealed class GameStart : SingletonComponent<GameStart>
 {
@@ -7,7 +7,7 @@ public sealed class GameStart : SingletonComponent<GameStart>
     public static ConfigSerCsv<ConfigSerDataCommon>? msConfSerCommon;
     public static ConfigSerCsv<ConfigSerDataSkill>? msConfSerSkill;
 
-    /// <summary>1 to 3, by the pressed button.</summary>
+    /// <summary>1 to 3, set by the buttons.</summary>
     public static int hardLevel;
     public static SceneObject? raw;
 
@@ -19,13 +19,13 @@ public sealed class GameStart : SingletonComponent<GameStart>
     public UiText? resArmor;
     public bool isTest;
 
-    /// <summary>In milliseconds; 0 for a skill that is not known here.</summary>
+    /// <summary>In milliseconds; 0 for an unknown skill.</summary>
     public static int GetSkillCD(int skill) => Find(skill).CD;
 
-    /// <summary>How many times a hit's base damage counts; 1 for a skill that is not known here.</summary>
+    /// <summary>The factor of a hit's base damage; 1 for an unknown skill.</summary>
     public static int GetSkillBaseMul(int skill) => Find(skill).BaseMul;
 
-    /// <summary>A scene may hold several, so none is the one.</summary>
+    /// <summary>Doesn't register an instance, since a scene may hold several of these components.</summary>
     protected override void OnCreate() { }
 
     private static (int CD, int BaseMul) Find(int skill) => skill switch

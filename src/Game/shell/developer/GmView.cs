@@ -1,8 +1,8 @@
 using UIExtend;
 
 /// <summary>
-/// A small panel with a line for commands: "gm:" for the server's game master, "movie:" to play a film, "log:" and "wlog:" for the
-/// log and its recorder.
+/// A small panel with an input line for commands: "gm:" for the server's game master, "movie:" to play a film, "log:" and "wlog:"
+/// for the log and its recorder.
 /// </summary>
 [Stored]
 public sealed partial class GmView : Component

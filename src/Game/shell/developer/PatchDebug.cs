@@ -1,4 +1,4 @@
-/// <summary>The debug page that deletes patches and fetches the debug patch.</summary>
+/// <summary>The debug page for patches: it deletes them, and downloads the debug patch.</summary>
 public sealed class PatchDebug : IDebugMenu
 {
     private static readonly ToolStyle ButtonStyle = new() { LeastWidth = 60 };

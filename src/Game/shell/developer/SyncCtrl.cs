@@ -1,4 +1,4 @@
 namespace Assets.Scripts.Entity.Sync;
 
-/// <summary>A name that is kept; nothing is behind it.</summary>
+/// <summary>An empty class, kept for its name.</summary>
 public sealed class SyncCtrl;

@@ -1,6 +1,6 @@
 using MORV.InputExt;
 
-/// <summary>Starts the game without its start-up, in an empty scene, from the configuration as texts.</summary>
+/// <summary>Starts the game without its start-up in an empty scene, with the configuration from text files.</summary>
 public sealed class Test : Component
 {
     protected override void OnStart()
@@ -20,7 +20,7 @@ public sealed class Test : Component
         if (EntityManager.Instance.CreateEntity(EntityType.Role, -1) is not { } role) return;
         var camera = CameraSmoothManager.GetInstance();
         camera?.SetCameraFollowMainTarget(role.transform);
-        // Five switches, then offsets, field of view, distance, angles, and how softly each is followed.
+        // Five switches, two offsets, the field of view, the distance, two angles, and the damping of each value.
         camera?.SetCameraFollow([1, 1, 1, 1, 1, 0.63f, 0, 45, 7.6f, 30, 190, 2, 6, 2, 5, 5]);
         role.InitData(new EntityData
         {

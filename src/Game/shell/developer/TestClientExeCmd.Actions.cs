@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 
 /// <summary>
-/// The commands that bring their arguments along, apart by commas: the first piece is the name. One that lacks an argument does
+/// Commands whose line holds their arguments: the name comes first, separated by commas. A command without all its arguments does
 /// nothing.
 /// </summary>
 public sealed partial class TestClientExeCmd
@@ -72,10 +72,10 @@ public sealed partial class TestClientExeCmd
         },
     };
 
-    /// <summary>Off, a running series of requests ends.</summary>
+    /// <summary>Setting it to false ends a running series of requests.</summary>
     private bool upfashion = true;
 
-    /// <summary>The one argument that may be left out; null when there are more, or when it is no number.</summary>
+    /// <summary>The optional argument, or `missing` without one; null if there are more arguments, or if it is no number.</summary>
     private static int? ReadOptional(string[] line, int missing) => line switch
     {
         [_] => missing,
@@ -121,7 +121,7 @@ public sealed partial class TestClientExeCmd
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_PURE_MODE);
     }
 
-    /// <summary>Shows whether the log takes a line of any length.</summary>
+    /// <summary>Tests whether the log accepts a line of any length.</summary>
     private static void WriteLongLine()
     {
         var text = new StringBuilder();

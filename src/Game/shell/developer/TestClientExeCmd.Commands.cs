@@ -1,4 +1,4 @@
-/// <summary>The commands that are a whole line and take their numbers from the three parameters.</summary>
+/// <summary>Commands without arguments in their line: they take their numbers from the three parameters.</summary>
 public sealed partial class TestClientExeCmd
 {
     private const int ConvertedEquips = 6;
@@ -53,14 +53,14 @@ public sealed partial class TestClientExeCmd
         ["convert"] = static c => SendTos(new m_hero_transfer_tos { target_id = Number(c.Param1), equip_sels = ReadEquips(c.Param2) }),
     };
 
-    /// <summary>Always six pairs, numbered from 1; what is not given is 0.</summary>
+    /// <summary>Reads six pairs, numbered from 1; missing numbers are 0.</summary>
     private static p_kvi[] ReadEquips(string numbers)
     {
         var given = numbers.Length == 0 ? [] : Array.ConvertAll(numbers.Split(','), Number);
         return [.. Enumerable.Range(1, ConvertedEquips).Select(key => new p_kvi { key = key, value = given.ElementAtOrDefault(key - 1) })];
     }
 
-    /// <summary>Gives an entity of the scene the look of a row of the "Char" table.</summary>
+    /// <summary>Gives an entity the look of a row of "Char".</summary>
     private static void NpcFashion(string name, int entityId, int charId)
     {
         if (ScenesManager.GetConfigChar(charId) is not { } looks) return;

@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>What only the scripts can do: each text gives a function of one argument.</summary>
+/// <summary>Commands for the scripts: each text returns a function with one argument.</summary>
 public sealed partial class TestClientExeCmd
 {
     private const string ChatMessages = """

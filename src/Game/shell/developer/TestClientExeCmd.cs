@@ -1,8 +1,8 @@
 using System.Globalization;
 
 /// <summary>
-/// Runs commands that a developer writes into its fields while the game runs: one a line, either a command of the client or one for
-/// the game master of the server.
+/// Runs commands that a developer writes into its fields while the game runs, one in each line. A command is either the client's
+/// or one for the server's game master.
 /// </summary>
 [Stored]
 public sealed partial class TestClientExeCmd : Component
@@ -12,7 +12,7 @@ public sealed partial class TestClientExeCmd : Component
     [Stored] public string Param2 = "";
     [Stored] public string Param3 = "";
 
-    /// <summary>Runs all lines in the next frame.</summary>
+    /// <summary>Set to run all lines in the next frame.</summary>
     [Stored] public bool RunNow;
 
     protected override void OnStart() => RunNow = false;
@@ -20,7 +20,7 @@ public sealed partial class TestClientExeCmd : Component
     protected override void OnStep()
     {
         if (!RunNow) return;
-        // A line that fails ends the run, and it must not run again in every frame.
+        // Reset first, so that a failing line doesn't run again in every frame.
         RunNow = false;
         foreach (var line in Cmd.Split('\n'))
         {

@@ -1,10 +1,10 @@
-/// <summary>A trial of the drops of a fight, to be stepped through in a debugger.</summary>
+/// <summary>Rolls the drops of a fight, to be stepped through in a debugger.</summary>
 public sealed class test_sj
 {
     private const uint Seed = 1499156993;
     private const int Monsters = 47, Treasures = 2;
 
-    /// <summary>The same seed must give the same totals, and after each monster the same state as on the server.</summary>
+    /// <summary>The same seed must give the same totals, and the same random state as the server's after each monster.</summary>
     public void t()
     {
         var drops = new DropLogic { RandSeed = Seed };

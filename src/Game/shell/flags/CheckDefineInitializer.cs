@@ -1,13 +1,13 @@
 using GameUpdate;
 
 /// <summary>
-/// Lets the patch server override start-up flags of the version that is installed. Start-up goes on whatever the server answers.
+/// Lets the patch server override the start-up flags of the installed version. The start-up continues whatever the server answers.
 /// </summary>
 public sealed class CheckDefineInitializer : Component
 {
     private const string VersionKey = "version";
 
-    /// <summary>In seconds. The screen is black until then.</summary>
+    /// <summary>In seconds; the screen is black while the start-up waits.</summary>
     private const float LongestWait = 5;
 
     public Action? OnFinish { get; set; }
@@ -31,7 +31,7 @@ public sealed class CheckDefineInitializer : Component
 
     private IEnumerator<Wait> Read()
     {
-        // The time keeps caches from answering.
+        // The time in the address prevents answers from a cache.
         using var request = new UrlRequest($"{ResURL.remoteCheckFileUrl}?time={TimeUtil.GetTimeStamp()}", timeLimit: LongestWait);
         yield return Wait.Until(request);
         if (request.Error is null) Apply(request.Text);

@@ -1,8 +1,8 @@
 using System.Reflection;
 
 /// <summary>
-/// The start-up flags: how the client starts, where its servers are. They are read once from the packaged "game.txt" and perhaps
-/// overridden by the patch server; the keys of both files are the names of the fields.
+/// The start-up flags, such as the servers' addresses. They are read once from the packaged "game.txt", and the patch server can
+/// override them. The keys in both files are the names of the fields.
 /// </summary>
 [ForScripts]
 public static class GameDefine
@@ -27,14 +27,14 @@ public static class GameDefine
     public static bool IsMask;
     public static string SdkType = "";
 
-    /// <summary>Only this one value switches updates on.</summary>
+    /// <summary>Updates are on only for the value 2.</summary>
     [NotForScripts]
     public static bool IsUpdateOn => IsOpenUpdate == 2;
 
     private static readonly FieldInfo[] Flags = typeof(GameDefine).GetFields();
     private static readonly bool resets = GameReset.Join(static () => Read(new TxtConfig()));
 
-    /// <summary>Gives every flag the file's value, or the default of its kind when the file lacks it.</summary>
+    /// <summary>Sets every flag to the file's value, or to its type's default if the file lacks it.</summary>
     [NotForScripts]
     public static void Read(TxtConfig file) => Take(file, Flags);
 
@@ -45,7 +45,7 @@ public static class GameDefine
 
     private static void Take(TxtConfig file, IEnumerable<FieldInfo> flags)
     {
-        // All are read before one is set: a faulty value must not leave the flags half changed.
+        // Read all values first, so that a faulty one doesn't leave half of the flags changed.
         (FieldInfo Flag, object Value)[] values = [.. flags.Select(flag => (flag, ValueOf(flag, file)))];
         foreach (var (flag, value) in values) flag.SetValue(null, value);
     }

@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>Fills the start-up flags from the packaged file. A fault in the file is an error, and nothing follows.</summary>
+/// <summary>Reads the start-up flags from the packaged file. If the file has a fault, the start-up ends here.</summary>
 public sealed class GameDefineInitializer : Component
 {
     public Action? OnFinish { get; set; }
@@ -12,7 +12,7 @@ public sealed class GameDefineInitializer : Component
         using var request = new UrlRequest(ResURL.localGameDefineUrl);
         yield return Wait.Until(request);
         if (request.Error is { } error) EngineLog.Error($"The packaged flags cannot be read, so all have their defaults: {error}");
-        // Tools on the device look into this copy; the client never does.
+        // A copy for tools on the device; the client doesn't read it.
         FileTools.WriteText(AppFolders.Persistent + "/" + ResURL.GAME_DEFINE_FILE_NAME, request.Text, Encoding.ASCII);
 
         using var file = new TxtConfig();

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>The start-up flag files: a key and a value a line, with an equals sign or blanks between.</summary>
+/// <summary>Reads the files with start-up flags: each line has a key and a value, separated by an equals sign or by blanks.</summary>
 public sealed class TxtConfig : IDisposable
 {
     private readonly Dictionary<string, string> values = [];
@@ -8,7 +8,7 @@ public sealed class TxtConfig : IDisposable
 
     public void Load(string? loaded) => text = loaded;
 
-    /// <summary>False when nothing was loaded. A key given twice is an error.</summary>
+    /// <summary>Reads the loaded text; false if there is none. Throws for a repeated key.</summary>
     public bool Analyze()
     {
         if (text is null) return false;
@@ -16,7 +16,7 @@ public sealed class TxtConfig : IDisposable
         foreach (var line in text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries);
-            // A value may hold the sign itself, as addresses with a query do.
+            // The value may contain equals signs, as addresses with a query do.
             if (parts.Length >= 2) values.Add(parts[0], string.Join('=', parts[1..]));
         }
         return true;

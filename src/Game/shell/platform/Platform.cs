@@ -1,9 +1,9 @@
 /// <summary>
-/// What the game runs on beside the engine. The program names it before the start; without it all answers are neutral.
+/// The platform's services outside the engine. The program sets them before the start; without them all results are neutral values.
 /// </summary>
 public static class Platform
 {
-    /// <summary>The object that hears the platform's answers: it carries the components that have operations for them.</summary>
+    /// <summary>The object that receives the platform's answers. Its components have a method for each.</summary>
     public const string HostName = "Driver";
 
     public static PlatformActivity? Activity { get; set; }

@@ -1,13 +1,13 @@
 using System.Globalization;
 
-/// <summary>The one way to the platform's activity.</summary>
+/// <summary>All calls to the platform's activity go through this class.</summary>
 [ForScripts]
 public sealed class PluginTool : Singleton<PluginTool>
 {
-    /// <summary>Null where the platform has none, and before <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/>, and if the platform has no activity.</summary>
     public PlatformActivity? activity;
 
-    /// <summary>Takes hold of the activity; false when there is none, or when it is held already.</summary>
+    /// <summary>Finds the activity; false if there is none, or if it is set already.</summary>
     public bool Init()
     {
         if (activity is not null || Platform.Activity is null) return false;
@@ -15,7 +15,7 @@ public sealed class PluginTool : Singleton<PluginTool>
         return true;
     }
 
-    /// <summary>The activity's answer, or the neutral value without an activity.</summary>
+    /// <summary>The result of an operation; `neutral` without an activity.</summary>
     [NotForScripts]
     public static T Ask<T>(string operation, T neutral, params ReadOnlySpan<object?> arguments) =>
         Instance.activity?.Call(operation, arguments) switch
@@ -25,7 +25,7 @@ public sealed class PluginTool : Singleton<PluginTool>
             var answer => (T)Convert.ChangeType(answer, typeof(T), CultureInfo.InvariantCulture),
         };
 
-    /// <summary>Nothing happens without an activity.</summary>
+    /// <summary>Calls an operation without a result; does nothing without an activity.</summary>
     [NotForScripts]
     public static void Tell(string operation, params ReadOnlySpan<object?> arguments) =>
         Instance.activity?.Call(operation, arguments);

@@ -1,2 +1,2 @@
-/// <summary>Marks the object that hears the platform, so that others can add their components to it.</summary>
+/// <summary>Marks the object that receives the platform's answers, so that other code can add components to it.</summary>
 public sealed class PluginToolCallBack : SingletonComponent<PluginToolCallBack>;

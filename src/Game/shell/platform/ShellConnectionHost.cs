@@ -1,6 +1,6 @@
 using GameUpdate;
 
-/// <summary>What the running client answers to its connection layer.</summary>
+/// <summary>What the connection layer needs from the running client.</summary>
 public sealed class ShellConnectionHost : ConnectionHost
 {
     private const string ProtocolMarkFile = "proto_md5.lua";
@@ -71,7 +71,7 @@ public sealed class ShellConnectionHost : ConnectionHost
     public override void ShowLogin()
     {
         var scenes = ScenesManager.Instance;
-        // The way from the login into the game may have begun.
+        // The scene after the login may already be loading.
         if (scenes is { IsLoading: false, currSceneType: SceneType.Login }) ViewTree.ShowView(ModulePanelID.LOGIN_PANEL);
         else scenes.SwapScene(SceneId.Login);
     }

@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>What the core asks the scripts for.</summary>
+/// <summary>The kinds of data that the core reads from the scripts.</summary>
 [ForScripts]
 public enum GetLuaDataType
 {

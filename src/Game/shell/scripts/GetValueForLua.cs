@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>With this the scripts read the elements of lists that they got from the core, counted from 0.</summary>
+/// <summary>Lets scripts read elements of the core's lists, counted from 0.</summary>
 [ForScripts]
 public static class GetValueForLua
 {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Asks the scripts for single values. Scripts that answer nothing usable get an error line, the caller a neutral value.</summary>
+/// <summary>Reads single values from the scripts. An unusable result is logged, and the caller gets a neutral value.</summary>
 public sealed class LuaDataManager : Singleton<LuaDataManager>
 {
     private const string Question = "GetLuaData";

@@ -1,10 +1,10 @@
-/// <summary>Helpers for the scripts: templates and assets by name, texts, entities, and the ways out of the game.</summary>
+/// <summary>Helpers for the scripts: templates and assets by name, texts, entities, and leaving the game.</summary>
 [ForScripts]
 public static class LuaExtendLib
 {
     private const int RestartDelay = 1000;
 
-    /// <summary>Hands a panel's template to the function, inside the call; copying it is the script's work.</summary>
+    /// <summary>Passes a panel's template to the function before the call returns; the script makes the copy.</summary>
     public static void DownLoadPanel(string panelName, LuaFunction luaFunc) =>
         DownLoadResourcesForLua(StringUtils.CombineString(ResURL.DIR_UI_PREFAB, "/ModulePanel/", panelName), luaFunc);
 
@@ -18,19 +18,19 @@ public static class LuaExtendLib
         });
     }
 
-    /// <summary>A template that was loaded already.</summary>
+    /// <summary>A template that is already loaded.</summary>
     public static Template? DownLoadUnitForLua(string? assetName) => string.IsNullOrEmpty(assetName) ? null
         : ResourceManager.Instance.GetLoadedAsset<Template>(AssetType.UIPrefab, assetName);
 
     public static void UnloadAsset(string assetName) => ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, assetName);
 
-    /// <summary>Fills {0}, {1} and so on with the table's values.</summary>
+    /// <summary>Replaces {0}, {1} and so on by the table's values.</summary>
     public static string StringFormat(string format, LuaTable? values) =>
         values is null ? format : string.Format(NumberText.Provider, format, values.ToArray());
 
     public static EntityBase? GetEntity(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
-    /// <summary>Leaves the game after asking the player, or as the channel wants it.</summary>
+    /// <summary>Asks the player before leaving the game; with a channel, the channel decides.</summary>
     public static void ExitApp()
     {
         if (GameDefine.IsSdk) SDKHandler.Instance.ExitSDK("exitCallback");

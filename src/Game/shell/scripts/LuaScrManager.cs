@@ -2,8 +2,8 @@ using System.Globalization;
 using Engine.Generated;
 
 /// <summary>
-/// The script host: the one script state, its scripts by bare file name, and the calls from the core into it. Events for the scripts
-/// that are sent before the entry script has run are lost.
+/// The script host: its single script state, the scripts by file name, and calls from the core to the scripts. Events that are
+/// sent before the entry script has run are lost.
 /// </summary>
 public class LuaScrManager
 {
@@ -18,10 +18,10 @@ public class LuaScrManager
     private const string MainFile = "GameApp.lua";
     private const string Extension = ".lua";
 
-    /// <summary>Scripts of the bundle; one leaves when it is read.</summary>
+    /// <summary>The bundle's scripts that were not read yet.</summary>
     private readonly Dictionary<string, BytesAsset> scripts = [];
 
-    /// <summary>Scripts that can be read again.</summary>
+    /// <summary>Scripts that can be read more than once.</summary>
     private readonly Dictionary<string, byte[]> cachedFiles = [];
     private Func<string, byte[]?> reader = static _ => null;
     private LuaState? state;
@@ -29,7 +29,7 @@ public class LuaScrManager
     public LuaScrManager() =>
         CoreDispatcher.AddEventListener<string, object, object, object>(CoreDispatcher.DispatchToLuaEvent, SendEvent);
 
-    /// <summary>Called once the entry script has run.</summary>
+    /// <summary>Called when the entry script has run.</summary>
     public Action? LoadLuaFinishCallBack { get; set; }
 
     public bool isLoadFinish { get; private set; }
@@ -38,7 +38,7 @@ public class LuaScrManager
 
     public static LuaScrManager GetInstance() => Instance;
 
-    /// <summary>Starts the scripts and runs the entry script; the callback above has run when this returns.</summary>
+    /// <summary>Starts the scripts and runs the entry script, then calls `LoadLuaFinishCallBack`.</summary>
     public void Init()
     {
         InitLoader();
@@ -54,7 +54,7 @@ public class LuaScrManager
     /// <summary>Null before <see cref="Init"/>.</summary>
     public LuaState? GetMainState() => state;
 
-    /// <summary>Calls a global script function; null when there is none, or no result. Its error reaches the caller.</summary>
+    /// <summary>Calls a global script function; null if it is missing or has no result. A script error is thrown.</summary>
     public object?[]? CallFunction(string? name, params ReadOnlySpan<object?> args)
     {
         if (string.IsNullOrEmpty(name)) return Refuse("不能调用空的函数名!");
@@ -63,7 +63,7 @@ public class LuaScrManager
         return args.Length == 0 || results.Length == 0 ? null : results;
     }
 
-    /// <summary>Calls a global script function and drops its results; its error is logged.</summary>
+    /// <summary>Calls a global script function without using its results; a script error is logged.</summary>
     public void CallFunc(string name, params ReadOnlySpan<object?> args)
     {
         try
@@ -76,7 +76,7 @@ public class LuaScrManager
         }
     }
 
-    /// <summary>The bytes of a script of the bundle, which can be read again from then on.</summary>
+    /// <summary>Reads a script and keeps its bytes, so that it can be read again.</summary>
     public byte[]? CacheFile(string fileName)
     {
         if (!cachedFiles.ContainsKey(fileName) && scripts.Remove(fileName, out var script)) cachedFiles[fileName] = script.Bytes;
@@ -92,7 +92,7 @@ public class LuaScrManager
         state = null;
     }
 
-    /// <summary>All scripts share one name space of file names, whatever folder a module name gives.</summary>
+    /// <summary>Finds scripts by file name alone; the folder in a module's name is ignored.</summary>
     protected virtual void InitLoader() => reader = name =>
     {
         var file = name[(name.LastIndexOf('/') + 1)..];
@@ -102,7 +102,7 @@ public class LuaScrManager
     protected virtual void LoadLuaFiles()
     {
         var rawName = "luas" + (IntPtr.Size * 8).ToString(CultureInfo.InvariantCulture);
-        // Those that the last state never read.
+        // Removes scripts that the previous state didn't read.
         scripts.Clear();
         var resources = ResourceManager.Instance;
         resources.LoadAssets<BytesAsset>(AssetType.Lua, resources.GetAssetName(AssetType.Lua, rawName), files =>
@@ -123,7 +123,7 @@ public class LuaScrManager
         state.Use(GameScripts.All);
     }
 
-    /// <summary>Starts the scripts of a state that stands already.</summary>
+    /// <summary>Runs the entry script in an existing state.</summary>
     protected virtual void OnLoadFinished() => StartMain();
 
     protected virtual void StartMain()
@@ -138,7 +138,7 @@ public class LuaScrManager
         return null;
     }
 
-    /// <summary>What the scripts refuse with an error reaches the sender: a server list, for one.</summary>
+    /// <summary>A script error is thrown to the sender, which may need it: a server list, for example.</summary>
     private void SendEvent(string name, object? p1, object? p2, object? p3)
     {
         if (isLoadFinish) CallFunction("LuaEventDispatch", name, p1, p2, p3);

@@ -1,6 +1,6 @@
 /// <summary>
-/// A timer for scripts and panels, on the late phase's scaled time. It may be started again; in another mode both run until it is
-/// stopped.
+/// A timer for scripts and panels, in scaled time. It can be started again; if started in another mode, both modes run until it
+/// is stopped.
 /// </summary>
 [ForScripts]
 public sealed class TimerForLua
@@ -21,7 +21,7 @@ public sealed class TimerForLua
     private CALL_BACK? coreTick;
     private CALL_BACK? coreEnd;
 
-    // Raised by every start: a timer that the call after its delay starts again lives on.
+    // Counts starts. If the callback starts the timer again, the timer must not be stopped after the callback.
     private int starts;
 
     public TimerForLua()
@@ -31,7 +31,7 @@ public sealed class TimerForLua
         intervalStep = StepInterval;
     }
 
-    /// <summary>Calls once after the delay.</summary>
+    /// <summary>Calls the function once, after the delay.</summary>
     public void BeginTimerDelay(float delay, LuaFunction? tick)
     {
         starts++;
@@ -40,7 +40,7 @@ public sealed class TimerForLua
         GlobalTimer.Instance.AddLateUpdateAction(delayStep);
     }
 
-    /// <summary>Calls at every interval until it is stopped.</summary>
+    /// <summary>Calls the function at every interval until the timer is stopped.</summary>
     public void BeginTimerBeat(float interval, LuaFunction? tick)
     {
         starts++;
@@ -50,7 +50,7 @@ public sealed class TimerForLua
         GlobalTimer.Instance.AddLateUpdateAction(beatStep);
     }
 
-    /// <summary>The first call comes when both delay and interval have passed, then one at every interval.</summary>
+    /// <summary>The first call comes when both delay and interval have passed, the others at every interval.</summary>
     public void BeginTimer(float delay, float interval, LuaFunction? tick, LuaFunction? end)
     {
         luaTick = tick;
@@ -65,7 +65,7 @@ public sealed class TimerForLua
         BeginInterval(delay, interval);
     }
 
-    /// <summary>Ends every mode, then calls the end callbacks; an error there is logged.</summary>
+    /// <summary>Stops all modes, then calls the end callbacks; an exception in these is logged.</summary>
     public void StopTimer()
     {
         var timer = GlobalTimer.Instance;
@@ -87,7 +87,7 @@ public sealed class TimerForLua
         }
     }
 
-    /// <summary>The local time of day, its chosen parts in two digits each.</summary>
+    /// <summary>The local time with the chosen parts, two digits each.</summary>
     public static string SystemTimeToString(bool showHours, bool showMinutes, bool showSeconds)
     {
         var now = DateTime.Now;
@@ -95,10 +95,10 @@ public sealed class TimerForLua
             .Where(static part => part.Item1).Select(static part => part.Item2.ToString("D2")));
     }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public void TrackingState(bool isTracked) { }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public static void DumpAliveTimer() { }
 
     private void BeginInterval(float delay, float interval)

@@ -1,4 +1,4 @@
-/// <summary>A timer for scripts and panels that keeps its pace while the game is slowed down.</summary>
+/// <summary>A timer for scripts and panels in real time, which slow motion doesn't affect.</summary>
 [ForScripts]
 public sealed class UnscaleTimerForLua
 {
@@ -17,7 +17,7 @@ public sealed class UnscaleTimerForLua
 
     public UnscaleTimerForLua() => intervalStep = StepInterval;
 
-    /// <summary>The first call comes when both delay and interval have passed, then one at every interval.</summary>
+    /// <summary>The first call comes when both delay and interval have passed, the others at every interval.</summary>
     public void BeginTimer(float delay, float interval, LuaFunction? tick, LuaFunction? end)
     {
         luaTick = tick;
@@ -32,12 +32,12 @@ public sealed class UnscaleTimerForLua
         Begin(delay, TimerForLua.AtLeastOneFrame(interval, Clock.FrameTime));
     }
 
-    /// <summary>Calls the end callbacks, which it keeps for a later start.</summary>
+    /// <summary>Stops the timer and calls the end callbacks, which stay set for the next start.</summary>
     public void StopTimer()
     {
         GlobalTimer.Instance.RemoveUnscaleUpdateAction(intervalStep);
         m_timeIndex = m_interval = m_delayTime = 0;
-        // An end callback may stop the timer once more.
+        // An end callback may call `StopTimer` again.
         if (isEnding) return;
         isEnding = true;
         try
@@ -63,7 +63,7 @@ public sealed class UnscaleTimerForLua
     {
         m_timeIndex += dt;
         if (m_timeIndex < m_interval || m_timeIndex < m_delayTime) return;
-        // Counted first: the call may start the timer anew.
+        // Subtract first, since the callback may start the timer again.
         m_timeIndex -= m_interval;
         m_delayTime = 0;
         if (luaTick is { IsPresent: true }) luaTick.Call();

@@ -1,4 +1,4 @@
-/// <summary>Keeps its object through scene changes. The scripts add it by name.</summary>
+/// <summary>Keeps its object during scene changes. Scripts add it by name.</summary>
 public sealed class DontDestoryOnLoad : Component
 {
     protected override void OnCreate() => Object.SurvivesSceneChange = true;

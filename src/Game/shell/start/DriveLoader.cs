@@ -1,13 +1,13 @@
 /// <summary>
-/// The loader of the process's first scene: it imports the configuration and starts the scripts before the scene loads. Its progress is
-/// made up until everything is there.
+/// The loader of the process's first scene: it imports the configuration and starts the scripts before the scene loads. The
+/// progress is simulated until everything has loaded.
 /// </summary>
 public sealed class DriveLoader : BaseLoader
 {
     private const string Tip = "正在登入游戏";
     private const string MaskTip = "正在登入游戏，此过程不消耗流量";
 
-    /// <summary>Seconds that the made-up progress would take to the end, which it never reaches.</summary>
+    /// <summary>Seconds for the whole simulated progress, which stops at `maxFakeProgress`.</summary>
     private const float loadingFakeTime = 5;
     private const float maxFakeProgress = 0.9f;
 
@@ -30,7 +30,7 @@ public sealed class DriveLoader : BaseLoader
     protected override void OnStartLoaderByType()
     {
         loadingProgress = 0;
-        // Configuration and scripts load once, whichever request began it.
+        // Configuration and scripts load only once, even if the first request was given up.
         if (isLuaLoaded) CompleteCustomLoad();
         else if (importer is not null) importer.Enabled = true;
         else Import();

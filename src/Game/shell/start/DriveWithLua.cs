@@ -1,18 +1,18 @@
-/// <summary>The root of the running client: it creates the services that live as long as the process.</summary>
+/// <summary>The root object of the running client, which creates all services that exist as long as the process.</summary>
 public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 {
     private const string RootCanvas = "Prefab/UI/ModulePanel/UIRootCanvas";
 
-    /// <summary>A screen at least so much wider than high shows panels at its full height.</summary>
+    /// <summary>On screens with at least this ratio of width to height, panels use the full height.</summary>
     private const float WideScreen = 1.7786666f;
 
-    /// <summary>Whether a finger was on the screen in this frame.</summary>
+    /// <summary>Whether there was a touch in this frame.</summary>
     public static bool isTouch;
 
-    /// <summary>The brightness of the screen that the player had set, 0 to 1.</summary>
+    /// <summary>The brightness that the player had set, 0 to 1.</summary>
     public static float ScreenBrightness;
 
-    /// <summary>Switches all logs but the engine's, which stays on.</summary>
+    /// <summary>Switches the game's logs; the engine's log stays on.</summary>
     public void EnableLog(bool isEnable)
     {
         EngineLog.Enabled = true;
@@ -65,7 +65,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
         AddComponent<CTimerManager>();
         AddComponent<PhoneInfo>();
         ScreenBrightness = NativeFunctionTool.Instance.GetScreenBrightness();
-        // Templates load inside the call.
+        // Templates load before the call returns.
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, RootCanvas, CreateServices);
     }
 
@@ -87,7 +87,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
         ScenesManager.Instance.SwapScene(SceneId.Login);
     }
 
-    /// <summary>The screen goes dim when it isn't touched for a while.</summary>
+    /// <summary>Restores the brightness at a touch; without touches the screen is dimmed.</summary>
     private static void KeepBrightness()
     {
         var phone = PhoneInfo.Instance;

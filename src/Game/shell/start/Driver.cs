@@ -2,14 +2,14 @@ using GameBase.LogExt;
 using GameUpdate;
 
 /// <summary>
-/// The first code that runs. It reads the packaged version and the start-up flags, opens the logs, starts the channel's SDK if the
-/// flags want it, and hands over to the patch update.
+/// The first code that runs. It reads the packaged version and the start-up flags, opens the logs, starts the channel's SDK if
+/// the flags ask for it, and then starts the patch update.
 /// </summary>
 public sealed class Driver : Component
 {
     private static Camera? bootCamera;
 
-    /// <summary>Removes the camera that shows black until the game has one of its own.</summary>
+    /// <summary>Removes the black camera that is used until the game has its own.</summary>
     public static void DestroyCamera()
     {
         bootCamera.IfExists()?.Object.Destroy();

@@ -1,6 +1,6 @@
 namespace GameUpdate;
 
-/// <summary>Ends the start-up: the root of the game comes into being in its first frame.</summary>
+/// <summary>The last step of the start-up: creates the game's root object in its first frame.</summary>
 public sealed class DllLoader : Component
 {
     protected override void OnStart()

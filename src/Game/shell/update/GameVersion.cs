@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace GameUpdate;
 
-/// <summary>Four numbers and a mark that forces clients to exactly this version.</summary>
+/// <summary>A version of four numbers, with a flag that forces clients to use exactly this version.</summary>
 [ForScripts]
 public sealed class GameVersion
 {
@@ -17,7 +17,7 @@ public sealed class GameVersion
 
     public bool isForceUpdate { get; private set; }
 
-    /// <summary>The numbers as digits of one number, main first.</summary>
+    /// <summary>All four numbers combined into one, for comparisons.</summary>
     public double decimalValue
     {
         get => ((main * MAX_VALUE + sub) * MAX_VALUE + tiny) * MAX_VALUE + little;
@@ -30,7 +30,7 @@ public sealed class GameVersion
         }
     }
 
-    /// <summary>Reads a text such as "1.2.3.4" or "1.2.3.4f"; without four parts all numbers are 0.</summary>
+    /// <summary>Reads a text such as "1.2.3.4" or "1.2.3.4f"; without four parts, all numbers are 0.</summary>
     public static GameVersion Create(string text)
     {
         var version = new GameVersion { isForceUpdate = text.Contains(FORCE_FLAG) };
@@ -41,7 +41,7 @@ public sealed class GameVersion
         return version;
     }
 
-    /// <summary>The same for texts from elsewhere: false for any that is no version, such as a web page.</summary>
+    /// <summary>Like `Create`, but false for a text that is no version, such as a downloaded error page.</summary>
     [NotForScripts]
     public static bool TryCreate(string text, out GameVersion version)
     {
@@ -65,10 +65,10 @@ public sealed class GameVersion
 
     public static double operator -(GameVersion first, GameVersion second) => first.decimalValue - second.decimalValue;
 
-    /// <summary>Takes over the numbers, not the mark.</summary>
+    /// <summary>Copies the numbers, not the flag.</summary>
     public void Copy(GameVersion other) => (main, sub, tiny, little) = (other.main, other.sub, other.tiny, other.little);
 
-    /// <summary>The same numbers; the mark does not count.</summary>
+    /// <summary>Compares the numbers, not the flag.</summary>
     public override bool Equals(object? other) =>
         other is GameVersion v && (main, sub, tiny, little) == (v.main, v.sub, v.tiny, v.little);
 

@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 
 namespace GameUpdate;
 
-/// <summary>A file as a file list names it: by its key, its tagged name and its size in bytes.</summary>
+/// <summary>A row of a file list: the file's key, its name with a tag, and its size in bytes.</summary>
 internal readonly record struct PatchFile(string Key, string Name, int Size)
 {
     private const int DigestLength = 32;
 
-    /// <summary>False when the size is no number, or one that no file of the client has.</summary>
+    /// <summary>Reads a row; false if the size is no number or is impossible.</summary>
     public static bool TryRead(string[] row, out PatchFile file)
     {
         var isSound = int.TryParse(row[2], NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var size);
@@ -16,7 +16,7 @@ internal readonly record struct PatchFile(string Key, string Name, int Size)
         return isSound;
     }
 
-    /// <summary>Whether these are its bytes. Most tags are the MD5 of the content; others say nothing.</summary>
+    /// <summary>Checks a file's content. Most tags are the MD5 of the content; for others only the size is checked.</summary>
     public bool IsMadeOf(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length != Size) return false;

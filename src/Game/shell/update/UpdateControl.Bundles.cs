@@ -3,7 +3,7 @@ using System.Text;
 
 namespace GameUpdate;
 
-/// <summary>Which bundles are new, and fetching them one by one. What has arrived stays, so that a new start goes on from there.</summary>
+/// <summary>Finds and downloads new bundles one by one. Finished downloads are kept, so a later start continues there.</summary>
 public sealed partial class UpdateControl
 {
     private const string NoBundle = "无法下载资源，请检查网络设置";
@@ -14,7 +14,7 @@ public sealed partial class UpdateControl
     private long totalNeedDownBytes;
     private long downedBytes;
 
-    /// <summary>What the player's button begins, and begins again after a failure.</summary>
+    /// <summary>Started by the player's button, and again after a failure.</summary>
     private Action download = static () => { };
 
     public void StartDownLoadRes()
@@ -49,7 +49,7 @@ public sealed partial class UpdateControl
         (totalNeedDownBytes, downedBytes, download) = (0, 0, DownloadNext);
         foreach (var row in remoteMd5Dic.Values)
         {
-            // The list was read as a whole before, so every row is sound.
+            // `ReadList` has checked every row already.
             PatchFile.TryRead(row, out var file);
             var isInstalled = ResURL.GetMd5Path(file.Key, ResURL.localMd5Dic) == file.Name;
             if ((isInstalled && ResURL.GetMd5Path(file.Key, known) == file.Name) || UpgradeFolder.Holds(file)) continue;
@@ -64,7 +64,7 @@ public sealed partial class UpdateControl
     {
         if (!needDownFileList.TryPeek(out var file))
         {
-            // The version comes last: without it nothing before counts.
+            // The version is written last, since the downloaded files only count with it.
             if (Save(ResURL.upgradeMD5FileUrl, Encoding.UTF8.GetBytes(remoteMd5Content))
                 && Save(ResURL.upgradeVersionFileUrl, Encoding.UTF8.GetBytes(remoteVersion.ToString(true)))) CheckUpdate();
             return;

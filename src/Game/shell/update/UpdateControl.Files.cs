@@ -1,12 +1,12 @@
 namespace GameUpdate;
 
-/// <summary>Writing to the device, and the one data file that others look for under its plain name.</summary>
+/// <summary>Writes files, among them the data file that other code looks for without a tag in its name.</summary>
 public sealed partial class UpdateControl
 {
     internal const string DamagedFiles = "本地资源异常，请尝试清理缓存";
     private const string FullDevice = "手机空间不足，请清理多余文件释放空间以安装更新";
 
-    /// <summary>Puts the newest data file in its place: the downloaded one, or else the installed one.</summary>
+    /// <summary>Copies the newest data file to its plain name: the downloaded one, otherwise the installed one.</summary>
     private void ProcessEncryptFile(Action done)
     {
         var plain = UpgradeFolder.PathOf(ResURL.ENCRYPT_FILE_NAME);
@@ -24,7 +24,7 @@ public sealed partial class UpdateControl
         });
     }
 
-    /// <summary>Compares the content, since a run may have ended between the download and this step.</summary>
+    /// <summary>Compares the contents, since an earlier run may have ended between download and copy.</summary>
     private static void RenameEncryptFile(string plain)
     {
         var name = ResURL.GetMd5Path(ResURL.ENCRYPT_FILE_NAME, ResURL.upgradeMd5Dic);
@@ -33,7 +33,7 @@ public sealed partial class UpdateControl
         if (!File.Exists(plain) || !bytes.AsSpan().SequenceEqual(File.ReadAllBytes(plain))) SafeFile.Write(plain, bytes);
     }
 
-    /// <summary>False after a failure, which is logged and shown.</summary>
+    /// <summary>Writes a file; false after a failure, which is logged and shown.</summary>
     private bool Save(string path, byte[] bytes)
     {
         var folder = Path.GetDirectoryName(path)!;

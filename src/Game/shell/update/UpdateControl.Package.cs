@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace GameUpdate;
 
-/// <summary>A new installation package: the system's installer takes over once it is here.</summary>
+/// <summary>Downloads a new installation package and opens it with the system's installer.</summary>
 public sealed partial class UpdateControl
 {
     private const string NoPackage = "下载apk失败";
@@ -44,7 +44,7 @@ public sealed partial class UpdateControl
         }, intoFile: path);
     }
 
-    /// <summary>A part of a package has no readable end, where the archive's table of contents stands.</summary>
+    /// <summary>An incomplete package lacks the end of the archive, which holds its table of contents.</summary>
     private static bool IsArchive(string path)
     {
         try
@@ -60,7 +60,7 @@ public sealed partial class UpdateControl
 
     private static void DeleteInstalledPackage()
     {
-        // Another client that updates may just have fetched the next one to the same place: a later start deletes it.
+        // Another client may be downloading the next package to the same path; then a later start deletes it.
         if (!CookieUtil.HasCookie(InstalledPackageKey) || !UpgradeFolder.TryBeginUpdate()) return;
         try
         {
@@ -69,7 +69,7 @@ public sealed partial class UpdateControl
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // It only takes up space, and the next start tries again.
+            // The file only takes up space, and the next start tries again.
             EngineLog.Exception(exception);
         }
         finally

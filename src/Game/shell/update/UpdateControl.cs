@@ -1,8 +1,8 @@
 namespace GameUpdate;
 
 /// <summary>
-/// Brings the client up to the patch server's version: it compares file lists, fetches what is new into the upgrade folder, checks
-/// again, and hands over to the root of the game when nothing is left to do. Every step is the answer to the one before.
+/// Updates the client to the patch server's version: compares file lists, downloads new files to the upgrade folder, checks
+/// again, and starts the game when nothing is left to download. Each step starts with the answer of the previous one.
 /// </summary>
 public sealed partial class UpdateControl : Component
 {
@@ -15,7 +15,7 @@ public sealed partial class UpdateControl : Component
     private GameVersion? localCacheVersion;
     private GameVersion remoteVersion = null!;
 
-    /// <summary>Whether this run has brought something, after which old files may go.</summary>
+    /// <summary>Whether this run has downloaded anything; only then are old files deleted.</summary>
     private bool isDoneUpdate;
 
     public Action<string>? SetTip { get; set; }
@@ -23,14 +23,14 @@ public sealed partial class UpdateControl : Component
     /// <summary>0 to 1.</summary>
     public Action<float>? SetProgress { get; set; }
 
-    /// <summary>How many bytes are to come.</summary>
+    /// <summary>The number of bytes to download.</summary>
     public Action<long>? SetUpdateSize { get; set; }
 
     public Action<UpdateWorkState, UpdateWorkExceptionState>? SetUpdateWorkState { get; set; }
 
     public Action? FinishAnalyzeLocalRes { get; set; }
 
-    /// <summary>The panel's splash is over.</summary>
+    /// <summary>Called when the panel's splash has ended.</summary>
     public void OnFinishSplash()
     {
         EngineLog.Info("播放：" + OpeningMovie);
@@ -59,7 +59,7 @@ public sealed partial class UpdateControl : Component
 
     protected override void OnDestroy() => UpgradeFolder.EndUpdate();
 
-    /// <summary>Another client may be updating the same folder: what it brings is there for this one too.</summary>
+    /// <summary>Waits while another client updates the folder; that update serves this client, too.</summary>
     private IEnumerator<Wait> CheckWhenAlone()
     {
         if (!UpgradeFolder.TryBeginUpdate())
@@ -80,16 +80,16 @@ public sealed partial class UpdateControl : Component
         localCacheVersion = UpgradeFolder.ReadVersion();
         if (localCacheVersion is not null) EngineLog.Info("localCacheVersion:" + localCacheVersion);
         if (!ForgetOldPackage()) return;
-        // The time keeps caches from answering.
+        // The time in the address prevents answers from a cache.
         Fetch($"{ResURL.remoteVersionFileUrl}?time={TimeUtil.GetTimeStamp()}", UpdateWorkExceptionState.LoadRemoteVersion,
             "无法获取最新版本，请检查网络设置", TakeRemoteVersion);
     }
 
-    /// <summary>What was downloaded for another installation package is no good for this one. False when it cannot be deleted.</summary>
+    /// <summary>Deletes files that were downloaded for another installation package; false if that fails.</summary>
     private bool ForgetOldPackage()
     {
         var package = GameDefine.VersionHash;
-        // The folder knows best: preferences that were read before another client's update know nothing of it.
+        // The folder's own entry counts first, since this client's preferences may be older than another client's update.
         if (package.Length == 0 || (UpgradeFolder.ReadPackage() ?? CookieUtil.GetStringCookie(PackageMarkKey)) == package) return true;
         if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, () => UpgradeFolder.BeginFor(package))) return false;
         localCacheVersion = null;
@@ -116,7 +116,7 @@ public sealed partial class UpdateControl : Component
         if (localCacheVersion is not null)
         {
             SetTip?.Invoke("检查酒店老板有没有在酒中兑水");
-            // A version without its list says nothing about the files.
+            // Without its file list, a version says nothing about the files.
             if (!UpgradeFolder.ReadList()) localCacheVersion = null;
         }
         VersionManager.curVersion = localCacheVersion ?? localVersion;

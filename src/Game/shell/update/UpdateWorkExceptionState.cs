@@ -1,6 +1,6 @@
 namespace GameUpdate;
 
-/// <summary>What failed.</summary>
+/// <summary>The step that failed.</summary>
 [ForScripts]
 public enum UpdateWorkExceptionState
 {
@@ -10,10 +10,10 @@ public enum UpdateWorkExceptionState
     LoadRemoteMd5File = 3,
     DownLoadRes = 4,
 
-    /// <summary>A folder could not be made.</summary>
+    /// <summary>A folder couldn't be created.</summary>
     SaveFile1 = 5,
 
-    /// <summary>A file could not be written.</summary>
+    /// <summary>A file couldn't be written.</summary>
     SaveFile2 = 6,
     DownloadApk = 7,
 }

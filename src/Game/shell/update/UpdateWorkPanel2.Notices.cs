@@ -1,13 +1,13 @@
-/// <summary>The notice board: a tab for each notice, its text beside them.</summary>
+/// <summary>The notice board, with a tab for each notice and its text next to the tabs.</summary>
 public sealed partial class UpdateWorkPanel2
 {
-    /// <summary>Shown when no other board can be had.</summary>
+    /// <summary>Shown if no notices can be loaded.</summary>
     private const string DefaultConfig = "[{\"name\": \"系统公告\",\"content\":\" \"}]";
 
-    /// <summary>A development server's; operators name their own in the start-up flags.</summary>
+    /// <summary>The address of a development server; the start-up flags name the real one.</summary>
     private const string DevelopmentUrl = "http://127.0.0.1/web/admin/notice.php";
 
-    /// <summary>Between the text and the edges of what scrolls.</summary>
+    /// <summary>The space between the text and the edges of the scrolled area.</summary>
     private const float TextMargin = 40;
 
     private static readonly Vector2 TabSize = new(210, 90);
@@ -71,7 +71,7 @@ public sealed partial class UpdateWorkPanel2
     {
         noticeText.Text = notice.content;
         noticeContent.Height = noticeText.PreferredHeight + TextMargin;
-        // Else a short notice after a long one could lie out of sight.
+        // Otherwise a short notice after a long one could be out of sight.
         noticeContent.AnchoredPosition = Vector2.Zero;
     }
 }

@@ -2,8 +2,8 @@ using System.Globalization;
 using GameUpdate;
 
 /// <summary>
-/// The first screen: a splash, then a notice board with the state of the update below it. The scripts also open it as a plain notice
-/// board inside the game.
+/// The first screen: a splash, then a notice board with the update's progress below it. In the game, scripts open it as a notice
+/// board without an update.
 /// </summary>
 [ForScripts]
 public sealed partial class UpdateWorkPanel2 : Component
@@ -13,10 +13,10 @@ public sealed partial class UpdateWorkPanel2 : Component
     private const float FadeInTime = 1;
     private const float FadeOutTime = 0.5f;
 
-    /// <summary>In megabytes: more than that is told to players who may pay for it.</summary>
+    /// <summary>In megabytes. Players without a local network are warned before larger downloads.</summary>
     private const float MinNoticeUpdateSize = 5;
 
-    /// <summary>What each state shows below the notices. A label of null stays as it is.</summary>
+    /// <summary>The visible parts below the notices in each state. With a null label, the button keeps its text.</summary>
     private static readonly Dictionary<UpdateWorkState, (bool Button, bool Progress, bool Tip, string? Label)> Looks = new()
     {
         [UpdateWorkState.Exception] = (true, false, true, "退出"),
@@ -58,11 +58,11 @@ public sealed partial class UpdateWorkPanel2 : Component
 
     ~UpdateWorkPanel2()
     {
-        // Templates hold one too, which never was a panel.
+        // Templates also create an instance of this class, which was never a panel.
         if (Object is { IsStored: false }) EngineLog.Warning("UpdateWorkPanel2 destructor");
     }
 
-    /// <summary>Made from its template when there is none.</summary>
+    /// <summary>The panel, created from its template if there is none.</summary>
     public static UpdateWorkPanel2 Instance => instance.IfExists() ?? (instance = Make());
 
     public Action? OnStartLoadRes { get; set; }
@@ -82,7 +82,7 @@ public sealed partial class UpdateWorkPanel2 : Component
         Instance.SetUpdateWorkState(inGame ? UpdateWorkState.Normal : UpdateWorkState.Splash, UpdateWorkExceptionState.None);
     }
 
-    /// <summary>For a game that cannot start with the files it has: the player reads so, and can only leave.</summary>
+    /// <summary>Shown if the game can't start because its files are damaged: the player can only leave.</summary>
     [NotForScripts]
     public static void OpenForDamage()
     {
@@ -107,7 +107,7 @@ public sealed partial class UpdateWorkPanel2 : Component
         mainLabel.Text = $"更新{updateSize.ToString("0.0", CultureInfo.InvariantCulture)}M";
     }
 
-    /// <summary>The installed files are known, so the splash may end.</summary>
+    /// <summary>Called when the installed files are known, without which the splash can't end.</summary>
     public void FinishAnalyzeLocalRes()
     {
         isFinishAnalyzeLocalRes = true;
@@ -165,7 +165,7 @@ public sealed partial class UpdateWorkPanel2 : Component
     private static UpdateWorkPanel2 Make() => (BuiltIn.Load<Template>(TemplateName)?.Copy().Get<UpdateWorkPanel2>())
         ?? throw new InvalidOperationException($"The built-in resources have no \"{TemplateName}\".");
 
-    /// <summary>Inside the game it lies over the panels, and under whatever asks the player something.</summary>
+    /// <summary>Places the panel above other panels of the game and below alerts.</summary>
     private void LieBelowQuestions()
     {
         if (!ViewTree.UICamera.Exists()) return;
@@ -174,7 +174,7 @@ public sealed partial class UpdateWorkPanel2 : Component
         (canvas.Camera, canvas.SortingOrder) = (ViewTree.UICamera, (int)ViewLayers.ThirdBaseLayer);
     }
 
-    /// <summary>Only a broken download can go on; after other failures the client must start again.</summary>
+    /// <summary>Only a failed download can be repeated; after other failures the client must be restarted.</summary>
     private bool CanRetry => state == UpdateWorkState.Exception && stateException == UpdateWorkExceptionState.DownLoadRes;
 
     private void CheckSplash()

@@ -1,6 +1,6 @@
 namespace GameUpdate;
 
-/// <summary>Where the update is; the panel looks accordingly.</summary>
+/// <summary>The state of the update, on which the panel's look depends.</summary>
 [ForScripts]
 public enum UpdateWorkState
 {
@@ -13,6 +13,6 @@ public enum UpdateWorkState
     UpdatingApk = 6,
     Enter = 7,
 
-    /// <summary>A notice board inside the game, without an update.</summary>
+    /// <summary>A notice board in the game, without an update.</summary>
     Normal = 8,
 }

@@ -2,26 +2,24 @@ using System.Text;
 
 namespace GameUpdate;
 
-/// <summary>
-/// What earlier updates have left on the device. It only counts when version, list and every file that the list names are there.
-/// </summary>
+/// <summary>The files of earlier updates. They are only used if the version, the list and all files in the list exist.</summary>
 internal static class UpgradeFolder
 {
     private static readonly bool resets = GameReset.Join(Release);
     private static ProcessClaim? update;
     private static ProcessClaim? use;
 
-    /// <summary>The installation package that the folder belongs to stands in here.</summary>
+    /// <summary>Holds the name of the installation package that the folder belongs to.</summary>
     private static string PackageFile => ResURL.upgradeResUrl + "package.txt";
 
     private static string UpdateClaim => AppFolders.Persistent + "/update.claim";
 
     private static string UseClaim => AppFolders.Persistent + "/use.claim";
 
-    /// <summary>False while another client updates. Until its end this one has the folder to itself.</summary>
+    /// <summary>Reserves the folder for this client until `EndUpdate`; false while another client updates.</summary>
     public static bool TryBeginUpdate() => (update ??= ProcessClaim.TryTake(UpdateClaim, alone: true)) is not null;
 
-    /// <param name="isUsed">From now on this client reads from the folder, so no process may delete its files.</param>
+    /// <param name="isUsed">Whether this client reads from the folder from now on, so that no process may delete its files.</param>
     public static void EndUpdate(bool isUsed = false)
     {
         if (isUsed) use ??= ProcessClaim.TryTake(UseClaim, alone: false);
@@ -29,7 +27,7 @@ internal static class UpgradeFolder
         update = null;
     }
 
-    /// <summary>Gives up every claim, as the end of the process does.</summary>
+    /// <summary>Releases all claims, as the end of the process does.</summary>
     public static void Release()
     {
         EndUpdate();
@@ -40,7 +38,7 @@ internal static class UpgradeFolder
     public static string? ReadPackage() => ReadText(PackageFile);
 
     /// <summary>
-    /// Forgets what was downloaded for another package. Files that a running client still reads stay until a later update.
+    /// Removes files that were downloaded for another package. Files that a running client reads stay until a later update.
     /// </summary>
     public static void BeginFor(string package)
     {
@@ -53,7 +51,7 @@ internal static class UpgradeFolder
         SafeFile.Write(PackageFile, Encoding.UTF8.GetBytes(package));
     }
 
-    /// <summary>Deletes a downloaded file that turned out to be damaged, so that the next start fetches it again.</summary>
+    /// <summary>Deletes a damaged download, so that the next start downloads it again.</summary>
     public static void DropDamaged(string path)
     {
         path = path.Replace('\\', '/');
@@ -69,11 +67,11 @@ internal static class UpgradeFolder
         }
     }
 
-    /// <summary>Null when there is none, or a damaged one.</summary>
+    /// <summary>Null if the version is missing or damaged.</summary>
     public static GameVersion? ReadVersion() =>
         ReadText(ResURL.upgradeVersionFileUrl) is { } text && GameVersion.TryCreate(text, out var version) ? version : null;
 
-    /// <summary>Fills the upgrade list; it stays empty, and this false, when the file is missing or damaged.</summary>
+    /// <summary>Reads the list of downloaded files; if it is missing or damaged, the list is empty and the result false.</summary>
     public static bool ReadList()
     {
         if (ReadText(ResURL.upgradeMD5FileUrl) is { } text && ReadList(text, ResURL.upgradeMd5Dic)) return true;
@@ -81,24 +79,24 @@ internal static class UpgradeFolder
         return false;
     }
 
-    /// <summary>False when a list is no good as a whole: it may come from anywhere.</summary>
+    /// <summary>Reads a file list; false if any part of it is invalid, since it may come from anywhere.</summary>
     public static bool ReadList(string text, Dictionary<string, string[]> into) =>
         ResURL.ReadFileList(text, into) && into.Count > 0 && into.Values.All(static row => PatchFile.TryRead(row, out _));
 
     public static string PathOf(string name) => ResURL.upgradeBundleUrl + name;
 
-    /// <summary>Only the right size counts: a file may be a part of what it was.</summary>
+    /// <summary>Whether the file exists with its full size; an interrupted write leaves a shorter one.</summary>
     public static bool Holds(PatchFile file) => new FileInfo(PathOf(file.Name)) is { Exists: true } found && found.Length == file.Size;
 
-    /// <summary>Whether every file is there that the game would look for here.</summary>
+    /// <summary>Whether all files exist that the game would read from this folder.</summary>
     public static bool IsWhole() => ResURL.upgradeMd5Dic.Values.All(static row =>
         !ResURL.IsResInUpgradeFolder(row[0]) || (PatchFile.TryRead(row, out var file) && Holds(file)));
 
-    /// <summary>Deletes bundles that the list does not name any more.</summary>
+    /// <summary>Deletes bundles that the list no longer names.</summary>
     public static void RemoveStaleFiles()
     {
         using var claim = ProcessClaim.TryTake(UseClaim, alone: true);
-        // Those of a client that still runs go with a later update.
+        // If another client still uses the files, a later update deletes them.
         if (claim is null || !Directory.Exists(ResURL.upgradeBundleUrl)) return;
         var named = ResURL.upgradeMd5Dic.Values.Select(static row => row[1]).ToHashSet();
         foreach (var path in Directory.GetFiles(ResURL.upgradeBundleUrl, "*", SearchOption.AllDirectories))
@@ -108,7 +106,7 @@ internal static class UpgradeFolder
         }
     }
 
-    /// <summary>Also one whose writing was cut off, which has an ending behind its extension.</summary>
+    /// <summary>Also true for a partly written bundle, whose name continues after the extension.</summary>
     private static bool IsBundle(string name) => name.Contains(ResURL.AB_EXTENSION)
         || name.Contains(ResURL.MANIFEST_FILE_NAME) || name.Contains(ResURL.ENCRYPT_FILE_NAME + "_");
 

@@ -1,4 +1,4 @@
-/// <summary>The player's choices for the graphics, as the scripts hand them to the core.</summary>
+/// <summary>The player's graphics settings, which scripts pass to the core.</summary>
 [ForScripts]
 public sealed class GameSettingData
 {

@@ -1,6 +1,6 @@
 using GameBase.LogExt;
 
-/// <summary>What the whole client knows of the player and of the server's clock. Most of it is written by the scripts.</summary>
+/// <summary>Data of the player and the server's clock for the whole client. Most of it is set by scripts.</summary>
 [ForScripts]
 public sealed class Global
 {
@@ -19,17 +19,17 @@ public sealed class Global
     public int fp;
     public string? roleName;
 
-    /// <summary>The last fight that was started.</summary>
+    /// <summary>The id of the last fight that was started.</summary>
     public long fightId;
 
-    /// <summary>The size that panels are made for.</summary>
+    /// <summary>The screen size for which panels are designed.</summary>
     public float ScreenHeight = 750;
     public float ScreenWidth = Screen.Width * 750 / Screen.Height;
     public int ServerLoginTime;
 
     public static Global Instance => instance ??= new Global();
 
-    /// <summary>Whole seconds since 1970, by the server's clock.</summary>
+    /// <summary>The server's time, in whole seconds since 1970.</summary>
     public int ServerNowTime
     {
         get => ServerClock.Now;
@@ -42,7 +42,7 @@ public sealed class Global
 
     public int Platform => 1;
 
-    /// <summary>Forgets whose role it was; the rest stays.</summary>
+    /// <summary>Resets the player's id, hero type and level; the other values stay.</summary>
     public void ResetData()
     {
         roleId = 0;

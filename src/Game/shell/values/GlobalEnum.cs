@@ -1,3 +1,3 @@
-/// <summary>Holds nothing; the scripts may create one.</summary>
+/// <summary>An empty class that scripts may create.</summary>
 [ForScripts]
 public sealed class GlobalEnum;

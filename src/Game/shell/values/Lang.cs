@@ -1,9 +1,9 @@
-/// <summary>The texts of messages that the server gives by number.</summary>
+/// <summary>Texts for message numbers of the server.</summary>
 [ForScripts]
 public sealed class Lang
 {
     public static Lang Instance => field ??= new Lang();
 
-    /// <summary>Empty, with an error line, for a number that the table lacks.</summary>
+    /// <summary>Empty for an unknown number, which is logged.</summary>
     public string GetMessage(int id) => ConfigHelper<ConfigSerDataLangTxt>.Default[id]?.Name ?? "";
 }

@@ -1,4 +1,4 @@
-/// <summary>How long names and texts may be in the player's language.</summary>
+/// <summary>Limits the length of names and texts in the player's language.</summary>
 [ForScripts]
 public sealed class LanguageManager
 {
@@ -10,7 +10,7 @@ public sealed class LanguageManager
 
     public int GetNameLengthLmt(string name) => LongestName;
 
-    /// <summary>As much of the text's beginning as fits; a Chinese character is as wide as two others.</summary>
+    /// <summary>The longest beginning of the text that fits; a Chinese character is as wide as two others.</summary>
     public string? GetStrLengthLmt(string? text, int maxLength)
     {
         if (text is null) return null;
@@ -18,7 +18,7 @@ public sealed class LanguageManager
         for (var i = 0; i < text.Length; i++)
         {
             width += text[i] is >= '一' and <= '龥' ? 2 : 1;
-            // Half a character from beyond the basic plane would show as a box.
+            // Half a surrogate pair would be shown as a box.
             if (width > maxLength) return text[..(i > 0 && char.IsSurrogatePair(text, i - 1) ? i - 1 : i)];
         }
         return text;

@@ -1,4 +1,4 @@
-/// <summary>The keys of the player's settings in the preferences. Apart from music and sounds only the scripts use them.</summary>
+/// <summary>Keys of the player's settings in the preferences. Apart from music and sounds, only scripts use them.</summary>
 [ForScripts]
 public static class LocalPrefs
 {

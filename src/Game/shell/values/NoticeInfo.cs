@@ -1,2 +1,2 @@
-/// <summary>An entry of the notice board: the title on its tab, and its text.</summary>
+/// <summary>An entry of the notice board: the title on its tab, and the text.</summary>
 public sealed record NoticeInfo(string name = "", string content = "");

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a skill is, whatever its level.</summary>
+/// <summary>The data of a skill that is the same at all of its levels.</summary>
 public sealed class ConfSkillBase
 {
     public int ID;
@@ -10,21 +10,20 @@ public sealed class ConfSkillBase
     public int Element;
     public string Icon = "";
 
-    /// <summary>How the cast chooses among targets before and behind its caster.</summary>
+    /// <summary>How the cast chooses among targets in front of and behind its caster.</summary>
     public int FaceType;
     public float DestroyArmorFactor;
 
-    /// <summary>How far the hero's player can lock a target.</summary>
+    /// <summary>The range within which the player can lock a target.</summary>
     public int LockRange;
 
-    /// <summary>A bit for every sign.</summary>
+    /// <summary>A bit for each <see cref="SkillSign"/>.</summary>
     public int SpecMask;
 
-    /// <summary>Level 1 first.</summary>
+    /// <summary>Level 1 is the first element.</summary>
     public ConfSkillLevel[] Levels = [];
 }
 
-/// <summary>The kinds of skill.</summary>
 public static class SkillTypeConst
 {
     public const int Initiative = 0;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A skill at one level. Times are milliseconds, ratios ten-thousandths.</summary>
+/// <summary>A skill at one level. Times are in milliseconds, ratios in ten-thousandths.</summary>
 [ForScripts]
 public sealed class ConfSkillLevel
 {
@@ -8,7 +8,7 @@ public sealed class ConfSkillLevel
     public int Level;
     public int CDTime;
 
-    /// <summary>So much, so much of the maximum, and at or below which rate the skill can't be used.</summary>
+    /// <summary>An amount, a share of the maximum, and the share of HP at or below which the skill can't be used.</summary>
     public int[]? CostHP;
     public int CostArmor;
     public int CostMP;
@@ -20,21 +20,21 @@ public sealed class ConfSkillLevel
     public float MinAtkRange;
     public float MaxAtkRange;
 
-    /// <summary>The most that clearing takes: a ratio of the HP, and an amount.</summary>
+    /// <summary>The most of `ClearingValue` that the skill uses: a share of the maximum HP, and an amount.</summary>
     public int[]? MaxClearValue;
     public int TiredValue;
     public int MaxTiredValue;
     public int TiredValueCD;
 
-    /// <summary>The camps that it aims at.</summary>
+    /// <summary>The camps that the skill aims at.</summary>
     public int Focus;
 
-    /// <summary>How much it takes to interrupt the cast.</summary>
+    /// <summary>A break value must be higher than this to interrupt the cast.</summary>
     public int UnBreak;
     public int AggroRate;
     public string LeveUpCost = "";
 
-    /// <summary>Groups of helpers; one of them is drawn by lot.</summary>
+    /// <summary>Groups of helpers, one of which is chosen at random.</summary>
     public int[][][]? SummonMonster;
     public int FightPower;
 

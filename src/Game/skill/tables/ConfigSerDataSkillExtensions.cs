@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a level says for one section, and its signs. Null where it says nothing.</summary>
+/// <summary>The arguments that a level has for one section, null if it has none, and the signs of a skill.</summary>
 public static class ConfigSerDataSkillExtensions
 {
     public static ConfSkillArg_Damage? GetDamageArg(this ConfSkillLevel conf, int id) => GetConfSkillArg(conf.DamageArgs, id);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Reads what the cells of a skill's level say, like "2#4,-1,3,1,500": a section, then numbers; "_" parts several of one section.
-/// Cells with too few parts are left out; a section without its values is an error. Equal cells share their objects.
+/// Parses the cells of a skill's level, like "2#4,-1,3,1,500": a section, then numbers; "_" separates several entries of one
+/// section. Cells with too few parts are left out; a section without its values is an error. Equal cells share their objects.
 /// </summary>
 internal static class SkillArgs
 {
@@ -54,7 +54,7 @@ internal static class SkillArgs
 
     private static IEnumerable<string[]> Pieces(string[]? cells) => Cells(cells).Select(static cell => cell.Split('#')).Where(static parts => parts.Length >= 2);
 
-    /// <summary>A first cell of -1 stands for none at all.</summary>
+    /// <summary>A first cell of -1 means that there are no cells.</summary>
     private static string[] Cells(string[]? cells) => cells is null or [] or [None, ..] ? [] : cells;
 
     private static int[] Numbers(string text) => Array.ConvertAll(text.Split(',', '='), Number);

@@ -17,7 +17,7 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
     public static void Initialize()
     {
         if (Initialized) return;
-        // Their rows stay: buttons and preloads read the same tables.
+        // The rows stay loaded: buttons and preloads read the same tables.
         var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
         var levels = new ConfigSerCsv<ConfigSerDataSkill>("Skill", true);
         var needs = new ConfigSerCsv<ConfigSerDataSkillInfo>("SkillInfo", true);
@@ -27,15 +27,15 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 
     public ConfSkillBase? GetSkillBaseCfg(int id) => tables?.Skills.GetValueOrDefault(id);
 
-    /// <summary>Level 1 is the lowest. To ask for one that a skill lacks is an error.</summary>
+    /// <summary>Level 1 is the lowest. A level that the skill lacks is an error.</summary>
     public ConfSkillLevel? GetSkillCfg(int id, int level) => GetSkillBaseCfg(id) is null ? null
         : FindSkillCfg(id, level) ?? throw new ArgumentOutOfRangeException(nameof(level), $"Id:{id}, Level:{level}");
 
-    /// <summary>The same for levels that the server or a script names: null for one that a skill lacks.</summary>
+    /// <summary>For levels that the server or a script names: null for a level that the skill lacks.</summary>
     public ConfSkillLevel? FindSkillCfg(int id, int level) =>
         GetSkillBaseCfg(id) is { } skill && level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1] : null;
 
-    /// <summary>What a skill needs loaded before the fight.</summary>
+    /// <summary>The assets that must be loaded for a skill before the fight.</summary>
     public ConfigSerDataSkillInfo? GetConfSkillInfo(int skillId) => tables?.Needs.GetValueOrDefault(skillId);
 
     public SkillInfo? GetSkillInfo(int skillId) => tables?.Timelines.GetValueOrDefault(skillId);
@@ -43,7 +43,9 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
     public SKILL_DIR_TYPE GetSkillDirType(int skillId) => tables is null ? throw new InvalidOperationException("技能配置未初始化: " + skillId)
         : GetSkillInfo(skillId)?.dirType ?? default;
 
-    /// <summary>A timeline that cannot be read, or has the id of an earlier one, costs its own skill only.</summary>
+    /// <summary>
+    /// A timeline that cannot be read, or has the id of an earlier one, is skipped with an error; other skills aren't affected.
+    /// </summary>
     private static Dictionary<int, SkillInfo> ReadTimelines()
     {
         var timelines = new Dictionary<int, SkillInfo>();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>Tells players what a skill takes.</summary>
+/// <summary>The text that tells players the costs and cooldown of a skill.</summary>
 internal static class SkillDescription
 {
     private const string Nothing = "无";

@@ -1,14 +1,14 @@
 namespace MORV.EntityExt;
 
-/// <summary>What is special about a skill.</summary>
+/// <summary>Special properties of a skill.</summary>
 public static class SkillSign
 {
-    /// <summary>It lives on the damage that its user took.</summary>
+    /// <summary>The skill needs `ClearingValue`, which grows with the damage that its caster takes.</summary>
     public const int Clearing = 1;
     public const int Switch = 2;
     public const int NonSustain = 3;
 
-    /// <summary>Minds walk on towards their target while they cast it.</summary>
+    /// <summary>The AI keeps approaching its target while the skill is cast.</summary>
     public const int KeepsClosingIn = 4;
     public const int AnyRange = 16;
 }

@@ -12,7 +12,7 @@ internal sealed class SkillTableReader
     private readonly Memo<ConfSkillArgs_Section<ConfSkillArg_Attribute>[]> attributes = new(SkillArgs.Attribute);
     private readonly Memo<ConfSkillArgs_Section<ConfSkillArg_Buffer>[]> buffs = new(SkillArgs.BuffAdd);
 
-    /// <summary>A skill's levels are its rows in the table's order, whatever number they bear.</summary>
+    /// <summary>A skill's levels are its rows in the table's order, whatever their numbers.</summary>
     public Dictionary<int, ConfSkillBase> Read(IEnumerable<ConfigSerDataSkillBase> skills, IEnumerable<ConfigSerDataSkill> levels)
     {
         var read = skills.ToDictionary(static row => row.ID, ReadSkill);
@@ -76,7 +76,7 @@ internal sealed class SkillTableReader
         DesFormater = descriptions.Get([row.SkillDes]),
     };
 
-    /// <summary>Reads each text once; the levels of a skill say mostly the same.</summary>
+    /// <summary>Parses each text once, since the levels of a skill mostly have equal texts.</summary>
     private sealed class Memo<T>(Func<string[], T> read)
     {
         private readonly Dictionary<string, T> known = [];

@@ -1,13 +1,15 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whether a part of a timeline runs: values of the caster, joined by and, or and not.</summary>
+/// <summary>
+/// The condition for a part of a timeline: comparisons of the caster's attributes, joined by "and", "or" and "not".
+/// </summary>
 public abstract class ConditionItem : IJsonRecord
 {
     public const string TYPE_NAME = "__TYPE_NAME__";
     public const string SET_TYPE_NAME = "ConditionSet";
     public const string PARAMS_TYPE_NAME = "ConditionParams";
 
-    /// <summary>Null for a text that is neither kind.</summary>
+    /// <summary>Null for a text of an unknown type.</summary>
     public static ConditionItem? Create(JsonNode json)
     {
         var item = Make(JsonFields.Reading(json));
@@ -55,7 +57,7 @@ public sealed class ConditionParams : ConditionItem
     public SKILL_EVENT_CONDITION_TYPE Type;
     public SKILL_EXEC_CONDITION_OP Op;
 
-    /// <summary>An attribute, and for a complex one its sub-id.</summary>
+    /// <summary>The attribute, and for a complex one its sub-id.</summary>
     public int Key1;
     public int Key2;
     public int Value;

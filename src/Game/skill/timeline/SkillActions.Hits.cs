@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>Areas, projectiles, and areas of buffs.</summary>
+/// <summary>Areas that hit, projectiles, and areas that give buffs.</summary>
 public static partial class SkillActions
 {
-    /// <summary>In a showcase nothing flies for long.</summary>
+    /// <summary>In a showcase, projectiles with a lifetime above `LongLifetime` get this one.</summary>
     private const float ShownLifetime = 5;
     private const float LongLifetime = 10;
 
@@ -14,7 +14,7 @@ public static partial class SkillActions
     private static void DoAOE(Skill skill, SkillEventAOE node)
     {
         var (caster, target) = (skill.caster, skill.ctrl.Target);
-        // Another client, or the server, computes that player's hits.
+        // The hits of another player are computed by that player's client or by the server.
         if (caster.entityType == EntityType.Player && caster.isServerCtrl && !FightHelper.IsTakeOverHit(caster.gid)) return;
         var area = AOEManager.Instance.CreateAOE();
         if (node.canBreak) skill.AddCanBreakAOE(area.gid);
@@ -84,7 +84,7 @@ public static partial class SkillActions
         }
     }
 
-    /// <summary>A volley at the targets around the caster.</summary>
+    /// <summary>Fires projectiles at the targets around the caster.</summary>
     private static void DoBulletEmitter(Skill skill, SkillEventBulletEmitter node)
     {
         if (node.bullets.Count == 0 || !FindAround(skill.caster, node)) return;
@@ -103,7 +103,7 @@ public static partial class SkillActions
         }
     }
 
-    /// <summary>The nearest first.</summary>
+    /// <summary>Finds the targets around the caster, the nearest first.</summary>
     private static bool FindAround(EntityBase caster, SkillEventBulletEmitter node)
     {
         Found.Clear();
@@ -142,7 +142,7 @@ public static partial class SkillActions
     }
 
     /// <summary>
-    /// An attribute of the caster, for this skill where it has one for each; null and an error for one that doesn't exist.
+    /// An attribute of the caster; a complex one is read for this skill. For an unknown attribute null, with an error in the log.
     /// </summary>
     private static int? ReadAttr(Skill skill, int attrId, string use)
     {

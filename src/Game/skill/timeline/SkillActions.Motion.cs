@@ -48,7 +48,7 @@ public static partial class SkillActions
         }
     }
 
-    /// <summary>To one place, through the air.</summary>
+    /// <summary>Moves the caster through the air to one place.</summary>
     private static void Leap(Skill skill, Vector3 way, Vector3 end, SkillEventMove node)
     {
         Turn(skill.caster, way);

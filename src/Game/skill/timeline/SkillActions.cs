@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What each event of a timeline does.</summary>
+/// <summary>The effects of all events in a timeline.</summary>
 public static partial class SkillActions
 {
     private const float GroundBelow = 100;
@@ -77,14 +77,14 @@ public static partial class SkillActions
             localScale = node.localSacle,
             relativeAngle = node.angle,
             relativePoint = node.initPos,
-            // Such effects are made to last a second.
+            // Effects for warnings are made to last one second.
             timeScale = node.duration > 0 ? 1 / node.duration : 0,
         }, isOnGround: true);
         var target = skill.ctrl.Target;
         skill.AddWarning(WarningManager.Create(new WarningData(target.SGId, target.TGId, skill.skillId, skill.comboIndex, node), effect));
     }
 
-    /// <summary>At the point that the event names, or at the caster if the cast has none.</summary>
+    /// <summary>Starts an effect at the point that the event names, or at the caster if the cast has no such point.</summary>
     private static Effect StartEffect(Skill skill, SKILL_POS_TYPE posType, SKILL_DIR_TYPE2 dirType, EffectStartData data, bool isOnGround = false)
     {
         var target = skill.ctrl.Target;
@@ -121,7 +121,7 @@ public static partial class SkillActions
     private static void DoSceneFx(SkillEventScreenFx node) => SceneEffectManager.Instance.BlackOut(
         new Color(node.sceneColor.X, node.sceneColor.Y, node.sceneColor.Z, node.sceneColor.W), node.sceneTime, node.frequency, Color.White);
 
-    /// <summary>Buffs for the caster.</summary>
+    /// <summary>Gives buffs to the caster, or removes them.</summary>
     private static void DoBuffer(Skill skill, SkillEventBuff node)
     {
         if (!skill.ctrl.IsLocal) return;

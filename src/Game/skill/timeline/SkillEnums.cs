@@ -19,10 +19,10 @@ public enum SKILL_LOGIC_STATE_TYPE
 
 public enum SKILL_COMBO_LINK_MODE
 {
-    /// <summary>The next combo follows by itself.</summary>
+    /// <summary>The next combo follows without a press.</summary>
     Auto,
 
-    /// <summary>It needs another press.</summary>
+    /// <summary>The next combo needs another press.</summary>
     Manual,
 }
 
@@ -34,7 +34,7 @@ public enum SKILL_POS_TYPE
     TargetPoint,
 }
 
-/// <summary>How the caster turns when a cast begins.</summary>
+/// <summary>The direction of the caster when a cast begins.</summary>
 public enum SKILL_DIR_TYPE
 {
     CasterForward,
@@ -42,7 +42,7 @@ public enum SKILL_DIR_TYPE
     CasterToTargetPoint,
 }
 
-/// <summary>Which way an event faces.</summary>
+/// <summary>The direction of an event.</summary>
 public enum SKILL_DIR_TYPE2
 {
     CasterForward,
@@ -85,7 +85,7 @@ public enum BULLET_DIR_TYPE
     TargetInitialPos,
 }
 
-/// <summary>How several projectiles spread.</summary>
+/// <summary>How the directions of several projectiles are spread.</summary>
 public enum AngleMode
 {
     Fixed,
@@ -93,7 +93,7 @@ public enum AngleMode
     Average,
 }
 
-/// <summary>Which of several records a projectile takes.</summary>
+/// <summary>The order in which projectiles use the listed records.</summary>
 public enum EmitMode
 {
     Sequential,

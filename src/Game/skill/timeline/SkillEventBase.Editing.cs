@@ -1,11 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>Changes a timeline, for an editor of skills. The game itself only reads them.</summary>
+/// <summary>Changes a timeline, for a skill editor. The game itself only reads timelines.</summary>
 public abstract partial class SkillEventBase
 {
     private List<SkillEventBase> Siblings => parent?.children ?? skillInfo?.skillEvents ?? [this];
 
-    /// <summary>Numbers the node by its place, and all below it: 1, 11, 111, 10111.</summary>
+    /// <summary>Numbers the node and its children by their places: 1, 11, 111, 10111.</summary>
     public void CalculateKey()
     {
         var place = Siblings.IndexOf(this);
@@ -18,7 +18,7 @@ public abstract partial class SkillEventBase
         foreach (var child in children) child.CalculateKey();
     }
 
-    /// <summary>Puts a new event before all others below this one.</summary>
+    /// <summary>Adds a new event as the first child.</summary>
     public void AddChild()
     {
         children.Insert(0, Adopt(InstanceSkillEvent(SKILL_EVENT_TYPE.Action)));
@@ -41,7 +41,7 @@ public abstract partial class SkillEventBase
         children.Clear();
     }
 
-    /// <summary>Puts one event in another's place, and at the front if that one lies elsewhere.</summary>
+    /// <summary>Replaces one child by another event. If `source` isn't a child, `target` becomes the first child.</summary>
     public void Replace(SkillEventBase source, SkillEventBase target)
     {
         var place = children.IndexOf(source);
@@ -49,7 +49,7 @@ public abstract partial class SkillEventBase
         else children[place] = target;
     }
 
-    /// <summary>Out of the node above, to the place right behind it.</summary>
+    /// <summary>Moves the event out of its parent, to the place right behind the parent.</summary>
     public void MoveUpEvent()
     {
         if (parent is null or SkillLogicState || parent.parent is not { } above) return;
@@ -58,7 +58,7 @@ public abstract partial class SkillEventBase
         above.CalculateKey();
     }
 
-    /// <summary>Below a new event, which takes its place.</summary>
+    /// <summary>Puts a new event in this event's place, with this event as its child.</summary>
     public void MoveDownEvent()
     {
         if (parent is not { } above) return;

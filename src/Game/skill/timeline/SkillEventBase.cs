@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Something in a skill's timeline. Times are seconds, distances units, angles degrees. A node made by code has the values that
-/// stand at its fields; one that is read has 0 for whatever its text lacks, where no other value is named.
+/// An event in a skill's timeline. Times are in seconds, distances in units, angles in degrees. A node made by code has the
+/// values of its field initializers; in a node read from text missing values are 0, unless `VisitFields` names another default.
 /// </summary>
 [Listed]
 public abstract partial class SkillEventBase : IJsonRecord
@@ -14,13 +14,13 @@ public abstract partial class SkillEventBase : IJsonRecord
     public SKILL_EVENT_TYPE eventType;
     public int key;
 
-    /// <summary>0 always, 3 from level 3 on, 5002 for the levels 2, 3 and 4.</summary>
+    /// <summary>The levels of the skill at which the event runs: 0 for all, 3 for 3 and above, 5002 for 2, 3 and 4.</summary>
     public int level;
 
-    /// <summary>After the node above has fired.</summary>
+    /// <summary>Seconds after the parent has run.</summary>
     public float time;
 
-    /// <summary>How often it runs; 0 never.</summary>
+    /// <summary>How often the event runs; 0 for never.</summary>
     public int times = 1;
     public float interval;
     public bool recover;
@@ -58,7 +58,7 @@ public abstract partial class SkillEventBase : IJsonRecord
         fields.List("children", children, item => Make(item, skillInfo, this));
     }
 
-    /// <summary>Whether it runs at a level of the skill.</summary>
+    /// <summary>Whether the event runs at a level of the skill.</summary>
     public bool CanExecute(int lv) => level switch
     {
         <= 0 => true,

@@ -1,4 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>The number that a timeline's text gives to a class of events. What the class does stands in <see cref="SkillActions"/>.</summary>
+/// <summary>The number of a class of events in the text of a timeline. <see cref="SkillActions"/> holds what the events do.</summary>
 public sealed class SkillEventKindAttribute(SKILL_EVENT_TYPE type) : KindAttribute((int)type);

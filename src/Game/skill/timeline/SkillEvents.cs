@@ -20,7 +20,7 @@ public sealed class SkillLogicCombo : SkillEventBase
     private SkillLogicState? PhaseAt(SKILL_LOGIC_STATE_TYPE state) => (int)state < children.Count ? children[(int)state] as SkillLogicState : null;
 }
 
-/// <summary>A phase of a combo. Its value says which skills may interrupt it.</summary>
+/// <summary>A phase of a combo. Its value decides which skills may interrupt it.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.LogicState)]
 public sealed class SkillLogicState : SkillEventBase
 {
@@ -38,7 +38,7 @@ public sealed class SkillLogicState : SkillEventBase
 [SkillEventKind(SKILL_EVENT_TYPE.Action)]
 public sealed class SkillEventAction : SkillEventBase
 {
-    /// <summary>An action of the animator.</summary>
+    /// <summary>The animation that the animator plays.</summary>
     public int actionType = (int)EntityAnimationTransitionValue.Attack1;
 
     public override void VisitFields(JsonFields fields)
@@ -62,7 +62,7 @@ public sealed class SkillEventEffect : SkillEventBase
     public Vector3 relativePoint;
     public bool isFollowEffectPoint;
 
-    /// <summary>It ends with the cast.</summary>
+    /// <summary>Whether the effect ends with the cast.</summary>
     public bool canBreak;
 
     public override void VisitFields(JsonFields fields)
@@ -85,7 +85,7 @@ public sealed class SkillEventEffect : SkillEventBase
 [SkillEventKind(SKILL_EVENT_TYPE.Sound)]
 public sealed class SkillEventSound : SkillEventBase
 {
-    /// <summary>By the caster's camp: own, friend, enemy.</summary>
+    /// <summary>The sounds for casters of the three camps: own, friend, enemy.</summary>
     public int soundId;
     public int friendSoundId;
     public int enemySoundId;
@@ -108,7 +108,7 @@ public sealed class SkillEventAOE : SkillEventBase
     public int relativeAngle;
     public Vector3 relativePoint;
 
-    /// <summary>Only the cast's target counts, or the caster beside it.</summary>
+    /// <summary>Whether only the cast's target can be hit, or only the target and the caster.</summary>
     public bool onlySingle;
     public bool onlySingleAndSelf;
     public AreaShape shape;
@@ -149,8 +149,7 @@ public sealed class SkillEventAOE : SkillEventBase
 }
 
 /// <summary>
-/// The shape of an area, with the same keys in all texts. A rectangle's width stands in <see cref="angle"/> and its ends in the
-/// two radii.
+/// The shape of an area. For a rectangle, <see cref="angle"/> holds the width, and the two radii hold the distances of its ends.
 /// </summary>
 public struct AreaShape
 {
@@ -171,7 +170,7 @@ public struct AreaShape
         if (aoeType is SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle) fields.Value("angle", ref angle);
     }
 
-    /// <summary>As projectiles write it: a rectangle has names of its own.</summary>
+    /// <summary>Projectiles use other keys, and for a rectangle keys of their own.</summary>
     public void VisitFieldsOfBullet(JsonFields fields, string typeKey)
     {
         fields.Value(typeKey, ref aoeType);
@@ -193,12 +192,15 @@ public struct AreaShape
 [SkillEventKind(SKILL_EVENT_TYPE.Bullet)]
 public sealed class SkillEventBullet : SkillEventBase
 {
-    /// <summary>It fires only while this attribute of the caster compares so; 0 always.</summary>
+    /// <summary>
+    /// The event runs only if the caster's attribute `opLAttrId` and `opRValue` compare in this way; without
+    /// an attribute it always runs.
+    /// </summary>
     public SKILL_EXEC_CONDITION_OP conditionOp;
     public int opLAttrId;
     public int opRValue;
 
-    /// <summary>At most so many of one number fly at once.</summary>
+    /// <summary>At most `limitCount` projectiles with the same `limitId` fly at once.</summary>
     public int limitId;
     public int limitCount;
     public int count;
@@ -257,7 +259,7 @@ public sealed class SkillEventMove : SkillEventBase
     }
 }
 
-/// <summary>Who comes stands in the skill's level.</summary>
+/// <summary>Summons helpers, which the skill's level lists.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.Summon)]
 public sealed class SkillEventSummon : SkillEventBase
 {
@@ -278,7 +280,7 @@ public sealed class SkillEventSceneBuff : SkillEventBase
     public int limitCount;
     public float duration;
 
-    /// <summary>Its life is the attribute with this id.</summary>
+    /// <summary>Whether the duration is the value of the attribute `durationId`.</summary>
     public bool useDurationId;
     public int durationId;
     public float range;
@@ -323,7 +325,7 @@ public sealed class SkillEventShake : SkillEventBase
     public float shakePower;
     public float shakeFreq;
 
-    /// <summary>The camps of casters that shake the player's picture; 0 for the own hero, pets and monsters.</summary>
+    /// <summary>The camps of casters for which the player's camera shakes; 0 for the own hero, pets and monsters.</summary>
     public int campMask;
 
     public override void VisitFields(JsonFields fields)
@@ -340,7 +342,7 @@ public sealed class SkillEventShake : SkillEventBase
 [SkillEventKind(SKILL_EVENT_TYPE.Camera)]
 public sealed class SkillEventCamera : SkillEventBase
 {
-    /// <summary>Gives back the camera from before the cast.</summary>
+    /// <summary>Whether to restore the camera from before the cast.</summary>
     public bool cameraReset;
     public CameraMode cameraMode = CameraMode.Follow;
     public float[] cameraArgs = [];
@@ -467,7 +469,7 @@ public sealed class SkillEventCollision : SkillEventBase
     }
 }
 
-/// <summary>Fires at the targets in an area around the caster.</summary>
+/// <summary>Fires projectiles at the targets in an area around the caster.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.BulletEmitter)]
 public sealed class SkillEventBulletEmitter : SkillEventBase
 {
@@ -483,7 +485,7 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
     public int campMask;
     public List<BulletInfo> bullets = [];
 
-    /// <summary>A single shot of each bullet, for all casts.</summary>
+    /// <summary>One event for a single shot of each bullet; all casts share them.</summary>
     internal SkillEventBullet[] Shots => field ??= [.. bullets.Select(info => new SkillEventBullet
     {
         count = 1,

@@ -1,13 +1,13 @@
 namespace MORV.EntityExt;
 
-/// <summary>What happens when a skill is cast, and when: combos, in each its phases, in each the events.</summary>
+/// <summary>The timeline of a skill: combos, which contain phases, which contain events.</summary>
 public sealed class SkillInfo : IJsonRecord
 {
     public int skillId;
     public SKILL_DIR_TYPE dirType;
     public List<SkillEventBase> skillEvents = [];
 
-    /// <summary>A combo with its four phases, at the end.</summary>
+    /// <summary>Adds a combo with its four phases at the end.</summary>
     public void AddCombo()
     {
         var combo = SkillEventBase.InstanceSkillEvent(SKILL_EVENT_TYPE.LogicCombo);

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Plays one node of a timeline, and below it the nodes that follow from it. The nodes themselves are shared by all who have the
-/// skill; what happens to them in one cast stands here.
+/// Plays one node of a timeline and its children. All entities with the skill share the nodes; this object keeps the
+/// state of the node in one cast.
 /// </summary>
 public sealed class SkillProgress
 {
@@ -10,20 +10,20 @@ public sealed class SkillProgress
     private Skill? _Skill;
     private SkillEventBase? _SkillEvent;
 
-    /// <summary>Counted from the frame in which the node above fired.</summary>
+    /// <summary>Seconds from the frame in which the parent ran.</summary>
     private float _Time;
     private float _Tick;
     private bool _Executed;
     private bool _Finished;
 
-    /// <summary>The caster's pace; only at the root, which hands it down.</summary>
+    /// <summary>The caster's speed of time. Only the root has it, and passes its scaled time to the children.</summary>
     private ITimeSpace? _TimeSpace;
 
     public Skill Skill => _Skill!;
 
     public SkillEventBase? skillEvent => _SkillEvent;
 
-    /// <summary>Off when a condition did not hold.</summary>
+    /// <summary>False if the node's condition didn't hold.</summary>
     internal bool CanExecuteChildren { get; set; } = true;
 
     public SkillProgress InitSkillEvent(Skill skill, SkillEventBase node, float intervalTime, ITimeSpace? timeSpace)
@@ -35,7 +35,7 @@ public sealed class SkillProgress
         return this;
     }
 
-    /// <summary>True when the node and all below it are done.</summary>
+    /// <summary>True when the node and all of its children are done.</summary>
     public bool OnUpdate(float deltaTime)
     {
         if (_Finished) return true;
@@ -56,19 +56,19 @@ public sealed class SkillProgress
         foreach (var child in _SPList)
         {
             areDone &= child.OnUpdate(deltaTime);
-            // The child ended the cast: this object may play for another cast by now.
+            // The child ended the cast, and this object may already be playing another one.
             if (cast != skill.castNumber) return false;
         }
         return _Finished = areDone;
     }
 
-    /// <param name="acts">Otherwise only combos and phases count; all else is lost.</param>
+    /// <param name="acts">If false, only combos and phases run; other events are skipped for good.</param>
     public void Execute(bool acts)
     {
         if (acts || _SkillEvent is SkillLogicCombo or SkillLogicState) SkillActions.Do(this, Skill, _SkillEvent!);
     }
 
-    /// <summary>Back to its start, or back to the pool.</summary>
+    /// <summary>Resets the node to its start, or returns it to the pool.</summary>
     public void Dispose(bool release)
     {
         foreach (var child in _SPList) child.Dispose(release);
@@ -82,7 +82,7 @@ public sealed class SkillProgress
     public SkillProgress? GetStateProgress(SKILL_LOGIC_STATE_TYPE stateType) =>
         _SkillEvent is SkillLogicCombo && (int)stateType < _SPList.Count ? _SPList[(int)stateType] : null;
 
-    /// <summary>Fires all of one kind here and so many levels below, whenever their time would be.</summary>
+    /// <summary>Runs all events of one type in this node and so many levels below, whatever their time in the timeline.</summary>
     public void DoEventType(SKILL_EVENT_TYPE eventType, int recursion)
     {
         var isPhase = _SkillEvent is SkillLogicState;

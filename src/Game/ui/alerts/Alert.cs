@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Asks the player something. The box closes itself with its answer, before the answer is told.</summary>
+/// <summary>Asks the player a question. The box closes before the answer's callback is called.</summary>
 public static class Alert
 {
     public delegate void OnOK(object? param);
@@ -9,10 +9,13 @@ public static class Alert
 
     private const string TemplatePath = "Prefab/UI/Other/AlertBox";
 
-    /// <summary>Every open box holds the template once.</summary>
+    /// <summary>The template's asset name. Every open box holds a reference to the template.</summary>
     internal static string TemplateName => ResourceManager.Instance.GetAssetName(AssetType.UIPrefab, TemplatePath);
 
-    /// <summary>Without captions the buttons say yes and no in the usual words; without a parent the box lies on the alerts' layer.</summary>
+    /// <summary>
+    /// Shows a box. Null captions become "yes" and "no" in the game's language; without a parent the box lies on the layer of
+    /// alerts.
+    /// </summary>
     public static AlertController Show(
         string message, OnOK? okFun, OnCancel? cancelFun, object? okParam = null, object? cancleParam = null,
         string? okStr = null, string? cancelStr = null, bool isSingle = false, SceneObject? parentGO = null)
@@ -20,7 +23,7 @@ public static class Alert
         ResourceManager.Instance.LoadAsset(AssetType.UIPrefab, TemplateName, null);
         var template = ResourceManager.Instance.GetLoadedAsset<Template>(AssetType.UIPrefab, TemplateName)!;
         var box = UtilsForUI.AddChild(parentGO ?? ViewTree.AlertUICanvas, template.Copy());
-        // What plays when it is shown began before the box was in its place.
+        // Activated again, so that its opening effects restart now that it is in its place.
         box.Active = false;
         box.Active = true;
         var controller = box.Add<AlertController>();
@@ -31,7 +34,7 @@ public static class Alert
     public static AlertController ShowSingleBtn(string message, OnOK? okFun, string? okStr = null, object? okParam = null) =>
         Show(message, okFun, null, okParam, okStr: okStr, isSingle: true);
 
-    /// <summary>Above loading screens and all other alerts.</summary>
+    /// <summary>Shows a box above loading screens and other alerts.</summary>
     public static AlertController ShowSysAlertSingle(string message, OnOK? okFun, string? okStr = null) =>
         Show(message, okFun, null, okStr: okStr, isSingle: true, parentGO: ViewTree.SysAlertCanvas);
 

@@ -1,8 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>
-/// The core's own toasts: they wait for one another, rise and fade, and are reused. They show only after a call that starts them.
-/// </summary>
+/// <summary>The core's own toasts: they appear one after another, rise, fade and are reused.</summary>
 public static partial class QuickTips
 {
     private const float _fDefaultDelayTime = 0.5f;
@@ -20,7 +18,7 @@ public static partial class QuickTips
     private static float _fOriginPosY;
     private static float _fTimeSinceLastPop;
 
-    /// <summary>The layer holds the template "QuickTips".</summary>
+    /// <summary>Sets the layer, which holds the template "QuickTips".</summary>
     public static void InitQuickTipsLayer(SceneObject layer)
     {
         _template = layer.Find("QuickTips")!;
@@ -42,7 +40,7 @@ public static partial class QuickTips
         if (TipOf(key) is { Length: > 0 } tip) ShowQuickTips(tip);
     }
 
-    /// <summary>The colour's parts run from 0 to 255.</summary>
+    /// <summary>The colour's values run from 0 to 255.</summary>
     public static void ShowQuickTipsForLua(string message, LuaTable rgba, LuaTable size)
     {
         ShowQuickTipsWithSize(
@@ -52,7 +50,7 @@ public static partial class QuickTips
         static float Number(LuaTable table, int place) => Convert.ToSingle(table[place]);
     }
 
-    /// <summary>Without a size the toast is as large as its text needs.</summary>
+    /// <summary>With size zero, the toast is as large as its text needs.</summary>
     public static void ShowQuickTipsWithSize(string message, Color color, Vector2 size)
     {
         var isUsed = _kTipsQueueRecycle.TryDequeue(out var element);
@@ -66,7 +64,7 @@ public static partial class QuickTips
 
     public static void PopTips(float dt)
     {
-        // Counts on while the queue is empty, so that the first toast after a pause shows at once.
+        // Also counts while the queue is empty, so that the first toast after a pause appears at once.
         _fTimeSinceLastPop += dt;
         if (_fTimeSinceLastPop <= _fDefaultDelayTime + _fDefaultPopNextDelay || !_kTipsQueue.TryDequeue(out var element)) return;
         _fTimeSinceLastPop = 0;

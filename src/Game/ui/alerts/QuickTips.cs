@@ -1,12 +1,12 @@
 namespace com.game.uiBase;
 
-/// <summary>Short messages that rise and fade. The scripts show those that the core sends them.</summary>
+/// <summary>Short messages that rise and fade. The scripts show the texts that the core sends them.</summary>
 public static partial class QuickTips
 {
-    /// <summary>Has the scripts show a text of the "Tips" table; keys without one are passed over.</summary>
+    /// <summary>Lets the scripts show a text of the "Tips" table; unknown keys are ignored.</summary>
     public static void ShowQuickTipsToLua(string key) => SendToLua(TipOf(key));
 
-    /// <summary>With a value for the text's place "{0}".</summary>
+    /// <summary>Like `ShowQuickTipsToLua`, with a value for the placeholder "{0}".</summary>
     public static void ShowQuickTipsToLua_1(string key, object? param_1) => SendToLua(StringUtils.SafeFormat(TipOf(key), [param_1]));
 
     internal static void SendToLua(string? tip)

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace com.game.uiBase;
 
-/// <summary>One toast, used again and again.</summary>
+/// <summary>A toast, which is reused.</summary>
 public sealed class QuickTipsElement
 {
     private readonly int _maxWidth;
@@ -16,7 +16,7 @@ public sealed class QuickTipsElement
 
     public UiRect _kTargetTrans { get; private set; } = null!;
 
-    /// <summary>Takes a copy of the template, which stays hidden.</summary>
+    /// <summary>Sets the toast's object, a copy of the hidden template.</summary>
     public void InitData(SceneObject param)
     {
         param.Name = "TipsText";
@@ -30,7 +30,7 @@ public sealed class QuickTipsElement
 
     public void SetText(string message, Color color) => (_txtTextContent.Text, _txtTextContent.Color) = (message, color);
 
-    /// <summary>Shows it at a height.</summary>
+    /// <summary>Shows the toast at a height.</summary>
     public void InitForUse(float anchoredY)
     {
         _kTargetTrans.AnchoredPosition = _kTargetTrans.AnchoredPosition with { Y = anchoredY };
@@ -45,7 +45,7 @@ public sealed class QuickTipsElement
         _txtTextContent.Color = _txtTextContent.Color with { A = alpha };
     }
 
-    /// <summary>Breaks the text into lines and makes the toast as large as they need. All is estimated from the bytes of the text.</summary>
+    /// <summary>Breaks the text into lines and sizes the toast for them. Widths are estimated from the number of bytes.</summary>
     public void Adapt(string content)
     {
         var fontSize = _txtTextContent.FontSize;

@@ -3,7 +3,7 @@ using static UIExtend.UIEventHandlerBase;
 namespace UIExtend;
 
 /// <summary>
-/// Where a receiver keeps the callbacks of one event. Callers hand in callbacks for any event; a slot holds its own kind.
+/// The callbacks of one event on a receiver. Callers pass a common type of callback, which the slot converts to the event's own type.
 /// </summary>
 internal abstract class EventSlot
 {
@@ -33,11 +33,11 @@ internal abstract class EventSlot
     public abstract void Clear(UIEventHandlerBase receiver);
 
     /// <summary>
-    /// Gives what stands in the slot for the callback: a new one every time, so that each can be removed by itself.
+    /// Adds a callback and returns the delegate that is in the slot: a new one each time, so that each can be removed separately.
     /// </summary>
     public abstract Delegate Add(UIEventHandlerBase receiver, BaseEvtCallBackFunc func, bool addToHead);
 
-    /// <summary>Removes the last such callback. One for another kind of event is an error.</summary>
+    /// <summary>Removes the delegate that was added last. Throws for a delegate of another event type.</summary>
     public abstract void Remove(UIEventHandlerBase receiver, Delegate callback);
 
     private static EventSlot Pointer(Place<PointerEvetCallBackFunc> place) =>

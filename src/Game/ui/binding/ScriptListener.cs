@@ -1,9 +1,11 @@
 namespace UIExtend;
 
-/// <summary>A script's function bound to something: silent once it was unbound or its scripts have ended.</summary>
+/// <summary>
+/// A script's function that listens to an event. It is no longer called once it is unbound or its scripts have ended.
+/// </summary>
 internal sealed class ScriptListener(LuaFunction? function)
 {
-    /// <summary>Null once it was unbound.</summary>
+    /// <summary>Null once the function is unbound.</summary>
     public LuaFunction? Function { get; private set; } = function;
 
     public void Call()
@@ -31,7 +33,7 @@ internal sealed class ScriptListener(LuaFunction? function)
         if (Function is { IsPresent: true } f) f.Call(first, second, third, fourth);
     }
 
-    /// <summary>The undo action that scripts keep. Run twice, it unbinds twice.</summary>
+    /// <summary>The action that scripts keep to unbind the function. Each call unbinds again.</summary>
     public Action UndoneBy(Action unbind) => () =>
     {
         unbind();

@@ -3,7 +3,7 @@ namespace com.game.TweenTool;
 /// <summary>Positions, sizes and rotations.</summary>
 public static partial class TweenTools
 {
-    /// <summary>The short way round.</summary>
+    /// <summary>Rotates by the shortest way.</summary>
     public static void DoLocalRotate(
         UiRect rect, Vector3 endValue, float duration, int ease, TWEEN_CALL_BACK? callBack = null, object? param = null) =>
         Start(rect.Object.TweenLocalAngles(endValue, duration), ease, callBack, param);
@@ -13,7 +13,7 @@ public static partial class TweenTools
         UiRect rect, Vector3 endValue, float duration, int ease, LuaFunction? callBack = null, object? param = null) =>
         Start(rect.Object.TweenLocalAngles(endValue, duration), ease, callBack, param);
 
-    /// <summary>Through all the degrees, several turns if need be.</summary>
+    /// <summary>Rotates by the full difference of the angles, which can be several turns.</summary>
     public static void DoLocalRotateNormalForLua(
         UiRect rect, Vector3 endValue, float duration, int ease, LuaFunction? callBack = null, object? param = null) =>
         Start(rect.Object.TweenLocalAngles(endValue, duration, fullWay: true), ease, callBack, param);
@@ -46,7 +46,7 @@ public static partial class TweenTools
         UiRect rect, float endValue, float duration, int ease, LuaFunction? callBack = null, object? param = null) =>
         AddToRtTw(rect, Start(rect.Object.TweenLocalX(endValue, duration), ease, callBack, param));
 
-    /// <summary>Into the plane of the parent: the depth becomes 0.</summary>
+    /// <summary>Moves in the parent's plane: the depth becomes 0.</summary>
     public static Tween DoLocalMoveForLua(
         UiRect rect, Vector2 endValue, float duration, int ease, LuaFunction? callBack = null, object? param = null) =>
         Start(rect.Object.TweenLocalPosition(new Vector3(endValue, 0), duration), ease, callBack, param);
@@ -75,7 +75,7 @@ public static partial class TweenTools
         UiRect rect, Vector2 endValue, float duration, int ease, LuaFunction? callBack = null, object? param = null) =>
         Start(rect.TweenAnchoredPosition(endValue, duration), ease, callBack, param);
 
-    /// <summary>Hops to another height in so many equal arcs.</summary>
+    /// <summary>Jumps to another height in several equal arcs.</summary>
     public static void DOLocalJumpForLua(
         UiRect rect, float endY, int loops, int ease, float jumpPower, int numJumps, float duration, bool snapping,
         LuaFunction? callBack = null, object? param = null)

@@ -1,6 +1,6 @@
 namespace com.game.TweenTool;
 
-/// <summary>There and back until it is stopped: first from where the target is to the one end, then to the other.</summary>
+/// <summary>Moves back and forth until it is stopped: first from the present value to one end, then to the other.</summary>
 public static partial class TweenTools
 {
     public static void DoPingPongForLua(UiRect rect, Vector3 from, Vector3 to, float dura) =>
@@ -15,7 +15,7 @@ public static partial class TweenTools
     public static void DoTextFadeForLua(UiText text, float from, float to, float dura) =>
         PingPong(text, from, to, dura, static (t, end, seconds) => t.TweenAlpha(end, seconds));
 
-    /// <summary>The other end is the transparency that the graphic has now.</summary>
+    /// <summary>Fades between `to` and the present transparency.</summary>
     public static void DoFadePingPongForLua(UiGraphic graphic, float to, float dura) =>
         PingPong(graphic, graphic.Color.A, to, dura, static (g, end, seconds) => g.TweenAlpha(end, seconds));
 

@@ -22,7 +22,7 @@ public static partial class TweenTools
         UiRect rect, Vector3 endValue, float duration, int loops, int ease, LuaFunction? callBack = null, object? param = null)
     {
         var tween = rect.Object.TweenScale(endValue, duration).Repeat(loops);
-        // Another tween of the same target may have taken the place since.
+        // A newer tween of the same target may be registered by now.
         tween.Then(() =>
         {
             if (dicRtTw.GetValueOrDefault(KeyOf(rect)) == tween) dicRtTw.Remove(KeyOf(rect));
@@ -30,7 +30,7 @@ public static partial class TweenTools
         AddToRtTw(rect, Start(tween, ease, callBack, param));
     }
 
-    /// <summary>Shakes the scale by a vector and lets it settle where it was.</summary>
+    /// <summary>Shakes the scale by a vector; at the end it is unchanged.</summary>
     public static Tween DOPunchScale(
         UiRect rect, Vector3 punch, float duration, int ease, TWEEN_CALL_BACK? callBack = null, object? param = null) =>
         Start(rect.Object.PunchScale(punch, duration), ease, callBack, param);

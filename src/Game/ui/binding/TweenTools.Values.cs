@@ -2,7 +2,7 @@ using UIExtend;
 
 namespace com.game.TweenTool;
 
-/// <summary>Transparency, texts, bars and plain values.</summary>
+/// <summary>Tweens of transparency, texts, bars and plain values.</summary>
 public static partial class TweenTools
 {
     public static void DoFadeForLua(
@@ -12,7 +12,7 @@ public static partial class TweenTools
     public static Tween DoAlpha(UiImage image, float endValue, float duration, int ease, Action? callBack = null) =>
         Start(image.TweenAlpha(endValue, duration), ease, callBack);
 
-    /// <summary>On the game's own time. The last argument is not used; scripts pass it.</summary>
+    /// <summary>Runs on game time. The last argument is unused, but scripts pass it.</summary>
     public static Tween DoChangeFloatForLua(
         float from, float to, float duration, LuaFunction? onChange, LuaFunction? onComplete = null, object? param = null)
     {
@@ -20,7 +20,9 @@ public static partial class TweenTools
         return default(Destroyable).TweenValue(from, to, duration, changed.Call).Then(ended.Call);
     }
 
-    /// <summary>Ends quietly with its key, where that can be destroyed. The argument before the key is not used; scripts pass it.</summary>
+    /// <summary>
+    /// Ends without a callback when `key` is destroyed. The argument before the key is unused, but scripts pass it.
+    /// </summary>
     public static void DoChangeVector4ForLua(
         Vector4 from, Vector4 to, float duration, LuaFunction? onChange, LuaFunction? onComplete = null, object? param = null,
         object? key = null)
@@ -30,7 +32,7 @@ public static partial class TweenTools
         if (key is not null) AddToRtTw(key, tween);
     }
 
-    /// <summary>Fills a bar on the game's own time: the rate is the seconds for all of it.</summary>
+    /// <summary>Fills a bar on game time; `changeRate` is the seconds for the whole bar.</summary>
     public static void ImageFillChange(
         UiImage image, float from, float to, float changeRate, Action<float>? onChange = null, Action? onComplete = null)
     {
@@ -42,6 +44,6 @@ public static partial class TweenTools
         if (onComplete is not null) tween.Then(onComplete);
     }
 
-    /// <summary>Writes a text letter by letter on the game's own time, one in three frames.</summary>
+    /// <summary>Writes a text letter by letter, one every three frames, on game time.</summary>
     public static void DOTextForLua(UiText text, string str) => text.TweenText(str, Clock.FrameTime * str.Length * 3);
 }

@@ -3,13 +3,13 @@ using UIExtend;
 namespace com.game.TweenTool;
 
 /// <summary>
-/// Starts the animations of panels, the core's and the scripts'. Nearly all run on real time, so that menus go on while a fight is
+/// Starts the animations of panels, for core and scripts. Most run on real time, so that menus keep their speed while a fight is
 /// slowed down. Easings are numbers: see <see cref="Eases"/>.
 /// </summary>
 [ForScripts]
 public static partial class TweenTools
 {
-    /// <summary>By the numbers that scripts pass, from 1 on; 0 leaves the tween's own.</summary>
+    /// <summary>Easings by the scripts' numbers, from 1 on; 0 keeps the tween's own easing.</summary>
     private static readonly Ease[] Eases =
     [
         Ease.Linear,
@@ -26,17 +26,15 @@ public static partial class TweenTools
         Ease.Flash, Ease.InFlash, Ease.OutFlash, Ease.InOutFlash,
     ];
 
-    /// <summary>The tween started last for each target, among those that can be stopped by naming the target.</summary>
+    /// <summary>The last tween of each target, for tweens that can be stopped by their target.</summary>
     private static readonly Dictionary<object, Tween> dicRtTw = [];
 
     static TweenTools() => World.ThingsDestroyed += ForgetDestroyed;
 
-    /// <summary>Called at a tween's end with what its starter gave along.</summary>
+    /// <summary>Called at a tween's end with the parameter that was passed at its start.</summary>
     public delegate void TWEEN_CALL_BACK(object? param);
 
-    /// <summary>
-    /// Stops the tween registered for the target where it stands, or else the one registered for the graphic beside it.
-    /// </summary>
+    /// <summary>Stops the tween that is registered for the target, or else for its graphic. The target stays where it is.</summary>
     public static bool StopTweenForLua(object? target)
     {
         if (target is null) return false;
@@ -49,7 +47,7 @@ public static partial class TweenTools
         return true;
     }
 
-    /// <summary>Leaves the target where it stands, without calling what follows.</summary>
+    /// <summary>Stops a tween. The target stays where it is, and the end callback isn't called.</summary>
     public static void Kill(Tween? tween) => tween?.Stop();
 
     public static TweenSequence CreateSequence() => new();
@@ -68,7 +66,7 @@ public static partial class TweenTools
 
     private static Tween AddToRtTw(object key, Tween tween) => dicRtTw[KeyOf(key)] = tween;
 
-    /// <summary>An object and its rectangle are the same target.</summary>
+    /// <summary>An object and its rectangle count as the same target.</summary>
     private static object KeyOf(object target) => target is UiRect rect ? rect.Object : target;
 
     private static void ForgetDestroyed()

@@ -1,13 +1,13 @@
 namespace UIExtend;
 
-/// <summary>The click lists of buttons. Each function plays the button's click sound before it runs.</summary>
+/// <summary>Click listeners of buttons. Each function plays the button's click sound before it runs.</summary>
 public sealed partial class UIEventHandler
 {
-    /// <summary>Makes the function the only one that a click runs.</summary>
+    /// <summary>Replaces all click listeners of the button.</summary>
     public static Action? AddButtonClickListener(UiButton? button, LuaFunction luaFunc) =>
         GetHandler(button)?.DoAddButtonClickListener(luaFunc);
 
-    /// <param name="regLuafunc">Whether <see cref="RemoveButtonClickListener"/> shall find the function.</param>
+    /// <param name="regLuafunc">Whether <see cref="RemoveButtonClickListener"/> can remove the function.</param>
     public static Action? AddButtonClickListenerToHead(UiButton? button, LuaFunction luaFunc, bool regLuafunc = false) =>
         GetHandler(button)?.DoAddButtonClickListenerToHead(luaFunc, regLuafunc);
 
@@ -19,12 +19,11 @@ public sealed partial class UIEventHandler
         GetHandler(button)?.DoRemoveButtonClickListener(luaFunc);
 
     /// <summary>
-    /// Tells the click list of a callback that the core itself added to the button, so that it keeps its place among the scripts'
-    /// functions.
+    /// Registers a callback that the core added to the button itself, so that it keeps its position among the scripts' functions.
     /// </summary>
     public static void RegBtnCoreCallback(UiButton? button, Action callback) => GetHandler(button)?.DoRegBtnCoreCallback(callback);
 
-    /// <summary>The button's click list, made when it is missing.</summary>
+    /// <summary>The button's click list, created if it is missing.</summary>
     internal static UIEventHandlerDic? GetHandler(UiButton? button)
     {
         if (!button.Exists()) return null;

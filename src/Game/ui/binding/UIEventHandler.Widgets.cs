@@ -2,13 +2,16 @@ using Lui;
 
 namespace UIExtend;
 
-/// <summary>The kit's own widgets. Where only one listener has room, the newest replaces the others, and undoing clears the place.</summary>
+/// <summary>
+/// Events of the kit's own widgets. Where a widget has room for one listener, a new one replaces the old one, and unbinding
+/// removes any.
+/// </summary>
 public sealed partial class UIEventHandler
 {
-    /// <summary>The function hears the target and whether it is pressed.</summary>
+    /// <summary>The function gets the target, and whether it is pressed.</summary>
     public static Action? AddButtonPressListener(SceneObject? target, LuaFunction luaFunc) => AddDelayPressListener(target, 0, luaFunc);
 
-    /// <param name="delay">Scaled seconds until a press counts.</param>
+    /// <param name="delay">Scaled seconds until a press is reported.</param>
     public static Action? AddDelayPressListener(SceneObject? target, float delay, LuaFunction luaFunc)
     {
         if (!target.Exists()) return null;
@@ -16,9 +19,9 @@ public sealed partial class UIEventHandler
         return listener.UndoneBy(target.GetOrAdd<PressButton>().AddDelayListener(isDown => listener.Call(target, isDown), delay));
     }
 
-    /// <summary>The function runs once for a tap, and again and again while the target is held.</summary>
+    /// <summary>The function is called once for a tap, and repeatedly while the target is held.</summary>
     /// <param name="delay">Real seconds until a press counts as held.</param>
-    /// <param name="interval">Seconds from one call to the next.</param>
+    /// <param name="interval">Seconds between two calls.</param>
     public static Action? AddLongPressButtonListener(SceneObject? target, LuaFunction luaFunc, float delay, float interval)
     {
         var listener = new ScriptListener(luaFunc);
@@ -30,7 +33,7 @@ public sealed partial class UIEventHandler
         target.Exists() ? target.GetOrAdd<LongPressButton>().AddListener(action, delay, interval) : null;
 
     /// <summary>
-    /// The function gets a free cell, or nil, and an index. It returns the cell to show; one that returns nothing keeps the free one.
+    /// The function gets a free cell, or nil, and an index. It returns the cell to show, or nothing for the free cell.
     /// </summary>
     public static Action? AddLTableViewDataSourceAdapterListener(LTableView? table, LuaFunction luaFunc)
     {
@@ -48,20 +51,20 @@ public sealed partial class UIEventHandler
     public static Action? AddLTableViewCenterIndexChangeListener(LTableView? table, LuaFunction luaFunc) => !table.Exists() ? null
         : Bind<Action<int>>(luaFunc, static l => l.Call, c => table.onCenterIndexChange = c, _ => table.onCenterIndexChange = null);
 
-    /// <summary>The function hears the data of what was clicked.</summary>
+    /// <summary>The function gets the data of the clicked element.</summary>
     public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
         : Bind<Action<string?>>(luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
 
-    /// <summary>The function hears the data of a button and gets its red mark.</summary>
+    /// <summary>The function gets the data of a button and its red mark.</summary>
     public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
         : Bind<Action<string, SceneObject>>(
             luaFunc, static l => l.Call, c => richText.onClickButtonHandler = c, _ => richText.onClickButtonHandler = null);
 
-    /// <summary>The function hears the menu's and the item's index.</summary>
+    /// <summary>The function gets the indices of the menu and the item.</summary>
     public static Action? AddSmartMenuValueChangeListener(SmartMenu? menu, LuaFunction luaFunc) => !menu.Exists() ? null
         : Bind<Action<int, int>>(luaFunc, static l => l.Call, c => menu.OnValueChange += c, c => menu.OnValueChange -= c);
 
-    /// <summary>The function hears the index of a menu whose header was clicked.</summary>
+    /// <summary>The function gets the index of the menu whose header was clicked.</summary>
     public static Action? AddSmartMenuClickListener(SmartMenu? menu, LuaFunction luaFunc) => !menu.Exists() ? null
         : Bind<Action<int>>(luaFunc, static l => l.Call, c => menu.OnClickMenuCallback += c, c => menu.OnClickMenuCallback -= c);
 }

@@ -1,27 +1,27 @@
 namespace UIExtend;
 
 /// <summary>
-/// Binds script functions to the events of objects and controls. Where something can be unbound again, the result is the action
-/// that does it; without a target nothing is bound and the result is null.
+/// Binds script functions to the events of objects and controls. The result unbinds the function; it is null where that isn't
+/// possible or where the target is missing.
 /// </summary>
 [ForScripts]
 public sealed partial class UIEventHandler : UIEventHandlerBase
 {
-    /// <summary>Makes the function the only listener of the event.</summary>
+    /// <summary>Replaces all listeners of the event.</summary>
     public static Action? AddSingleListener(SceneObject? target, UIEventType type, LuaFunction luaFunc)
     {
         AddSingleListener(target, type, new ScriptListener(luaFunc).Call);
         return null;
     }
 
-    /// <summary>Unbound by <see cref="UIEventHandlerBase.RemoveListener"/>, as is the next one.</summary>
+    /// <summary>Adds a listener that <see cref="UIEventHandlerBase.RemoveListener"/> removes.</summary>
     public static Action? AddListener(SceneObject? target, UIEventType type, LuaFunction luaFunc) =>
         AddListenerAndReg(target, type, new ScriptListener(luaFunc).Call, addToHead: false, luaFunc);
 
     public static Action? AddListenerToHead(SceneObject? target, UIEventType type, LuaFunction luaFunc) =>
         AddListenerAndReg(target, type, new ScriptListener(luaFunc).Call, addToHead: true, luaFunc);
 
-    /// <summary>The function and a click sound when it goes on replace all listeners of the toggle.</summary>
+    /// <summary>Replaces all listeners of the toggle by the function, with a click sound when the toggle is switched on.</summary>
     public static Action? AddToggleListener(UiToggle? toggle, LuaFunction luaFunc)
     {
         if (!toggle.Exists()) return null;
@@ -34,7 +34,7 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
         return listener.UndoneBy(() => toggle.Changed = null);
     }
 
-    /// <summary>The function sees every typed character; whatever it answers, the character is written.</summary>
+    /// <summary>The function gets every typed character. Its result is ignored: the character is always written.</summary>
     public static Action? AddInputValidateListener(UiInputField? input, LuaFunction luaFunc)
     {
         if (!input.Exists()) return null;
@@ -62,16 +62,16 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
     public static Action? AddScrollRectValueChangeListener(UiScrollView? scroll, LuaFunction luaFunc) => !scroll.Exists() ? null
         : Bind<Action<Vector2>>(luaFunc, static l => l.Call, c => scroll.Moved += c, c => scroll.Moved -= c);
 
-    /// <summary>Runs what an adder returned.</summary>
+    /// <summary>Calls the action that one of the methods above returned.</summary>
     public static void DoClean(Action? clean) => clean?.Invoke();
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public static void SaveLuaFunc(LuaFunction? luaFunc, string? name) { }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public static void LoadLuaFunc(LuaFunction? luaFunc) { }
 
-    /// <param name="callbackOf">What the event calls to have the function hear of it.</param>
+    /// <param name="callbackOf">Creates the event's callback, which calls the function.</param>
     private static Action Bind<T>(LuaFunction luaFunc, Func<ScriptListener, T> callbackOf, Action<T> bind, Action<T> unbind) where T : Delegate
     {
         var listener = new ScriptListener(luaFunc);

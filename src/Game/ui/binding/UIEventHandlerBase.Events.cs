@@ -1,6 +1,6 @@
 namespace UIExtend;
 
-/// <summary>Where the interface's events arrive.</summary>
+/// <summary>Receives the interface's events.</summary>
 public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag,
     IEndDrag, IDrop, IScroll, IUpdateSelected, IDeselect, IMove, ISubmit, ICancel
 {
@@ -18,7 +18,7 @@ public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerD
         PlayClickSound(Object);
         onPointerClick?.Invoke(Object, e);
         _canClick = false;
-        // Where the click destroyed its own object, nothing is called any more.
+        // Not called if the click destroyed this object.
         CallAfter(ClickPause, ResetCanClick);
     }
 

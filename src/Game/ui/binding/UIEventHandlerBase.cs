@@ -1,16 +1,16 @@
 namespace UIExtend;
 
 /// <summary>
-/// Hears the interface's events on its object and hands each to the callbacks of its slot. The first
-/// listener of an object creates it; it serves all events of that object.
+/// Receives the interface's events on its object and calls the callbacks of each event's slot. It is created with the first
+/// listener of an object.
 /// </summary>
 [ForScripts]
 public partial class UIEventHandlerBase : Component
 {
-    /// <summary>For how many scaled seconds a click makes its object deaf to further ones.</summary>
+    /// <summary>Scaled seconds after a click in which further clicks are ignored.</summary>
     private const float ClickPause = 0.4f;
 
-    /// <summary>The first part that an object's name contains decides how a click on it sounds.</summary>
+    /// <summary>Click sounds: the first entry whose text is part of the object's name counts.</summary>
     private static readonly (string NamePart, Action<AudioManager> Play)[] ClickSounds =
     [
         ("close", static audio => audio.PlayCloseClickSound()),
@@ -24,7 +24,7 @@ public partial class UIEventHandlerBase : Component
     public PointerEvetCallBackFunc? onPointerUp;
     public PointerEvetCallBackFunc? onPointerClick;
 
-    /// <summary>No event calls it.</summary>
+    /// <summary>Never called: no event belongs to it.</summary>
     public PointerEvetCallBackFunc? onPointerDoubleClick;
     public PointerEvetCallBackFunc? onBeginDrag;
     public PointerEvetCallBackFunc? onDrag;
@@ -39,23 +39,23 @@ public partial class UIEventHandlerBase : Component
 
     private bool _canClick = true;
 
-    /// <summary>What stands in a slot for a script's function, as it was added last.</summary>
+    /// <summary>The delegate in the slot for each script function that was added.</summary>
     private readonly Dictionary<LuaFunction, Delegate> luaFuncDic = [];
 
-    /// <summary>The script's function behind a callback that is just being added.</summary>
+    /// <summary>The script function for a callback that is being added.</summary>
     private readonly Dictionary<BaseEvtCallBackFunc, LuaFunction> reverseDic = [];
 
-    /// <summary>A click made by code brings no event data.</summary>
+    /// <summary>`data` is null for a click by code.</summary>
     public delegate void PointerEvetCallBackFunc(SceneObject target, PointerEvent? data);
 
     public delegate void BaseEvtCallBackFunc(SceneObject target, UiEvent? data);
 
     public delegate void AxisEvtCallBackFunc(SceneObject target, MoveEvent? data);
 
-    /// <summary>The object's receiver, for those who set its slots themselves; it is added when it is missing.</summary>
+    /// <summary>The object's receiver, for callers that set its callbacks directly; it is added if it is missing.</summary>
     public static UIEventHandlerBase? GetReceiver(SceneObject? target) => target.Exists() ? target.GetOrAdd<UIEventHandlerBase>() : null;
 
-    /// <summary>Makes the callback the only one of its event.</summary>
+    /// <summary>Replaces all callbacks of the event.</summary>
     public static void AddSingleListener(SceneObject? target, UIEventType type, BaseEvtCallBackFunc func)
     {
         if (!target.Exists()) return;
@@ -70,9 +70,7 @@ public partial class UIEventHandlerBase : Component
         if (target.Exists()) target.GetOrAdd<UIEventHandlerBase>().DoAddListener(type, func, addToHead);
     }
 
-    /// <summary>
-    /// Adds a callback that the script's function can remove again. There is no undo: the result is always null.
-    /// </summary>
+    /// <summary>Adds a callback that `RemoveListener` removes by the script's function. The result is always null.</summary>
     public static Action? AddListenerAndReg(
         SceneObject? target, UIEventType type, BaseEvtCallBackFunc func, bool addToHead, LuaFunction luaFunc)
     {
@@ -83,13 +81,13 @@ public partial class UIEventHandlerBase : Component
         return null;
     }
 
-    /// <summary>Removes what was added last for the script's function.</summary>
+    /// <summary>Removes the callback that was added for the script's function.</summary>
     public static void RemoveListener(SceneObject? target, UIEventType type, LuaFunction? luaFunc)
     {
         if (target.Exists() && luaFunc is not null) target.Get<UIEventHandlerBase>()?.DoRemoveListener(type, luaFunc);
     }
 
-    /// <summary>Clicks the object by code, where a finger could: without a sound of its own and without a pause.</summary>
+    /// <summary>Clicks the object by code, if a touch could. Plays no sound and doesn't block further clicks.</summary>
     public static void InvokeClickListener(SceneObject? target)
     {
         if (!target.Exists() || target.Get<UiGraphic>() is not { Enabled: true, TakesTouches: true }) return;
@@ -114,7 +112,7 @@ public partial class UIEventHandlerBase : Component
         reverseDic.TryAdd(callback, luaFunc);
     }
 
-    /// <summary>From now on the script's function stands for what is in the slot, not for what was handed in.</summary>
+    /// <summary>Replaces the registered callback by the delegate that is in the slot.</summary>
     public void UpdateRegLuaFunc(BaseEvtCallBackFunc tempFunc, Delegate regFunc)
     {
         if (reverseDic.Remove(tempFunc, out var luaFunc)) luaFuncDic[luaFunc] = regFunc;

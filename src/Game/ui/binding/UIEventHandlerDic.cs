@@ -1,8 +1,8 @@
 namespace UIExtend;
 
 /// <summary>
-/// The ordered click list of the button on its object. What stands in the list replaces the button's own listeners whenever a
-/// function is added.
+/// The ordered click listeners of the button on its object. Whenever a function is added, the list replaces the button's own
+/// listeners.
 /// </summary>
 public sealed class UIEventHandlerDic : Component
 {

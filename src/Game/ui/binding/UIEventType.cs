@@ -1,6 +1,6 @@
 namespace UIExtend;
 
-/// <summary>The events of the interface by the numbers that scripts pass. Four of them are never raised.</summary>
+/// <summary>The interface's events, numbered for the scripts. Four of them are never raised.</summary>
 [ForScripts]
 public enum UIEventType
 {

@@ -1,13 +1,13 @@
 namespace Chat;
 
-/// <summary>What a player changed in an input field, from one text to the next.</summary>
+/// <summary>The difference between two texts of an input field.</summary>
 [ForScripts]
 public sealed class ChatInputText
 {
-    /// <summary>What the marks of links and emojis are made of.</summary>
+    /// <summary>The characters that mark links and emojis.</summary>
     public static string[] sysChars = ["[", "]", "|", "#"];
 
-    /// <summary>What is taken out of every new text.</summary>
+    /// <summary>Texts that are removed from every new text.</summary>
     public static string[] rmvStrs = ["\n"];
 
     public string oldText = "";
@@ -15,14 +15,14 @@ public sealed class ChatInputText
     public int len1;
     public int len2;
 
-    /// <summary>The first place that changed, and the last ones in the old and the new text.</summary>
+    /// <summary>The first changed position, and the last ones in the old and the new text.</summary>
     public int head;
     public int tail1 = -1;
     public int tail2 = -1;
     public string delStr = "";
     public string addStr = "";
 
-    /// <summary>Whether a system character was added.</summary>
+    /// <summary>Whether the change contains a system character.</summary>
     public bool containSysChar;
 
     public ChatInputText() { }
@@ -35,7 +35,7 @@ public sealed class ChatInputText
 
     public static bool ContainSysChar(string str) => Array.Exists(sysChars, str.Contains);
 
-    /// <summary>What both texts begin and end with is unchanged.</summary>
+    /// <summary>Finds the changed part, between the common beginning and the common end.</summary>
     public void FindChange()
     {
         (len1, len2) = (oldText.Length, newText.Length);

@@ -2,12 +2,12 @@ using Lui;
 
 namespace Chat;
 
-/// <summary>Cuts texts at the square brackets that set groups apart from plain words.</summary>
+/// <summary>Splits chat texts at square brackets, which enclose groups.</summary>
 [ForScripts]
 public static class ChatUtils
 {
     /// <summary>
-    /// Plain runs and groups in their order. Groups within a group stay in it; a bracket without its counterpart is plain text.
+    /// Splits a text into plain parts and groups. Nested groups stay in the outer one; an unmatched bracket is plain text.
     /// </summary>
     public static string[] ParseContent(string text)
     {
@@ -29,10 +29,10 @@ public static class ChatUtils
         return [.. pieces];
     }
 
-    /// <summary>The fields of a group: what stands in its brackets, split at "|".</summary>
+    /// <summary>The fields of a group: the text within its brackets, split at "|".</summary>
     public static string[] ParseField(string str) => LxStringUtils.RemoveBothEnds(str).Split('|');
 
-    /// <summary>For each opening bracket where its group closes; 0 everywhere else.</summary>
+    /// <summary>For each opening bracket, the position of its closing one; 0 for all other positions.</summary>
     private static int[] FindGroupEnds(string text)
     {
         var ends = new int[text.Length];

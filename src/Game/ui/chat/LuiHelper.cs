@@ -4,27 +4,27 @@ using Chat;
 namespace Lui;
 
 /// <summary>
-/// Fills rich texts from marked-up ones. Chat knows links, "[12.青锋剑]", and emojis, "&lt;emoji_smile&gt;"; words over heads know
-/// "[simple_txt|#FF0000|词]" and "[emoji|emoji_smile]".
+/// Fills rich texts from texts with mark-up. Chat has links, "[12.青锋剑]", and emojis, "&lt;emoji_smile&gt;"; texts over entities
+/// have "[simple_txt|#FF0000|词]" and "[emoji|emoji_smile]".
 /// </summary>
 [ForScripts]
 public static class LuiHelper
 {
     internal const int PlainText = 1, Link = 2, Emoji = 3;
 
-    /// <summary>Kept for scripts; no text uses it.</summary>
+    /// <summary>Unused, but scripts set it.</summary>
     public static Color outlineColor = new(0, 1, 0);
 
     private const string ColouredGroup = "simple_txt", EmojiGroup = "emoji";
     private const int HudEmojiSize = 25;
 
-    /// <summary>Before the names of emojis, for the names of their sprites.</summary>
+    /// <summary>The folder of the emojis' sprites.</summary>
     private const string imgFolder = "";
 
     private static readonly HashSet<string> emojiNames = [];
     private static readonly bool resets = GameReset.Join(emojiNames.Clear);
 
-    /// <summary>Shows a chat text. Emojis show where they stand alone between groups or at an end.</summary>
+    /// <summary>Shows a chat text. An emoji is recognised between groups, or at the start or end of the text.</summary>
     public static LRichText AddLRichText(SceneObject obj, string text, Color textColor, Color hydraColor)
     {
         var rich = obj.GetOrAdd<LRichText>();
@@ -33,7 +33,7 @@ public static class LuiHelper
         return rich;
     }
 
-    /// <summary>Shows words over a head. A group that cannot be read is left out.</summary>
+    /// <summary>Shows a text over an entity. Groups that can't be read are left out.</summary>
     public static LRichText InitHudRtf(SceneObject obj, string content, Color hudTextColor, int hudFontSize)
     {
         var rich = obj.GetOrAdd<LRichText>();
@@ -59,8 +59,8 @@ public static class LuiHelper
     }
 
     /// <summary>
-    /// Plain runs, groups in angle brackets and groups in square ones, in their order. No group holds another: a second opener begins
-    /// anew, and the wrong closer makes all of it plain text.
+    /// Splits a text into plain parts, groups in angle brackets and groups in square brackets. Groups can't be nested: a second
+    /// opening bracket starts a new group, and a wrong closing bracket makes the whole group plain text.
     /// </summary>
     public static string[] AnalyizeContent(string text)
     {
@@ -95,7 +95,7 @@ public static class LuiHelper
         _ => PlainText,
     };
 
-    /// <summary>What stands between the angle brackets; empty without them.</summary>
+    /// <summary>The text between angle brackets; empty without them.</summary>
     public static string GetEmojiName(string content) => content is ['<', .., '>'] ? content[1..^1] : "";
 
     public static bool CheckEmoji(string symbol)
@@ -110,17 +110,17 @@ public static class LuiHelper
         return emojiNames.Contains(symbol);
     }
 
-    /// <summary>Whether this is the inside of a link: a whole number, a point and more.</summary>
+    /// <summary>Whether the text is the content of a link: a whole number, a dot and more.</summary>
     public static bool CheckHydra(string symbol)
     {
         var point = symbol.IndexOf('.');
         return point >= 0 && point < symbol.Length - 1 && NumberOf(symbol[..point]) is not null;
     }
 
-    /// <summary>A link's number; -1 without one.</summary>
+    /// <summary>The number of a link; -1 if there is none.</summary>
     public static int GetAttachmentID(string content) => content is ['[', .., ']'] ? NumberOf(content[1..^1].Split('.')[0]) ?? -1 : -1;
 
-    /// <summary>A link's number and text. The result is how many further points its text has; -1 when it has no text.</summary>
+    /// <summary>Reads a link's number and text. Returns the number of further dots in the text; -1 without a text.</summary>
     public static int GetHydraLinkData(string hydralink, out int index, out string text)
     {
         var fields = LxStringUtils.RemoveBothEnds(hydralink).Split('.');

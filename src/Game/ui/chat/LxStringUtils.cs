@@ -3,23 +3,23 @@ using System.Text.RegularExpressions;
 
 namespace Lui;
 
-/// <summary>Texts for the scripts, counted in 16-bit units.</summary>
+/// <summary>Text operations for the scripts, which count 16-bit units.</summary>
 [ForScripts]
 public static partial class LxStringUtils
 {
     public static int GetLength(string str) => str.Length;
 
-    /// <summary>The character's code; -1 outside the text.</summary>
+    /// <summary>The code of a character; -1 outside the text.</summary>
     public static int GetChar(string str, int index) => (uint)index < (uint)str.Length ? str[index] : -1;
 
-    /// <summary>Both ends are included.</summary>
+    /// <summary>Both positions are included.</summary>
     public static string SubString(string str, int start, int end) => str.Substring(start, end - start + 1);
 
-    /// <summary>Splits at each of the characters.</summary>
+    /// <summary>Splits at each character of `splitStr`.</summary>
     public static string[]? Split(string? str, string splitStr) =>
         string.IsNullOrEmpty(str) ? null : str.Split(splitStr.ToCharArray());
 
-    /// <summary>Reads a text such as "#FF8000". The first character is not looked at.</summary>
+    /// <summary>Reads a colour such as "#FF8000". The first character is ignored.</summary>
     public static Color HexToColor(string hex) =>
         TryHexToColor(hex, out var color) ? color : throw new FormatException($"\"{hex}\" is no colour.");
 
@@ -35,13 +35,13 @@ public static partial class LxStringUtils
 
     public static string Trim(string str) => str.Trim();
 
-    /// <summary>Two digits at least.</summary>
+    /// <summary>At least two hexadecimal digits.</summary>
     public static string DecToHexString(int dec) => dec.ToString("X2", CultureInfo.InvariantCulture);
 
-    /// <summary>"error" when there are no two ends.</summary>
+    /// <summary>Removes the first and the last character; "error" for a text that is too short.</summary>
     public static string RemoveBothEnds(string str) => str.Length < 2 ? "error" : str[1..^1];
 
-    /// <summary>An empty text and a lone sign count too.</summary>
+    /// <summary>Also true for an empty text and for a sign alone.</summary>
     public static bool IsInt(string value) => Int().IsMatch(value);
 
     internal static bool TryHexToColor(string hex, out Color color)

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Chat;
 
-/// <summary>A range of characters by their hexadecimal codes, four digits each.</summary>
+/// <summary>A range of character codes, each written with four hexadecimal digits.</summary>
 [ForScripts]
 public sealed class WhiteCode
 {
@@ -15,13 +15,16 @@ public sealed class WhiteCode
     public WhiteCode(string from, string to) => (From, To) = (from, to);
 }
 
-/// <summary>Replaces characters that the game's font cannot show.</summary>
+/// <summary>Replaces characters that the game's font can't show.</summary>
 [ForScripts]
 public static class UnicodeUtils
 {
     private const string Replacement = "□";
 
-    /// <summary>What is replaced: the halves of characters beyond the basic plane. It counts until the first text is checked.</summary>
+    /// <summary>
+    /// The ranges to replace: by default surrogates, the halves of characters beyond the basic plane. Read once, at the first
+    /// check.
+    /// </summary>
     public static List<WhiteCode> whiteList = [new("D800", "DFFF")];
 
     private static Regex? pattern;
@@ -29,7 +32,7 @@ public static class UnicodeUtils
     public static string CheckWhiteList(string content)
     {
         pattern ??= new Regex($"[{string.Concat(whiteList.Select(static range => $@"\u{range.From}-\u{range.To}"))}]");
-        // On the way through UTF-8 a half without its other one becomes a character of its own.
+        // Converting to UTF-8 and back turns a lone surrogate into the replacement character.
         return pattern.Replace(Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(content)), Replacement);
     }
 }

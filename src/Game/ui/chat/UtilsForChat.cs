@@ -20,7 +20,7 @@ public enum CHAT_MSG_SUB_CONTENT_TYPE
     Attach,
 }
 
-/// <summary>The chat's texts under the names that older panels use.</summary>
+/// <summary>Chat operations under the names that older panels use.</summary>
 public static class UtilsForChat
 {
     public static int GetLength(string str) => LxStringUtils.GetLength(str);
@@ -49,7 +49,7 @@ public static class UtilsForChat
 
     public static string[] ParseContent(string text) => ChatUtils.ParseContent(text);
 
-    /// <summary>How one text became the other by at most one character, and where; -1 without a place.</summary>
+    /// <summary>How `str2` differs from `str1` by at most one character, and where; -1 if there is no position.</summary>
     public static (CHAT_INPUT_TEXT_CHANGE Kind, int Position) FindChange(string str1, string str2)
     {
         var more = str2.Length - str1.Length;

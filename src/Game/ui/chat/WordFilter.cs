@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Finds and masks words that must not be seen, by the lists of a table.</summary>
+/// <summary>Finds and masks forbidden words, by the word lists of a table.</summary>
 [ForScripts]
 public static class WordFilter
 {
@@ -10,7 +10,7 @@ public static class WordFilter
     public static bool HasFilterWord(string? source, int filterId) =>
         !string.IsNullOrEmpty(source) && Array.Exists(WordsOf(filterId), word => word.Length > 0 && source.Contains(word));
 
-    /// <summary>The text with a star for each character of such a word.</summary>
+    /// <summary>Replaces each character of a forbidden word by a star.</summary>
     public static string GetStringAfterFilt(string? source, int filterId)
     {
         if (string.IsNullOrEmpty(source)) return "";
@@ -21,7 +21,7 @@ public static class WordFilter
 
     private static string GenerateStars(int length) => new('*', length);
 
-    /// <summary>None for a list that the table lacks.</summary>
+    /// <summary>Empty if the table lacks the list.</summary>
     private static string[] WordsOf(int filterId)
     {
         table ??= Open();

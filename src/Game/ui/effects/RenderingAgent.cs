@@ -1,9 +1,9 @@
 namespace com.game.uiBase;
 
-/// <summary>Watches whether its element overlaps another one on the screen, and can leave it out of the picture.</summary>
+/// <summary>Checks whether its element overlaps another one on the screen, and can exclude the element from drawing.</summary>
 public sealed partial class RenderingAgent : Component
 {
-    /// <summary>Farther from the origin elements are only parked.</summary>
+    /// <summary>Elements further from the origin are out of use, and aren't checked.</summary>
     private const float FarthestSeen = 5000;
 
     private readonly List<UiGraphic> graphics = [];
@@ -14,12 +14,12 @@ public sealed partial class RenderingAgent : Component
 
     public UiRect? SelfRectTransform { get; private set; }
 
-    /// <summary>Rectangles that only touch do not overlap.</summary>
+    /// <summary>False for rectangles that only touch.</summary>
     public bool _isOverlaped { get; private set; } = true;
 
     public void SetBoundary(UiRect? boundary) => Boundary = boundary;
 
-    /// <summary>Shows or leaves out every element on the object and below it; they stay where they are.</summary>
+    /// <summary>Includes or excludes all graphics of the object and its children, without moving them.</summary>
     public void IncludeInRendering(bool isIncluded)
     {
         Object.GetAllBelow(graphics, hiddenToo: true);

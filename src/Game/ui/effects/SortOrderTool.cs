@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Puts the renderer on its object between the interface's layers.</summary>
+/// <summary>Sorts its object's renderer between the interface's layers.</summary>
 public sealed partial class SortOrderTool : Component
 {
     [Stored] public int order = 21;

@@ -1,10 +1,12 @@
-/// <summary>Puts what lies below it, or a canvas of its own, between the interface's layers. It works once, at its start.</summary>
+/// <summary>
+/// Sorts its children, or a canvas of its own, between the interface's layers. Applied once, when the component starts.
+/// </summary>
 [ForScripts]
 public sealed partial class UIDepth : Component
 {
     [Stored] public int order;
 
-    /// <summary>Sorts by a canvas; else the renderers below are sorted.</summary>
+    /// <summary>With `isUI` a canvas is sorted; otherwise the renderers below the object.</summary>
     [Stored] public bool isUI;
 
     protected override void OnStart()

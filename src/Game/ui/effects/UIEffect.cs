@@ -2,7 +2,7 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>Plays what its object shows from the beginning, for some real seconds, and tells a script when they are over.</summary>
+/// <summary>Plays the effects of its object from the beginning for some real seconds, then calls a script function.</summary>
 [ForScripts]
 public sealed partial class UIEffect : Component
 {
@@ -10,24 +10,24 @@ public sealed partial class UIEffect : Component
     private float deltaTime;
     private bool isPlaying;
 
-    /// <summary>For the scripts' own use.</summary>
+    /// <summary>Unused by the core; scripts read and write it.</summary>
     [Stored] public string effectName = "";
 
-    /// <summary>Real seconds; -1 for an effect without an end.</summary>
+    /// <summary>Duration in real seconds; -1 for an effect without an end.</summary>
     [Stored] public float duration = -1;
 
-    /// <summary>Replaces the function called at the end.</summary>
+    /// <summary>Sets the function that is called at the end, in place of an earlier one.</summary>
     public void AddOnFinish(LuaFunction luaFunc) => callback = new ScriptListener(luaFunc).Call;
 
     public void Play()
     {
-        // Switched on again, emitters and animations begin anew.
+        // Particle emitters and animations restart when the object is activated again.
         Object.Active = false;
         Object.Active = true;
         (isPlaying, deltaTime) = (true, Clock.RealTime);
     }
 
-    /// <summary>Hides the effect without calling its end callback.</summary>
+    /// <summary>Hides the effect without calling the end callback.</summary>
     public void Stop()
     {
         isPlaying = false;

@@ -1,8 +1,8 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// Cuts particles and meshes at the nearest mask above them, as that mask cuts the interface. Their shaders leave out what lies
-/// beyond the area.
+/// Clips particles and meshes to the nearest mask above them, as the interface itself is clipped. The effects' shaders do the
+/// clipping.
 /// </summary>
 public sealed class UIEffectAddapter : Component
 {
@@ -33,7 +33,7 @@ public sealed class UIEffectAddapter : Component
         }
     }
 
-    /// <summary>Looked for anew each time, since effects move from panel to panel.</summary>
+    /// <summary>Searched again each time, since effects move between panels.</summary>
     private UiRect? MaskAbove()
     {
         for (var at = Object.Parent; at is not null; at = at.Parent)

@@ -1,4 +1,4 @@
-/// <summary>An effect that the core lays on the interface, loaded for one owner, which has to release it.</summary>
+/// <summary>An effect on the interface, loaded for an owner in the core, who must release it.</summary>
 public sealed class UIEffectForCore
 {
     private readonly string m_name;
@@ -6,15 +6,15 @@ public sealed class UIEffectForCore
     private LoadState m_state = LoadState.Loading;
     private SceneObject? m_template;
 
-    /// <param name="depth">Among the orders of the interface's layers.</param>
-    /// <param name="callback">Takes the effect once it is there.</param>
+    /// <param name="depth">The sorting order, on the same scale as the interface's layers.</param>
+    /// <param name="callback">Called with the effect when it has loaded.</param>
     public UIEffectForCore(string name, int depth, SceneObject parent, Vector3 localPosition, Action<SceneObject>? callback)
     {
         (m_name, m_callback) = (name, callback);
         AddUIEffect(name, depth, parent, localPosition, LoadedUITemplate);
     }
 
-    /// <summary>An empty name is no effect.</summary>
+    /// <summary>Does nothing for an empty name.</summary>
     public static void AddUIEffect(string name, int depth, SceneObject parent, Vector3 localPosition, Action<SceneObject> completion)
     {
         if (string.IsNullOrEmpty(name)) return;
@@ -44,7 +44,7 @@ public sealed class UIEffectForCore
         if (m_state == LoadState.Loaded) m_template.IfExists()?.Destroy();
     }
 
-    /// <summary>Gives the effect's template back; what it made stays with its parent.</summary>
+    /// <summary>Releases the effect's template; the created object stays with its parent.</summary>
     public void UnloadUIEffect()
     {
         if (m_state == LoadState.Loaded) RemoveUIEffect(m_name);

@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>Tells of a press that lasts, in every frame and once when it has become a long one.</summary>
+/// <summary>Reports a press in every frame, and once when it has become a long press.</summary>
 public sealed class LButton : Component, IPointerDown, IPointerUp, IPointerExit
 {
     public const float LONGPRESS_TIME = 0.5f;
@@ -27,7 +27,7 @@ public sealed class LButton : Component, IPointerDown, IPointerUp, IPointerExit
         if (_isRunning) onLongClickUpdate?.Invoke();
     }
 
-    /// <summary>A hidden button hears nothing of its release.</summary>
+    /// <summary>A hidden button isn't told of the release.</summary>
     protected override void OnDisable() => Release();
 
     private void Release()

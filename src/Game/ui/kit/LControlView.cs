@@ -1,22 +1,22 @@
 namespace Lui;
 
-/// <summary>A stick to steer with: it reports how far it was pulled from its centre.</summary>
+/// <summary>A joystick: it reports how far the knob is from the centre.</summary>
 public sealed partial class LControlView : Component, IPointerDown, IDrag, IPointerUp
 {
-    /// <summary>Seconds in which the knob returns.</summary>
+    /// <summary>Seconds in which the knob returns to the centre.</summary>
     public const float MOVE_DELAY = 0.5f;
     public const int PARAM_PRE = 10;
 
     [Stored] public Vector2 centerPoint;
     [Stored] public int radius = 100;
 
-    /// <summary>Whether the knob glides back when it is let go.</summary>
+    /// <summary>Whether the knob glides back when it is released.</summary>
     [Stored] public bool relocateWithAnimation = true;
 
-    /// <summary>The knob, a child; without one the finger's last place counts.</summary>
+    /// <summary>The knob, a child object; without one, the last position of the touch counts.</summary>
     [Stored] public SceneObject? joyStick;
 
-    /// <summary>Hears the way from the centre, a tenth of its units.</summary>
+    /// <summary>Gets the offset from the centre, divided by 10.</summary>
     public Action<float, float>? onControlHandler;
 
     private Vector2 _lastPoint;
@@ -61,7 +61,7 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
         onControlHandler?.Invoke(way.X, way.Y);
     }
 
-    /// <summary>Returns the knob to the centre: at once after a last report, or gliding with one in every frame.</summary>
+    /// <summary>Returns the knob to the centre: at once with a last report, or gliding with a report in every frame.</summary>
     public void relocateJoystick(bool anim)
     {
         if (!anim)

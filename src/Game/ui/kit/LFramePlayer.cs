@@ -1,10 +1,10 @@
 namespace Lui;
 
-/// <summary>Plays the built-in sprites of a folder on the image of its object, one after the other and again from the first.</summary>
+/// <summary>Plays the built-in sprites of a folder on its object's image, in a loop.</summary>
 [ForScripts]
 public abstract partial class LFramePlayer : Component
 {
-    /// <summary>Sprites a second.</summary>
+    /// <summary>Sprites in a second.</summary>
     [Stored] public float fps = 15;
     [Stored] public bool isPlayOnwake;
 
@@ -18,7 +18,7 @@ public abstract partial class LFramePlayer : Component
     private int _currentIndex;
     private bool _isPlaying;
 
-    /// <summary>Other sprites begin with their first one; the same ones go on where they are.</summary>
+    /// <summary>Loads the folder's sprites and starts with the first one. If they are loaded already, playing continues.</summary>
     public void loadTexture()
     {
         if (path == _loadedPath) return;
@@ -33,7 +33,7 @@ public abstract partial class LFramePlayer : Component
 
     public void pause() => _isPlaying = false;
 
-    /// <summary>Back to the first sprite.</summary>
+    /// <summary>Stops and shows the first sprite.</summary>
     public void stop()
     {
         _isPlaying = false;
@@ -68,5 +68,5 @@ public abstract partial class LFramePlayer : Component
 [ForScripts]
 public sealed class LMovieClip : LFramePlayer;
 
-/// <summary>The same under the name that templates use.</summary>
+/// <summary>Like `LFramePlayer`, under the name that templates use.</summary>
 public sealed class LFrameAnimation : LFramePlayer;

@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>Darkens the screen but for a hole round one element, with four bands whose pivots come from the template.</summary>
+/// <summary>Darkens the screen except for a hole around one element, with four bands whose pivots come from the template.</summary>
 public sealed partial class LGuideLayer : Component
 {
     [Stored] public SceneObject? panel_guide_sub1;
@@ -8,7 +8,7 @@ public sealed partial class LGuideLayer : Component
     [Stored] public SceneObject? panel_guide_sub3;
     [Stored] public SceneObject? panel_guide_sub4;
 
-    /// <summary>What stays uncovered.</summary>
+    /// <summary>The element that stays visible.</summary>
     [Stored] public SceneObject? btn_target;
 
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>A text written with built-in sprites, each named for the character that it shows. Others are left out.</summary>
+/// <summary>A text made of built-in sprites, each named after its character. Characters without a sprite are left out.</summary>
 public sealed partial class LLabelAtlas : Component
 {
     [Stored] public string text = "";
@@ -11,7 +11,7 @@ public sealed partial class LLabelAtlas : Component
     private readonly Dictionary<string, Sprite> _spriteMap = [];
     private readonly List<UiImage> _cacheImg = [];
 
-    /// <summary>Without a text or a folder nothing shows.</summary>
+    /// <summary>Shows the text; without a text or a folder, shows nothing.</summary>
     public void reload()
     {
         if (path.Length == 0 || text.Length == 0)

@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>Components of which there is one, by the names of their classes.</summary>
+/// <summary>Components with a single instance, found by their class names.</summary>
 public sealed class LSingleton : Component
 {
     private const string m_Name = "Singleton";
@@ -10,10 +10,10 @@ public sealed class LSingleton : Component
 
     private static SceneObject? m_Container;
 
-    /// <summary>Whether they were destroyed once. It stays so.</summary>
+    /// <summary>Whether the instances were destroyed once; it never becomes false again.</summary>
     public static bool IsDestroying { get; private set; }
 
-    /// <summary>Made when it is missing; null for a name that no component has.</summary>
+    /// <summary>The instance, created if it is missing; null for an unknown class name.</summary>
     public static Component? getInstance(string Name)
     {
         if (!m_Container.Exists())
@@ -40,7 +40,7 @@ public sealed class LSingleton : Component
     protected override void OnDestroy()
     {
         IsDestroying = true;
-        // A new one may have taken its place already.
+        // A new container may exist already.
         if (m_Container != Object) return;
         Object.Destroy();
         m_SingletonMap.Clear();

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Lui;
 
-/// <summary>Times as numbers and as texts.</summary>
+/// <summary>Conversions of times to numbers and texts.</summary>
 public static class LUtils
 {
-    /// <summary>Where Unix time begins, in local time.</summary>
+    /// <summary>The start of Unix time, in local time.</summary>
     public static readonly DateTime dtStart = DateTime.UnixEpoch.ToLocalTime();
 
-    /// <summary>Now, in seconds or else in thousandths.</summary>
+    /// <summary>The present Unix time in seconds, or in milliseconds if `bflag` is false.</summary>
     public static long GetTimeStamp(bool bflag) => (long)Math.Round(Clock.UnixSeconds * (bflag ? 1 : 1000));
 
     public static string NormalizeTimpstamp0(long timpStamp) =>
         dtStart.AddSeconds(timpStamp).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    /// <summary>Two digits each for hours, minutes and seconds.</summary>
+    /// <summary>Hours, minutes and seconds with two digits each.</summary>
     public static string GetSecondString(int second) =>
         string.Create(CultureInfo.InvariantCulture, $"{second / 3600:D2}:{second % 3600 / 60:D2}:{second % 60:D2}");
 
@@ -26,7 +26,7 @@ public static class LUtils
 
     public static double ConvertDateTimeInt(DateTime time) => (time - dtStart).TotalSeconds;
 
-    /// <summary>Counted in the time's own kind: local, universal or neither.</summary>
+    /// <summary>Unix time of a date, in the date's own kind: local, universal or unspecified.</summary>
     public static long DateTimeToUnixTimestamp(DateTime dateTime) => (long)Math.Round((dateTime - EpochLike(dateTime)).TotalSeconds);
 
     public static DateTime UnixTimestampToDateTime(DateTime target, long timestamp) => EpochLike(target).AddSeconds(timestamp);

@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>The layers of windows, from the lowest up.</summary>
+/// <summary>The layers of windows, from the lowest to the highest.</summary>
 public enum WindowHierarchy
 {
     Normal,
@@ -8,22 +8,22 @@ public enum WindowHierarchy
     Suspend,
 }
 
-/// <summary>What becomes of a window that was closed.</summary>
+/// <summary>What happens to a window when it is closed.</summary>
 public enum WindowDispose
 {
-    /// <summary>It stays for the next time.</summary>
+    /// <summary>The window is kept for the next time.</summary>
     Cache,
-    /// <summary>It stays for a moment.</summary>
+    /// <summary>The window is kept for a short time.</summary>
     Delay,
     Normal,
 }
 
-/// <summary>On the root of every window.</summary>
+/// <summary>The component on the root of every window.</summary>
 public partial class LWindowBase : Component
 {
     [Stored] public WindowDispose disposeType = WindowDispose.Delay;
 
-    /// <summary>The layer that it was opened on.</summary>
+    /// <summary>The layer on which the window was opened.</summary>
     public WindowHierarchy hierarchy;
 
     public virtual void open(IReadOnlyList<object?> list) { }

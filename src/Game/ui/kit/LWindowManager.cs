@@ -3,17 +3,17 @@ using System.Globalization;
 namespace Lui;
 
 /// <summary>
-/// Opens windows from built-in templates on three layers of the scene's "Canvas", and keeps closed ones for a while.
+/// Opens windows from built-in templates on three layers of the scene's "Canvas", and keeps closed ones for some time.
 /// </summary>
 public sealed partial class LWindowManager : Component
 {
-    /// <summary>Where templates are, with "{0}" for the window's name.</summary>
+    /// <summary>The templates' path, with "{0}" for the window's name.</summary>
     [Stored] public string loadPath = "Prefabs/{0}";
 
-    /// <summary>Seconds between two looks at closed windows.</summary>
+    /// <summary>Seconds between two checks for windows to destroy.</summary>
     [Stored] private float recycleDuration = 2;
 
-    /// <summary>Seconds that a window is kept from its opening on.</summary>
+    /// <summary>Seconds after its opening for which a closed window is kept.</summary>
     [Stored] private float disposeDuration = 1;
 
     private readonly Dictionary<WindowHierarchy, List<LWindowBase>> runningWindows = [];
@@ -24,7 +24,7 @@ public sealed partial class LWindowManager : Component
 
     public bool isRunning(string name) => seekWindow(name) is not null;
 
-    /// <summary>A kept window, or a new one; null without a template.</summary>
+    /// <summary>A kept window or a new one; null if the template is missing.</summary>
     public LWindowBase? loadWindow(string name)
     {
         if (cacheWindows.TryGetValue(name, out var cached) && cached.Exists()) return cached;
@@ -39,7 +39,7 @@ public sealed partial class LWindowManager : Component
         return null;
     }
 
-    /// <summary>Opens a window that is not open yet.</summary>
+    /// <summary>Opens a window, unless it is open already.</summary>
     public void runWindow(string name, WindowHierarchy e, IReadOnlyList<object?> list)
     {
         if (isRunning(name) || loadWindow(name) is not { } window) return;
@@ -52,12 +52,12 @@ public sealed partial class LWindowManager : Component
         else if (window.disposeType == WindowDispose.Delay) delayDisposeWindows[name] = (window, Clock.RealTime);
     }
 
-    /// <summary>An open window.</summary>
+    /// <summary>Finds an open window; null if it isn't open.</summary>
     public LWindowBase? seekWindow(string name)
     {
         foreach (var windows in runningWindows.Values)
         {
-            // A window that was destroyed elsewhere can be opened again.
+            // Windows that other code destroyed no longer count as open.
             windows.RemoveAll(static window => window.IsDestroyed);
             if (windows.Find(window => window.Object.Name == name) is { } found) return found;
         }
@@ -79,7 +79,7 @@ public sealed partial class LWindowManager : Component
             DestroyWindow(win);
             return;
         }
-        // Out of the canvas, and gone with the manager.
+        // A kept window is a child of the manager, and is destroyed with it.
         win.Object.SetParent(Object, keepWorldPose: false);
         win.Object.Active = false;
     }
@@ -94,7 +94,7 @@ public sealed partial class LWindowManager : Component
         foreach (var layer in runningWindows.Keys) popAllWindow(layer);
     }
 
-    /// <summary>Closes a window and no longer keeps it for the next time.</summary>
+    /// <summary>Closes a window without keeping it.</summary>
     public void removeCachedWindow(string name)
     {
         popWindow(seekWindow(name));

@@ -1,21 +1,21 @@
 namespace com.game.uiBase;
 
-/// <summary>Equally large cells one after the other. It grows by copies of one cell and hides what it does not need.</summary>
+/// <summary>A row or column of cells of equal size. Missing cells are copied from the first one, surplus cells are hidden.</summary>
 [ForScripts]
 public abstract partial class CellRow : Component
 {
     /// <summary>The size of every cell.</summary>
     [Stored] public Vector2 cellSize;
 
-    /// <summary>From cell to cell.</summary>
+    /// <summary>The distance between two cells.</summary>
     [Stored] public float space;
 
-    /// <summary>What further cells are copied from.</summary>
+    /// <summary>The cell from which others are copied.</summary>
     [Stored] public SceneObject? orgGo;
 
     private protected readonly List<UiRect> cellList = [];
 
-    /// <summary>How far the cells reach, and the space behind the last one.</summary>
+    /// <summary>The length of all cells, with the space after the last one.</summary>
     private protected float reach;
 
     private protected UiRect Rect => Object.GetOrAdd<UiRect>();
@@ -24,7 +24,7 @@ public abstract partial class CellRow : Component
 
     public SceneObject GetCell(int index) => cellList[index].Object;
 
-    /// <summary>Lays an object out behind the others. The group neither counts nor hides it.</summary>
+    /// <summary>Adds an object after the cells. It doesn't count as a cell and is never hidden.</summary>
     public void AddCell(SceneObject cell)
     {
         cell.SetParent(Object, keepWorldPose: false);
@@ -50,12 +50,12 @@ public abstract partial class CellRow : Component
         Append(cellList[^1]);
     }
 
-    /// <summary>How far from the group's corner a cell begins.</summary>
+    /// <summary>The distance from the group's corner to the start of a cell.</summary>
     private protected abstract float StartOf(UiRect cell);
 
     private protected abstract Vector2 PlaceAt(float start);
 
-    /// <summary>Makes the group as long as its cells.</summary>
+    /// <summary>Sets the group's length to that of its cells.</summary>
     private protected abstract void FitLength();
 
     private void AddCopy()
@@ -74,7 +74,7 @@ public abstract partial class CellRow : Component
     }
 }
 
-/// <summary>Takes over all its children when it is made. Its width never shrinks with the cells it shows.</summary>
+/// <summary>Uses all its children as cells when it is created. Its width never shrinks.</summary>
 [ForScripts]
 public sealed class CustomHorizontalLayoutGroup : CellRow
 {
@@ -92,7 +92,7 @@ public sealed class CustomHorizontalLayoutGroup : CellRow
     private protected override void FitLength() => Rect.Width = reach - space;
 }
 
-/// <summary>Takes over its active children when it first shows.</summary>
+/// <summary>Uses its active children as cells when cells are first shown.</summary>
 [ForScripts]
 public sealed class CustomVerticalLayoutGroup : CellRow
 {
@@ -100,10 +100,10 @@ public sealed class CustomVerticalLayoutGroup : CellRow
 
     private protected override float CellLength => cellSize.Y;
 
-    /// <summary>-1 for an object that is no cell of the group.</summary>
+    /// <summary>The index of a cell; -1 for any other object.</summary>
     public int GetIndex(SceneObject cell) => cellList.FindIndex(rect => rect.Object == cell);
 
-    /// <summary>From the first cell's top to the last one's bottom.</summary>
+    /// <summary>The distance from the first cell's top to the last one's bottom.</summary>
     public float GetHeight() => Math.Max(reach - space, 0);
 
     public override void ShowCell(int count)

@@ -2,17 +2,17 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>Rests with one cell of a row in the middle. The first and the last cell only keep room at the ends.</summary>
+/// <summary>Stops with one cell of a row in the middle. The first and the last cell only fill the space at the ends.</summary>
 [ForScripts]
 public sealed class CenterOnChild : SnappingScroll
 {
-    /// <summary>For each cell the content's x that brings it to the middle.</summary>
+    /// <summary>For each cell, the content's x at which the cell is in the middle.</summary>
     private readonly List<float> _childrenPos = [];
 
-    /// <summary>The active cells when the places were reckoned last.</summary>
+    /// <summary>The number of active cells at the last calculation of the positions.</summary>
     public int ChildCount { get; private set; }
 
-    /// <summary>The cell in the middle.</summary>
+    /// <summary>The index of the cell in the middle.</summary>
     public int ChildIndex { get; private set; } = 1;
 
     private protected override float NearDistance => 200;
@@ -23,7 +23,7 @@ public sealed class CenterOnChild : SnappingScroll
         set => Container.LocalPosition = Container.LocalPosition with { X = value.X };
     }
 
-    /// <summary>Reckons the places anew when there are more or fewer active cells.</summary>
+    /// <summary>Calculates the positions again if the number of active cells has changed.</summary>
     public void CheckChildCount()
     {
         if (_grid is not { } grid) return;

@@ -2,16 +2,16 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>Brings a cell of a grid into view by its id, and rests with whole rows.</summary>
+/// <summary>Scrolls to a cell of a grid by its id, and stops at whole rows.</summary>
 [ForScripts]
 public sealed class FindAndShowChild : SnappingScroll
 {
     private readonly List<string> _childrenIdList = [];
 
-    /// <summary>For each cell the content's y that brings it to the top.</summary>
+    /// <summary>For each cell, the content's y at which the cell is at the top.</summary>
     private readonly List<float> _childrenPosList = [];
 
-    /// <summary>Farther up there would be a gap below the last row.</summary>
+    /// <summary>The highest y of the content; beyond it there would be a gap below the last row.</summary>
     private float _maxY;
 
     private protected override float NearDistance => 100;
@@ -22,8 +22,8 @@ public sealed class FindAndShowChild : SnappingScroll
         set => _scrollView!.Content!.AnchoredPosition = _scrollView.Content.AnchoredPosition with { Y = value.Y };
     }
 
-    /// <summary>Gives the active cells ids, which are their names from now on.</summary>
-    /// <param name="text">Parted by ";", at least one for each cell.</param>
+    /// <summary>Gives the active cells ids, which become the cells' names.</summary>
+    /// <param name="text">Ids separated by ";", at least one for each cell.</param>
     public void SetChildrenIdList(string text)
     {
         _childrenIdList.Clear();

@@ -1,21 +1,24 @@
 namespace com.game.uiBase;
 
-/// <summary>A strip of cells behind a mask that two buttons move by whole cells. Each hides where there is no way to go.</summary>
+/// <summary>
+/// A strip of cells behind a mask, moved by two buttons in steps of whole cells. A button is hidden if there are no further cells
+/// on its side.
+/// </summary>
 [ForScripts]
 public sealed partial class FixScrollRect : Component, IEndDrag
 {
     private const float Tolerance = 0.01f;
 
-    /// <summary>Shows later cells.</summary>
+    /// <summary>The button that shows later cells.</summary>
     [Stored] public UiButton? btnLeft;
 
-    /// <summary>Shows earlier ones.</summary>
+    /// <summary>The button that shows earlier cells.</summary>
     [Stored] public UiButton? btnRight;
 
-    /// <summary>How many cells pass with each click.</summary>
+    /// <summary>Cells to move by at each click.</summary>
     [Stored] public int RunCount = 1;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Speed in units a second.</summary>
     [Stored] public float moveSpeed = 100;
 
     private readonly List<UiRect> childList = [];
@@ -24,12 +27,12 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     private CustomHorizontalLayoutGroup gridCom = null!;
     private UiScrollView scrollRect = null!;
 
-    /// <summary>How far the last cell reaches out of the mask.</summary>
+    /// <summary>How far the last cell extends beyond the mask.</summary>
     private float RoomLeft => childList.Count == 0 ? 0 : Math.Max(EndOf(childList[^1]) - rtMask.Width, 0);
 
     private float RoomRight => childList.Count == 0 ? 0 : Math.Max(-StartOf(childList[0]), 0);
 
-    /// <summary>Counts so many cells of the content on top of those that it knows.</summary>
+    /// <summary>Adds all cells of the content to the known ones; `count` is only checked.</summary>
     public void AddCells(int count)
     {
         if (count > rtContent.Object.ChildCount)
@@ -37,7 +40,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         foreach (var cell in rtContent.Object.Children) childList.Add(cell.Rect!);
     }
 
-    /// <summary>Counts the active cells of the content anew.</summary>
+    /// <summary>Finds the active cells of the content again.</summary>
     public void InitCellList()
     {
         childList.Clear();
@@ -45,10 +48,10 @@ public sealed partial class FixScrollRect : Component, IEndDrag
             if (cell.ActiveInScene) childList.Add(cell.Rect!);
     }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public void OnEndDrag(PointerEvent? e) { }
 
-    /// <summary>Takes in a cell that lies in its place already.</summary>
+    /// <summary>Adds a cell that is already at its position.</summary>
     public void Add(SceneObject cell)
     {
         cell.SetParent(rtContent.Object);
@@ -82,12 +85,12 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         SetButtonEnable();
     }
 
-    /// <summary>From the mask's left edge.</summary>
+    /// <summary>The distance of a cell from the mask's left edge.</summary>
     private float StartOf(UiRect cell) => rtMask.Object.PointFromWorld(cell.Object.Position).X - rtMask.Min.X;
 
     private float EndOf(UiRect cell) => StartOf(cell) + cell.Width;
 
-    /// <summary>The way of the first cell that has this many before it at the mask's edge.</summary>
+    /// <summary>The distance by which the first cell with `RunCount` cells before it moves to the mask's edge.</summary>
     private float StepLeft()
     {
         foreach (var cell in childList)
@@ -119,7 +122,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
 
     private void ShowButtons(Vector2 position)
     {
-        // At an end the button that leads away from it stays as it is.
+        // At one end of the strip, the button towards the other end stays as it is.
         if (position.X != 1) btnRight?.Object.Active = position.X >= Tolerance;
         if (position.X != 0) btnLeft?.Object.Active = position.X <= 1 - Tolerance;
     }

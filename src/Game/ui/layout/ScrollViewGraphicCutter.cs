@@ -1,8 +1,8 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// Doesn't draw the cells of a long row that lie outside the view. The last element of each cell stays, and cells count only once
-/// their number has changed.
+/// Excludes cells of a long row outside the view from drawing. The last graphic of each cell is always drawn. Cells are only
+/// searched again when their number has changed.
 /// </summary>
 [ForScripts]
 public sealed class ScrollViewGraphicCutter : Component

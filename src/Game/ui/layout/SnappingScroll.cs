@@ -2,7 +2,9 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>Lets the content of a scroll view glide to a cell, after a drag or on request. Steps count frames, not seconds.</summary>
+/// <summary>
+/// Lets the content of a scroll view glide to a cell, after a drag or by a call. The speed depends on frames, not on seconds.
+/// </summary>
 [ForScripts]
 public abstract class SnappingScroll : Component, IDrag, IEndDrag
 {
@@ -19,16 +21,16 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
 
     private protected SceneObject Container => _scrollView!.Content!.Object;
 
-    /// <summary>From here on the steps are longer.</summary>
+    /// <summary>Beyond this distance, the steps are longer.</summary>
     private protected abstract float NearDistance { get; }
 
-    /// <summary>The content's place along the way that it glides.</summary>
+    /// <summary>The content's position on the axis that it scrolls along.</summary>
     private protected abstract Vector2 Place { get; set; }
 
-    /// <summary>The function is told when the content has arrived. It replaces the one before.</summary>
+    /// <summary>Sets the function that is called when the content has arrived, in place of an earlier one.</summary>
     public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
 
-    /// <summary>A finger on the content ends its glide.</summary>
+    /// <summary>A drag stops the content's movement.</summary>
     public void OnDrag(PointerEvent? e) => _centering = false;
 
     public abstract void OnEndDrag(PointerEvent? e);

@@ -1,10 +1,10 @@
 namespace Lui;
 
 /// <summary>
-/// The cells of a list: those shown, in the order of their indices, and the free ones. Only as many exist as were ever seen at once.
-/// Free cells are hidden unless they are taken again in the same step.
+/// The cells of a list: the visible ones by index, and the free ones. There are never more cells than were visible at once. Free
+/// cells are hidden unless they are reused in the same step.
 /// </summary>
-/// <param name="newestFirst">Which free cell is used again first.</param>
+/// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
 internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 {
     private readonly List<T> free = [];
@@ -21,8 +21,8 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         return null;
     }
 
-    /// <summary>Has the source fill a free cell, or make one, and shows what it returns.</summary>
-    /// <param name="place">Puts the cell where its index belongs.</param>
+    /// <summary>Lets the source fill a free cell or create one, and shows the returned cell.</summary>
+    /// <param name="place">Moves the cell to the position of its index.</param>
     public T Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
     {
         var offered = Take();
@@ -33,7 +33,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         }
         if (cell != offered)
         {
-            // The source may return another cell than the offered one, even one from the free list. The offered one stays free.
+            // The source may return another cell than the offered one, even one from the free list. The offered cell then stays free.
             if (offered is not null) free.Add(offered);
             Withdraw(cell.node);
         }
@@ -56,7 +56,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         cell.reset();
     }
 
-    /// <summary>For new data: every index is asked for anew.</summary>
+    /// <summary>Frees all cells, so that new data is requested for every index.</summary>
     public void FreeAll()
     {
         foreach (var cell in Shown)
@@ -77,7 +77,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 
     public void DestroyFree() => Destroy(free);
 
-    /// <summary>The free cell whose turn it is; null when a new one is needed.</summary>
+    /// <summary>The next free cell; null if a new one is needed.</summary>
     private T? Take()
     {
         while (free.Count > 0)

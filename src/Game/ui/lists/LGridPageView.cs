@@ -1,16 +1,16 @@
 namespace Lui;
 
-/// <summary>Pages that each hold a grid of small cells.</summary>
+/// <summary>A view with pages, each of which holds a grid of small cells.</summary>
 public sealed partial class LGridPageView : LPagedView
 {
     [Stored] public int gridCellsCount;
 
-    /// <summary>The grid of one page.</summary>
+    /// <summary>The columns and rows of a page.</summary>
     [Stored] public int cols;
     [Stored] public int rows;
     [Stored] public Vector2 gridCellsSize;
 
-    /// <summary>Gets a cell to fill, or null when it has to make one, and its index: -1 past the end.</summary>
+    /// <summary>Gets a free cell, or null if a new one is needed, and the index to show: -1 after the last one.</summary>
     public Func<LGridPageViewCell?, int, LGridPageViewCell>? onGridDataSourceAdapterHandler;
 
     public LGridPageView() => onDataSourceAdapterHandler = FillPage;

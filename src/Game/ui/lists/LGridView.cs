@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>Equally large cells in rows, of which only those in view exist. It scrolls up and down.</summary>
+/// <summary>A vertical list with rows of equally large cells. Only visible cells exist.</summary>
 public sealed partial class LGridView : LScrollView
 {
     [Stored] public Vector2 cellsSize;
@@ -10,10 +10,10 @@ public sealed partial class LGridView : LScrollView
     /// <summary>Whether a drag ends with a whole row at the view's upper edge.</summary>
     [Stored] public bool autoRelocate;
 
-    /// <summary>For the panel's own use.</summary>
+    /// <summary>Unused by the core; panels read and write it.</summary>
     public LGridViewCell cellTemplate = new();
 
-    /// <summary>Gets a free cell, or null when it has to make one, and an index. What it returns is shown.</summary>
+    /// <summary>Gets a free cell, or null if a new one is needed, and an index. Returns the cell to show.</summary>
     public Func<LGridViewCell?, int, LGridViewCell?>? onDataSourceAdapterHandler;
 
     private readonly CellStock<LGridViewCell> cells = new(newestFirst: false);
@@ -26,7 +26,7 @@ public sealed partial class LGridView : LScrollView
         placeCell = PlaceCell;
     }
 
-    /// <summary>Asks for every cell in view anew, from the top.</summary>
+    /// <summary>Requests every visible cell again and scrolls to the top.</summary>
     public void reloadData()
     {
         cells.FreeAll();
@@ -47,10 +47,10 @@ public sealed partial class LGridView : LScrollView
 
     public LGridViewCell? cellAtIndex(int idx) => cells.Find(idx);
 
-    /// <summary>The shown cells in the order of their indices.</summary>
+    /// <summary>The visible cells, ordered by index.</summary>
     public List<LGridViewCell> getCells() => [.. cells.Shown];
 
-    /// <summary>They come back only with the next reload.</summary>
+    /// <summary>Destroys the visible cells, which return only with the next reload.</summary>
     public void removeAllFromUsed() => cells.DestroyShown();
 
     public void removeAllFromFreed() => cells.DestroyFree();
@@ -85,10 +85,10 @@ public sealed partial class LGridView : LScrollView
 
     private float TopOf(int row) => Math.Max(_rows * cellsSize.Y, View.Height) - row * cellsSize.Y;
 
-    /// <summary>The row that lies so far above the view's lower edge.</summary>
+    /// <summary>The row at a distance above the view's lower edge.</summary>
     private int RowAt(float height) => Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
 
-    /// <summary>Glides until the nearer edge of the first row in view meets the view's, without leaving a gap at an end.</summary>
+    /// <summary>Glides until the nearer edge of the first visible row is at the view's edge, without a gap at either end.</summary>
     private void SnapToRow()
     {
         var offset = getContentOffset();

@@ -2,6 +2,6 @@ namespace Lui;
 
 public class LGridViewCell : LTableViewCell
 {
-    /// <summary>The row that it lies in.</summary>
+    /// <summary>The index of the cell's row.</summary>
     public int row;
 }

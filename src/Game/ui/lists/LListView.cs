@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Lui;
 
-/// <summary>Items of different lengths one after the other, of which so many at most are kept and only those in view show.</summary>
+/// <summary>A list of items of different lengths. Only visible ones are shown, and `limitNum` limits how many are kept.</summary>
 public sealed partial class LListView : LScrollView
 {
-    /// <summary>The pivots of items.</summary>
+    /// <summary>The pivot that items get in horizontal and in vertical lists.</summary>
     public static Vector2 HorizontalNodeAnchorPoint;
     public static Vector2 VerticalNodeAnchorPoint;
 
     private const string SampleTemplate = "Prefabs/list_cell";
     private const int SampleCount = 30;
 
-    /// <summary>The most items kept; 0 for no end.</summary>
+    /// <summary>The highest number of items; 0 for no limit.</summary>
     [Stored] public int limitNum;
 
-    /// <summary>What new items are copied from.</summary>
+    /// <summary>The template of new items.</summary>
     [Stored] public SceneObject? itemTemplate;
 
     private float _layoutIndexSize;
@@ -24,10 +24,10 @@ public sealed partial class LListView : LScrollView
 
     public List<SceneObject> nodeList { get; } = [];
 
-    /// <summary>Hidden until they are taken again.</summary>
+    /// <summary>Items that left the list because of its limit. They are hidden until they are reused.</summary>
     public List<SceneObject> freeList { get; } = [];
 
-    /// <summary>Left, bottom, width and height of what is in view, in the world.</summary>
+    /// <summary>The visible area in world units: left, bottom, width and height.</summary>
     public Vector4 bounceBox { get; set; }
 
     public SceneObject getNodeAtIndex(int idx) => nodeList[idx];
@@ -38,7 +38,9 @@ public sealed partial class LListView : LScrollView
 
     public void insertNode(SceneObject? node, int idx) => Insert(node, Math.Min(idx, nodeList.Count), nameof(insertNodeAtLast));
 
-    /// <summary>Takes an item out of the list and leaves it as it is, like the next ones; the others move with the next layout.</summary>
+    /// <summary>
+    /// Removes an item from the list without changing the item, as do the next methods. The others move with the next layout.
+    /// </summary>
     public void removeNodeAtIndex(int idx)
     {
         if (nodeList.Count > 0) nodeList.RemoveAt(idx);
@@ -83,7 +85,7 @@ public sealed partial class LListView : LScrollView
         }
     }
 
-    /// <summary>Fills itself with samples, so that a template can be judged without a panel.</summary>
+    /// <summary>Fills the list with sample items, to show a template without a panel.</summary>
     protected override void OnStart()
     {
         var (place, size) = (Object.Position, View.Size);

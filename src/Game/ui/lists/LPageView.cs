@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>Pages that each fill a cell. It rests on whole ones.</summary>
+/// <summary>A view with one page in each cell. It always stops at whole pages.</summary>
 public sealed class LPageView : LPagedView
 {
     public LPageView() => (autoRelocateSpeed, autoRelocate) = (900, true);

@@ -1,9 +1,9 @@
 namespace Lui;
 
-/// <summary>A list that tells which of its cells lies in the middle.</summary>
+/// <summary>A list that reports which cell is in the middle.</summary>
 public abstract class LPagedView : LTableView
 {
-    /// <summary>Hears of another page in the middle.</summary>
+    /// <summary>Called with the new index when another page is in the middle.</summary>
     public Action<int>? onPageChangedHandler;
 
     public int pageIndex { get; set; }

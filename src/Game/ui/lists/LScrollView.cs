@@ -9,25 +9,25 @@ public enum ScrollDirection
 }
 
 /// <summary>
-/// A window behind which a container moves, dragged or by program. Both hang on their lower left corners; a container's place is
-/// its offset, so a vertical one shows its top at the least offset and its bottom at 0.
+/// A view on a container that is moved by dragging or by code. Both have their pivot in the lower left corner; the container's
+/// position is the offset, so a vertical view shows its top at the lowest offset and its bottom at 0.
 /// </summary>
 [ForScripts]
 public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll
 {
-    /// <summary>Units for one notch of the wheel.</summary>
+    /// <summary>Units for one notch of the mouse wheel.</summary>
     private const float WheelStep = 120;
 
     public static int INVALID_INDEX = -1;
 
-    /// <summary>Seconds in which the content returns between its limits.</summary>
+    /// <summary>Seconds in which content beyond its limits returns.</summary>
     public static float RELOCATE_DURATION = 0.2f;
 
-    /// <summary>Whether the content can be dragged past its limits, and springs back.</summary>
+    /// <summary>Whether the content can be dragged beyond its limits and then returns.</summary>
     [Stored] public bool bounceable = true;
     [Stored] public ScrollDirection direction = ScrollDirection.BOTH;
 
-    /// <summary>Whether a finger moves the content.</summary>
+    /// <summary>Whether a drag moves the content.</summary>
     [Stored] public bool dragable = true;
 
     public Action? onMoveCompleteHandler;
@@ -39,7 +39,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     private Tween? move;
     private Vector2 goal;
 
-    /// <summary>What moves.</summary>
+    /// <summary>The object that moves.</summary>
     [Stored]
     public SceneObject? container
     {
@@ -66,8 +66,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     }
 
     /// <summary>
-    /// A press on something in the content may become a drag of it too. Until then the content moves on: a mere tap brings no release
-    /// here that would set it going again.
+    /// A press on an element in the content may become a drag of the content. A running movement continues until then, since a
+    /// mere tap sends no release to this view that would restart it.
     /// </summary>
     public void OnPrepareDrag(PointerEvent e)
     {
@@ -97,11 +97,11 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (e.Pressed != Object) OnPointerUp(e);
     }
 
-    /// <summary>Notches add up while the content is on its way.</summary>
+    /// <summary>Several notches add up while the content is still moving.</summary>
     public void OnScroll(PointerEvent e)
     {
         if (!dragable) return;
-        // A plain wheel turned down goes on to the right where there is no way down.
+        // A horizontal view turns vertical wheel movement into horizontal one.
         var way = direction == ScrollDirection.HORIZONTAL && e.Scroll.X == 0 ? new Vector2(e.Scroll.Y, 0) : -e.Scroll;
         var offset = (move is { IsDone: false } ? goal : getContentOffset()) + way * WheelStep;
         validateOffset(ref offset);
@@ -111,7 +111,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     public Vector2 getContentOffset() =>
         container.Exists() ? new Vector2(container.LocalPosition.X, container.LocalPosition.Y) : Vector2.Zero;
 
-    /// <summary>The container is at least as large as the view.</summary>
+    /// <summary>Sets the container's size, which is at least that of the view.</summary>
     public void setContainerSize(Vector2 size)
     {
         if (Content is not { } content) return;
@@ -120,7 +120,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         updateLimitOffset();
     }
 
-    /// <summary>Ends any motion. Only a view that bounces can be put past its limits.</summary>
+    /// <summary>
+    /// Moves the content at once and stops a running movement. Only a bouncing view accepts offsets beyond its limits.
+    /// </summary>
     public void setContentOffset(Vector2 offset)
     {
         if (!bounceable) validateOffset(ref offset);
@@ -134,7 +136,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         onScrolling();
     }
 
-    /// <summary>Vertical views only, like the next one.</summary>
+    /// <summary>Only for vertical views, like `setContentOffsetToBottom`.</summary>
     public void setContentOffsetToTop()
     {
         if (direction == ScrollDirection.VERTICAL) setContentOffset(new Vector2(0, View.Height - ContentHeight));
@@ -145,7 +147,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (direction == ScrollDirection.VERTICAL) setContentOffset(Vector2.Zero);
     }
 
-    /// <summary>Horizontal views only, like the next one.</summary>
+    /// <summary>Only for horizontal views, like `setContentOffsetToRight`.</summary>
     public void setContentOffsetToLeft()
     {
         if (direction == ScrollDirection.HORIZONTAL) setContentOffset(Vector2.Zero);
@@ -156,7 +158,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (direction == ScrollDirection.HORIZONTAL) setContentOffset(minOffset);
     }
 
-    /// <summary>Glides there. It is a view that bounces whose goal is kept between the limits.</summary>
+    /// <summary>Glides to an offset, which is limited only in a bouncing view.</summary>
     public void setContentOffsetInDuration(Vector2 offset, float duration)
     {
         if (bounceable) validateOffset(ref offset);
@@ -165,25 +167,25 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     public void setContentOffsetInDurationWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.OutExpo);
 
-    /// <summary>The content is at another place: by a finger, by program or on its way.</summary>
+    /// <summary>Called whenever the content has moved: by a drag, by code or by a running movement.</summary>
     protected virtual void onScrolling() => onScrollingHandler?.Invoke();
 
-    /// <summary>A motion has arrived.</summary>
+    /// <summary>Called when a movement has ended.</summary>
     protected virtual void onMoveComplete() => onMoveCompleteHandler?.Invoke();
 
-    /// <summary>A finger let go of the content between its limits.</summary>
+    /// <summary>Called when a drag has ended with the content within its limits.</summary>
     protected virtual void onDraggingScrollEnded() => onDraggingScrollEndedHandler?.Invoke();
 
     protected override void OnCreate() => Adopt();
 
-    /// <summary>Back between the limits, if it is past them.</summary>
+    /// <summary>Lets content beyond its limits return.</summary>
     protected void relocateContainer()
     {
         var offset = getContentOffset();
         if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
     }
 
-    /// <summary>Moves an offset between the limits; true when it was not there.</summary>
+    /// <summary>Limits an offset; true if it was beyond the limits.</summary>
     protected bool validateOffset(ref Vector2 point)
     {
         var valid = Vector2.Min(Vector2.Max(point, minOffset), Vector2.Zero);
@@ -194,7 +196,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     private void setContentOffsetEaseInWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.InQuad);
 
-    /// <summary>One motion at a time: an older one would take the content back once this one has arrived.</summary>
+    /// <summary>Stops the previous movement, which would otherwise move the content on.</summary>
     private void Glide(Vector2 offset, float duration, Ease ease)
     {
         move?.Stop();

@@ -1,8 +1,8 @@
 namespace Lui;
 
 /// <summary>
-/// A long list of equally large cells in one row or column. Only those in view exist; a source fills them again for the indices
-/// that come into view.
+/// A long list of equally large cells in one row or column. Only visible cells exist; a source fills them again for each index
+/// that becomes visible.
 /// </summary>
 [ForScripts]
 public partial class LTableView : LScrollView
@@ -16,13 +16,13 @@ public partial class LTableView : LScrollView
     /// <summary>Whether a drag ends with a whole cell at the view's edge.</summary>
     [Stored] public bool autoRelocate;
 
-    /// <summary>For the scripts' own use.</summary>
+    /// <summary>Unused by the core; scripts read and write it.</summary>
     public LTableViewCell cellTemplate = new();
 
-    /// <summary>Gets a free cell, or null when it has to make one, and an index. What it returns is shown.</summary>
+    /// <summary>Gets a free cell, or null if a new one is needed, and an index. Returns the cell to show.</summary>
     public Func<LTableViewCell?, int, LTableViewCell?>? onDataSourceAdapterHandler;
 
-    /// <summary>Hears which index lies in the middle once a motion has arrived.</summary>
+    /// <summary>Called at the end of a movement with the index in the middle.</summary>
     public Action<int>? onCenterIndexChange;
 
     protected float autoRelocateSpeed = AUTO_RELOCATE_SPPED;
@@ -42,7 +42,7 @@ public partial class LTableView : LScrollView
 
     private Vector2 Along => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
 
-    /// <summary>Asks for every cell in view anew. A vertical list begins at its top again.</summary>
+    /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
         cells.FreeAll();
@@ -53,12 +53,12 @@ public partial class LTableView : LScrollView
         cells.HideFree();
     }
 
-    /// <summary>Shows an index that is not shown yet.</summary>
+    /// <summary>Shows an index that isn't visible yet.</summary>
     public virtual void updateCellAtIndex(int idx) => cells.Show(idx, onDataSourceAdapterHandler, placeCell);
 
     public LTableViewCell? cellAtIndex(int idx) => cells.Find(idx);
 
-    /// <summary>Brings an index to the middle, as far as the list reaches.</summary>
+    /// <summary>Scrolls to an index, so that it is in the middle if the list is long enough.</summary>
     public void SetCenter(int center)
     {
         var end = CellLength * (center + cells.Shown.Count / 2 + 1);
@@ -67,7 +67,7 @@ public partial class LTableView : LScrollView
         setContentOffsetWithoutCheck(offset);
     }
 
-    /// <summary>They come back only with the next reload.</summary>
+    /// <summary>Destroys the visible cells, which return only with the next reload.</summary>
     public void removeAllFromUsed() => cells.DestroyShown();
 
     public void removeAllFromFreed() => cells.DestroyFree();
@@ -98,7 +98,7 @@ public partial class LTableView : LScrollView
         base.onDraggingScrollEnded();
     }
 
-    /// <summary>The index whose cell lies across the view's middle.</summary>
+    /// <summary>The index of the cell in the middle of the view.</summary>
     protected int IndexInMiddle() => cellBeginIndexFromOffset(direction switch
     {
         ScrollDirection.VERTICAL => getContentOffset() + new Vector2(0, View.Height / 2),
@@ -106,11 +106,11 @@ public partial class LTableView : LScrollView
         _ => Vector2.Zero,
     });
 
-    /// <summary>The first index in view for an offset.</summary>
+    /// <summary>The first visible index at an offset.</summary>
     private int cellBeginIndexFromOffset(Vector2 offset) =>
         IndexAt(IsHorizontal ? -offset.X : offset.Y + ContentHeight - View.Height);
 
-    /// <summary>Puts a cell of any kind where its index belongs.</summary>
+    /// <summary>Moves a cell to the position of its index, in either direction.</summary>
     protected void PlaceCell(LTableViewCell cell, int idx)
     {
         var node = cell.node!;
@@ -120,7 +120,7 @@ public partial class LTableView : LScrollView
         node.LocalPosition = new Vector3(cellPositionFromIndex(idx), 0);
     }
 
-    /// <summary>The cell's left edge, or its upper one.</summary>
+    /// <summary>The position of the cell's left edge, or of its upper one.</summary>
     private Vector2 cellPositionFromIndex(int idx) =>
         IsHorizontal ? new Vector2(idx * cellsSize.X, 0) : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
 
@@ -133,11 +133,11 @@ public partial class LTableView : LScrollView
     private int IndexAt(float way) =>
         cellsCount == 0 ? INVALID_INDEX : Math.Clamp((int)(way / CellLength), 0, cellsCount - 1);
 
-    /// <summary>Glides until the nearer edge of the first cell in view meets the view's, without leaving a gap at an end.</summary>
+    /// <summary>Glides until the nearer edge of the first visible cell is at the view's edge, without a gap at either end.</summary>
     private void SnapToCell()
     {
         var offset = getContentOffset();
-        // For a vertical list the edges are upper ones, and an offset counts from the view's.
+        // In a vertical list, positions are those of upper edges, and offsets are measured from the view's.
         var viewEdge = IsHorizontal ? Vector2.Zero : new Vector2(0, View.Height);
         var here = cellPositionFromIndex(cellBeginIndexFromOffset(offset));
         var next = here + (IsHorizontal ? CellLength : -CellLength) * Along;
@@ -147,7 +147,7 @@ public partial class LTableView : LScrollView
         setContentOffsetInDurationWithoutCheck(goal, Math.Min(toHere, toNext) / autoRelocateSpeed);
     }
 
-    /// <summary>The middle one of the shown indices. Where the lowest cell ends above the view's lower edge, the one after it.</summary>
+    /// <summary>The middle of the visible indices, or the next one if the lowest cell ends above the view's lower edge.</summary>
     private int CenterIndex()
     {
         var (shown, lowest) = (cells.Shown, float.PositiveInfinity);

@@ -1,15 +1,15 @@
 namespace Lui;
 
-/// <summary>A place in a list for whatever one index shows, used again for others.</summary>
+/// <summary>A cell of a list, which is reused for other indices.</summary>
 [ForScripts]
 public class LTableViewCell
 {
-    /// <summary>The index that it shows; -1 while it is free.</summary>
+    /// <summary>The index that the cell shows; -1 while it is free.</summary>
     public int idx;
 
     private SceneObject? _node;
 
-    /// <summary>What shows. It hangs on its lower left corner.</summary>
+    /// <summary>The cell's object. Its pivot is the lower left corner.</summary>
     public SceneObject? node
     {
         get => _node;

@@ -2,7 +2,7 @@ namespace com.game.uiBase;
 
 public sealed partial class SmartMenu
 {
-    /// <summary>A header and its items.</summary>
+    /// <summary>A menu: its header and its items.</summary>
     private sealed class MenuClass
     {
         private readonly SmartMenu parent;
@@ -29,7 +29,7 @@ public sealed partial class SmartMenu
 
         public UiImage? Icon { get; }
 
-        /// <summary>The arrow that turns when the menu opens.</summary>
+        /// <summary>The arrow on the header, which turns when the menu opens.</summary>
         public UiImage? Sign { get; }
 
         public UiImage? Background { get; }
@@ -90,7 +90,7 @@ public sealed partial class SmartMenu
 
         public UiText Title { get; }
 
-        /// <summary>One that was removed stays hidden, whatever opens.</summary>
+        /// <summary>False for a removed menu, which stays hidden.</summary>
         public bool IsInUse
         {
             get;

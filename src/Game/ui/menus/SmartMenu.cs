@@ -1,16 +1,16 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// Headers that each open a list of items below them. Nothing is destroyed: what was removed hides and is used again, the first free
-/// place first.
+/// Menus with a header, each of which opens a list of items below it. Removed menus and items are hidden and reused, the first
+/// free one first.
 /// </summary>
 [ForScripts]
 public sealed partial class SmartMenu : Component
 {
-    /// <summary>Between two headers.</summary>
+    /// <summary>The distance between two headers.</summary>
     private const float HeaderGap = 2;
 
-    /// <summary>Shows the sprite of a name, in its own size if asked to.</summary>
+    /// <summary>Sets an image's sprite by name; the last argument asks for the sprite's own size.</summary>
     public static Action<UiImage, string, bool>? SetSpriteAction;
 
     private static readonly bool resets = GameReset.Join(static () => SetSpriteAction = null);
@@ -19,28 +19,28 @@ public sealed partial class SmartMenu : Component
     [Stored] public float MenuHeight = 70;
     [Stored] public float SubMenuHeight = 60;
 
-    /// <summary>Behind the header of the open menu, and behind the others.</summary>
+    /// <summary>The sprites behind the header of an open menu and of a closed one.</summary>
     [Stored] public Sprite? image_focus;
     [Stored] public Sprite? image_unfocus;
 
-    /// <summary>An item was chosen: its menu's index and its own.</summary>
+    /// <summary>Called with the indices of the menu and of the chosen item.</summary>
     public Action<int, int>? OnValueChange;
 
-    /// <summary>A header was clicked.</summary>
+    /// <summary>Called with the index of the menu whose header was clicked.</summary>
     public Action<int>? OnClickMenuCallback;
 
     private readonly List<MenuClass> menus = [];
     private SceneObject? SubViewTemplate;
     private UiRect ViewPortRect = null!;
 
-    /// <summary>The header that was clicked last.</summary>
+    /// <summary>The index of the header that was clicked last.</summary>
     private int lastMenu = -1;
 
     public SceneObject? Content { get; private set; }
 
     public UiRect? ContentRect => Content?.Rect;
 
-    /// <summary>Finds the parts, once.</summary>
+    /// <summary>Finds the child objects; later calls do nothing.</summary>
     public void Init()
     {
         if (Content is not null) return;
@@ -76,7 +76,6 @@ public sealed partial class SmartMenu : Component
 
     public void ShowMenuSign(int menu, bool isShow) => Find(menu)?.Sign?.Object.Active = isShow;
 
-    /// <summary>Opens or closes a menu.</summary>
     public void SetMenuActive(int menu, bool isOpen)
     {
         if (Find(menu) is not { } found) return;
@@ -111,7 +110,7 @@ public sealed partial class SmartMenu : Component
         if (Find(menu)?.Find(item) is { } found) found.IsInUse = false;
     }
 
-    /// <summary>The header's object.</summary>
+    /// <summary>The object of a menu's header.</summary>
     public SceneObject? GetMenu(int menu)
     {
         if (Find(menu) is { } found) return found.Header;
@@ -119,7 +118,7 @@ public sealed partial class SmartMenu : Component
         return null;
     }
 
-    /// <summary>Where an item's text lies; null for an item that was never made.</summary>
+    /// <summary>The object with an item's text; null for an unknown item.</summary>
     public SceneObject? GetSubMenuPivot(int menu, int item)
     {
         if (Find(menu) is { } found) return found.Find(item)?.Pivot;
@@ -127,7 +126,7 @@ public sealed partial class SmartMenu : Component
         return null;
     }
 
-    /// <summary>How many menus are in use.</summary>
+    /// <summary>The number of menus in use.</summary>
     public int GetMenuInView() => menus.Count(static menu => menu.IsInUse);
 
     public int GetSubMenusCount(int menu)
@@ -137,7 +136,7 @@ public sealed partial class SmartMenu : Component
         return 0;
     }
 
-    /// <summary>Opens or closes the menu as a click on its header does. Another one that was clicked before closes.</summary>
+    /// <summary>Opens or closes a menu like a click on its header, and closes the one that was clicked before.</summary>
     public void OnClickMenu(int menu)
     {
         if (Find(menu) is not { } clicked) return;
@@ -177,7 +176,7 @@ public sealed partial class SmartMenu : Component
         else menu.Background?.Sprite = sprite;
     }
 
-    /// <summary>Brings a header to the top, as far as the content reaches. It waits until the layout has settled.</summary>
+    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first.</summary>
     private IEnumerator<Wait> ScrollTo(int menu)
     {
         yield return Wait.FrameEnd;

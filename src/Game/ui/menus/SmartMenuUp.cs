@@ -2,7 +2,7 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>A button whose choices slide up from behind a mask.</summary>
+/// <summary>A button whose items slide up from behind a mask.</summary>
 public sealed partial class SmartMenuUp : Component
 {
     private const float SlideSeconds = 0.5f;
@@ -18,7 +18,7 @@ public sealed partial class SmartMenuUp : Component
     private bool isVisible;
     private Tween? slide;
 
-    /// <summary>How many items are in use.</summary>
+    /// <summary>The number of items in use.</summary>
     public int curActive => menus.Count(static item => item.IsInUse);
 
     private bool IsSliding => slide is { IsDone: false };
@@ -29,7 +29,7 @@ public sealed partial class SmartMenuUp : Component
 
     public bool IsMenuVisible() => isVisible;
 
-    /// <summary>Takes the first free item. Without a title an old one keeps its own.</summary>
+    /// <summary>Reuses the first free item, or adds one. Without a title, a reused item keeps its old one.</summary>
     public void AddSubMenu(string? title)
     {
         Init();
@@ -64,7 +64,7 @@ public sealed partial class SmartMenuUp : Component
         return null;
     }
 
-    /// <summary>Back to a closed menu without items.</summary>
+    /// <summary>Closes the menu and destroys all items.</summary>
     public void DestroySubMenu()
     {
         foreach (var item in menus) item.Root.Destroy();
@@ -120,7 +120,7 @@ public sealed partial class SmartMenuUp : Component
         return new SubMenu(root, root.Find("Text")?.Get<UiText>());
     }
 
-    /// <summary>Puts the column behind the mask once its height is known.</summary>
+    /// <summary>Moves the items behind the mask when their height is known.</summary>
     private void HideColumn()
     {
         if (Object.ActiveInScene && !isVisible) StartRoutine(HideLater());

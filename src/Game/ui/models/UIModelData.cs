@@ -1,8 +1,8 @@
-/// <summary>Who is to stand in a panel, and where.</summary>
+/// <summary>The figure for a panel, and its place there.</summary>
 [ForScripts]
 public sealed class UIModelData
 {
-    /// <summary>Names the place: at most one figure stands under a key.</summary>
+    /// <summary>The name of the place, which holds one figure at most.</summary>
     public string key = "";
     public SceneObject? parent;
     public Vector3 position;

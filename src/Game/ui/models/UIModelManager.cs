@@ -2,8 +2,8 @@ using System.Globalization;
 using MORV.AvatarExt;
 
 /// <summary>
-/// Figures that stand in panels, each under a key of its panel's choosing. They are entities, which the registry owns; what draws
-/// them into the panel is the template's and the scripts' business.
+/// Figures in panels, each under a key that the panel chooses. They are entities of the `EntityManager`; templates and scripts
+/// draw them into the panel.
 /// </summary>
 [ForScripts]
 public sealed class UIModelManager : Singleton<UIModelManager>
@@ -20,7 +20,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
 
     public UIModelManager() => CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_UI_MODEL_LOADED, OnEntityUIModelLoaded);
 
-    /// <summary>Shows a figure, or dresses the one anew that stands under the key already.</summary>
+    /// <summary>Shows a figure, or changes the look of the one that the key already has.</summary>
     [NotForScripts]
     public EntityBase? ShowModelEntity(UIModelData data)
     {
@@ -44,7 +44,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
 
     public SceneObject? ShowModel(UIModelData data) => ShowModelEntity(data)?.sceneObject;
 
-    /// <summary>Lets a figure move on while no camera sees it.</summary>
+    /// <summary>Lets a figure's animations run even if no camera shows it.</summary>
     public void EnableForceUpdate(string key, bool enable)
     {
         if (Find(key) is { } entity) SetForceUpdate(entity, enable);
@@ -68,7 +68,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
         ScenesManager.Instance.RemoveEntity(entity);
     }
 
-    /// <summary>A skill that is being shown is never cut short.</summary>
+    /// <summary>Shows a skill, unless another one is still being shown.</summary>
     public void UseSkill(string key, int skillId, int level)
     {
         if (Find(key) is not { } entity || entity.GetCurrentSkill() is { isExecuting: true }) return;
@@ -76,14 +76,14 @@ public sealed class UIModelManager : Singleton<UIModelManager>
         entity.UseSkill(skillId, level, 0, Vector3.Zero, true);
     }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public void SetAnimatorController(string key, string? controllerName) { }
 
     public void SetAnimatorState(string key, int state) => Find(key)?.SetAnimatorState(state);
 
     public void SetVisible(string key, bool visible) => Find(key)?.SetVisible(visible);
 
-    /// <summary>Forgets the keys; the figures stay where they stand.</summary>
+    /// <summary>Forgets all keys; the figures stay.</summary>
     public void Clear() => _entityDic.Clear();
 
     internal void OnEntityUIModelLoaded(long gid)
@@ -99,7 +99,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
 
     private EntityBase? Find(string key) => _entityDic.GetValueOrDefault(key);
 
-    /// <summary>The figure under the key if it can be dressed anew. One with another model, or gone, makes room.</summary>
+    /// <summary>The key's figure, if only its look has to change; otherwise it is removed and the result is null.</summary>
     private EntityBase? Standing(UIModelData data)
     {
         if (Find(data.key) is not { } entity) return null;
@@ -136,7 +136,9 @@ public sealed class UIModelManager : Singleton<UIModelManager>
         return entity;
     }
 
-    /// <summary>Forgets figures that were destroyed with their panel. Figures outlive scenes and would be updated for ever.</summary>
+    /// <summary>
+    /// Forgets figures that were destroyed with their panel. Figures outlive scenes, so they would be updated forever.
+    /// </summary>
     private void ForgetDestroyed()
     {
         foreach (var (gid, key) in _gidDic)

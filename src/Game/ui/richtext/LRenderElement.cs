@@ -1,8 +1,8 @@
 namespace Lui;
 
 /// <summary>
-/// A character or an inserted thing with its place. What the characters of one element share is read from that element, so that
-/// a layout makes no garbage.
+/// A character or an inserted element with its position. Values that all characters of an element share are read from `Source`,
+/// so that a layout allocates nothing.
 /// </summary>
 internal struct LRenderElement
 {
@@ -13,17 +13,17 @@ internal struct LRenderElement
     public int Width;
     public int Height;
 
-    /// <summary>From 1 on.</summary>
+    /// <summary>The line's number, from 1 on.</summary>
     public int Line;
 
-    /// <summary>From the component's pivot, y upwards.</summary>
+    /// <summary>Relative to the component's pivot, y upwards.</summary>
     public Vector2 Position;
 
-    /// <summary>Where a run begins, or for a thing: what shows it.</summary>
+    /// <summary>On the first character of a run, or on an inserted element: the object that shows it.</summary>
     public LRichCacheElement? Shown;
 
     public readonly bool IsNewLine => Source is null;
 
-    /// <summary>Whether it may begin a line whatever stands before it. Latin letters move as whole words.</summary>
+    /// <summary>Whether a line can begin here. Latin letters only move as whole words.</summary>
     public readonly bool CanBeginLine => Type != RichType.TEXT || Character is ' ' or (>= '\u4E00' and <= '\u9FBB');
 }

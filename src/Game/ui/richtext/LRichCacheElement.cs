@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>An object of a rich text that is used again with each layout, and the parts of it that are filled.</summary>
+/// <summary>An object of a rich text, which is reused with each layout, and its components.</summary>
 internal sealed class LRichCacheElement(SceneObject node)
 {
     public bool isUse;
@@ -20,7 +20,7 @@ internal sealed class LRichCacheElement(SceneObject node)
     /// <summary>The first part of a button's data.</summary>
     public string ButtonData { get; set; } = "";
 
-    /// <summary>An underline, which goes wherever its label does.</summary>
+    /// <summary>The label's underline, which moves with it.</summary>
     public LRichCacheElement? Line { get; set; }
 
     public void PlaceAt(Vector2 position)

@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>What a rich text is made of.</summary>
+/// <summary>The kinds of elements in a rich text.</summary>
 public enum RichType
 {
     TEXT,
@@ -13,19 +13,19 @@ public enum RichType
 [ForScripts]
 public enum RichAlignType
 {
-    /// <summary>Hangs from its middle.</summary>
+    /// <summary>The pivot is in the middle.</summary>
     DESIGN_CENTER,
     LEFT_TOP,
 }
 
-/// <summary>Something inserted into a rich text, waiting for its next layout.</summary>
+/// <summary>An element that was inserted into a rich text and appears with its next layout.</summary>
 public abstract class LRichElement(RichType type, Color color, string? data)
 {
     public RichType type { get; } = type;
 
     public Color color { get; } = color;
 
-    /// <summary>What a click on it reports.</summary>
+    /// <summary>The data that a click on the element reports.</summary>
     public string? data { get; } = data;
 }
 
@@ -41,8 +41,8 @@ public sealed class LRichElementText(Color color, string? txt, int fontSize, boo
     public bool isOutLine { get; } = isOutLine;
 }
 
-/// <summary>A width or height of 0 is the sprite's own.</summary>
-/// <param name="setColor">Off, the picture keeps its own colours.</param>
+/// <summary>With width or height 0, the sprite's own size is used.</summary>
+/// <param name="setColor">Whether to tint the picture; otherwise it keeps its colours.</param>
 public sealed class LRichElementImage(string path, int width, int height, Color color, bool setColor, string? data)
     : LRichElement(RichType.IMAGE, setColor ? color : Color.White, data)
 {
@@ -71,7 +71,7 @@ public sealed class LRichElementAnim(string path, float fs, string? data) : LRic
 {
     public string path { get; } = path;
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>Frames in a second.</summary>
     public float fs { get; } = fs;
 }
 

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Lui;
 
-/// <summary>Breaking into lines, and from characters to runs of one look.</summary>
+/// <summary>Breaks the content into lines, and groups characters of the same look into runs.</summary>
 public sealed partial class LRichText
 {
-    /// <summary>Lines are first laid this far apart and then moved to where their heights put them.</summary>
+    /// <summary>The height of a line before its real height is known; `PlaceLine` corrects it.</summary>
     private const int LineStep = 27;
 
     private readonly List<LRenderElement> _elemRenderArr = [];
@@ -47,7 +47,7 @@ public sealed partial class LRichText
                 AddNewLine();
                 continue;
             }
-            // The second half of a pair adds nothing to the first one's width, and so never leaves it.
+            // The second half of a surrogate pair has width 0, so it always stays with the first one.
             var isPair = char.IsHighSurrogate(text[i]) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]);
             var character = isPair ? char.ConvertToUtf32(text[i], text[i + 1]) : text[i];
             _elemRenderArr.Add(new LRenderElement
@@ -75,7 +75,7 @@ public sealed partial class LRichText
             realLineWidth = Math.Max(realLineWidth, BuildLine(all[first..end]));
             first = end;
         }
-        // Before the places, since everything in the text hangs on its corner.
+        // Set before the positions, which are relative to the text's corner.
         if (alignType == RichAlignType.LEFT_TOP) Rect.Size = new Vector2(realLineWidth, realLineHeight);
         else if (alignType == RichAlignType.DESIGN_CENTER) Rect.Size = new Vector2(maxLineWidth, realLineHeight);
         foreach (ref var element in all)
@@ -96,7 +96,7 @@ public sealed partial class LRichText
             {
                 line++;
                 x = 0;
-                // The rest of a word comes along with the letter that has no room.
+                // The rest of the word moves to the new line, too.
                 for (var moved = all[i].CanBeginLine ? i : WordStart(all, i); moved < i; moved++) Place(ref all[moved]);
             }
             Place(ref all[i]);
@@ -109,7 +109,7 @@ public sealed partial class LRichText
         }
     }
 
-    /// <summary>Behind the last blank of the line before a character; the character itself where there is none.</summary>
+    /// <summary>The position after the last space in the line before `at`; `at` if there is none.</summary>
     private static int WordStart(Span<LRenderElement> all, int at)
     {
         for (var i = at - 1; i > 0 && all[i].Line == all[at - 1].Line; i--)
@@ -117,7 +117,7 @@ public sealed partial class LRichText
         return at;
     }
 
-    /// <summary>Lets everything in a line stand on its lower edge. The result is how far the next lines move down.</summary>
+    /// <summary>Aligns everything in a line to its lower edge. Returns how far the next lines move down.</summary>
     private int PlaceLine(Span<LRenderElement> line, int drop)
     {
         var height = 0;
@@ -129,7 +129,7 @@ public sealed partial class LRichText
         return drop;
     }
 
-    /// <summary>Makes what the line shows: characters of one look become one label. Returns the line's width.</summary>
+    /// <summary>Creates the objects of a line: characters of the same look share a label. Returns the line's width.</summary>
     private int BuildLine(Span<LRenderElement> line)
     {
         var width = 0;
@@ -145,7 +145,7 @@ public sealed partial class LRichText
         return width;
     }
 
-    /// <summary>Each underlined character is a run of its own.</summary>
+    /// <summary>Each underlined character has a label of its own.</summary>
     private static bool BelongTogether(in LRenderElement first, in LRenderElement next) =>
         first.Source is LRichElementText a && next.Source is LRichElementText b && !a.isUnderLine && !b.isUnderLine
         && (a == b || (a.color == b.color && a.data == b.data && a.fontSize == b.fontSize && a.isOutLine == b.isOutLine));

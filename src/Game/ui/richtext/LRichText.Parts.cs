@@ -1,6 +1,6 @@
 namespace Lui;
 
-/// <summary>The objects that show a rich text. They are made when they are missing and then kept.</summary>
+/// <summary>The objects that show a rich text. They are created when needed, then kept and reused.</summary>
 public sealed partial class LRichText
 {
     private const string RedPointSprite = "hongdian";
@@ -12,12 +12,12 @@ public sealed partial class LRichText
 
     private readonly List<LRichCacheElement>[] Caches;
 
-    /// <summary>What a click on an object reports.</summary>
+    /// <summary>The data that a click on each object reports.</summary>
     private readonly Dictionary<SceneObject, string?> _objectDataMap = [];
 
     public LRichText() => Caches = [_cacheLabElements, _cacheImgElements, _cacheButtonElements, _cacheFramAnimElements];
 
-    /// <summary>Makes what a run or a thing shows and returns its width.</summary>
+    /// <summary>Creates the object for a run or an inserted element, and returns its width.</summary>
     private int Build(ref LRenderElement first, Span<LRenderElement> run)
     {
         var (part, width) = first.Source switch
@@ -39,7 +39,7 @@ public sealed partial class LRichText
         {
             var node = text.AddNode("Label");
             var label = node.Add<UiText>();
-            // Measured letter by letter, tags included: a player's tags must not grow in a chat.
+            // Widths are measured letter by letter with tags as plain text, since players must not be able to use tags in a chat.
             (label.ReadsTags, label.Wraps) = (false, false);
             return new LRichCacheElement(node) { Label = label };
         });
@@ -55,7 +55,7 @@ public sealed partial class LRichText
         return (part, width);
     }
 
-    /// <summary>Most runs are whole elements, whose text is there already.</summary>
+    /// <summary>Most runs are whole elements, whose text can be used without a copy.</summary>
     private static string TextOf(LRichElementText source, Span<LRenderElement> run)
     {
         if (run.Length == source.txt.Length && run[^1].Source == source) return source.txt;
@@ -92,7 +92,7 @@ public sealed partial class LRichText
         var (face, caption) = (part.Picture!, part.Label!);
         SetSprite(face, source.path);
         face.Rect.Size = new Vector2(source.width, source.height);
-        // A caption has the colour to itself.
+        // The colour applies to the caption if there is one.
         face.Color = (string.IsNullOrEmpty(source.txt) ? source.color : Color.White) with { A = 1 };
         LogColor("btn image : ", face.Color);
         (caption.Text, caption.Font, caption.FontSize) = (source.txt ?? "", DefaultFont, source.fontSize);
@@ -144,7 +144,7 @@ public sealed partial class LRichText
         return new LRichCacheElement(node) { Picture = node.Add<UiImage>() };
     });
 
-    /// <summary>An empty element that hangs by its lower left corner on the text's upper left one.</summary>
+    /// <summary>An empty element with its lower left corner at the text's upper left one.</summary>
     private SceneObject AddNode(string name)
     {
         var node = new SceneObject(name, Object);
@@ -175,7 +175,7 @@ public sealed partial class LRichText
         _objectDataMap.Clear();
     }
 
-    /// <summary>Only now, so that what is used again at once need not be hidden in between.</summary>
+    /// <summary>Hides unused objects at the end, so that reused ones aren't hidden in between.</summary>
     private void HideFree()
     {
         foreach (var cache in Caches)

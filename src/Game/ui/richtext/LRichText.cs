@@ -1,38 +1,38 @@
 namespace Lui;
 
 /// <summary>
-/// Text with colours, sizes, links, pictures, buttons and animations between its words, wrapped at a width. What is inserted
-/// shows with the next <see cref="reloadData"/>, in place of what was there.
+/// Text with colours, sizes, links, pictures, buttons and animations, wrapped at a width. Inserted elements appear with the next
+/// <see cref="reloadData"/> and replace the previous ones.
 /// </summary>
 [ForScripts]
 public sealed partial class LRichText : Component, IPointerClick
 {
-    /// <summary>The size of what mark-ups insert.</summary>
+    /// <summary>The font size of elements from mark-up.</summary>
     private const int MarkupFontSize = 22;
 
-    /// <summary>Null for the interface's own.</summary>
+    /// <summary>Null for the interface's default font.</summary>
     public static Font? DefaultFont;
 
-    /// <summary>Shows the sprite of a name, in its own size if asked to.</summary>
+    /// <summary>Sets an image's sprite by name; the last argument asks for the sprite's own size.</summary>
     public static Action<UiImage, string, bool>? SetSpriteAction;
 
     public static Func<string, Vector2>? GetSpriteSizeFunc;
 
-    /// <summary>For the scripts' own use.</summary>
+    /// <summary>Unused by the core; scripts read and write it.</summary>
     [Stored] public int moduleId;
     [Stored] public RichAlignType alignType = RichAlignType.LEFT_TOP;
 
-    /// <summary>Kept for scripts; lines follow one another without it.</summary>
+    /// <summary>Unused, but scripts set it; lines have no extra space.</summary>
     [Stored] public int verticalSpace;
     [Stored] public int maxLineWidth = 300;
 
-    /// <summary>Kept for scripts; all texts use <see cref="DefaultFont"/>.</summary>
+    /// <summary>Unused, but scripts set it; all texts use <see cref="DefaultFont"/>.</summary>
     [Stored] public Font? font;
 
-    /// <summary>Hears the data of what was clicked, buttons apart. Only what has an empty one is deaf.</summary>
+    /// <summary>Called with the data of a clicked element that is no button. Elements with empty data ignore clicks.</summary>
     public Action<string?>? onClickHandler;
 
-    /// <summary>Hears the data of a button and gets its red mark.</summary>
+    /// <summary>Called with the data of a clicked button and its red mark.</summary>
     public Action<string, SceneObject>? onClickButtonHandler;
 
     private static readonly bool resets = GameReset.Join(static () => (DefaultFont, SetSpriteAction, GetSpriteSizeFunc) = (null, null, null));
@@ -48,7 +48,7 @@ public sealed partial class LRichText : Component, IPointerClick
 
     public void insertHyperLink(string txt, Color color, int fontSize, string? data) => insertText(txt, color, fontSize, data);
 
-    /// <param name="outLineColor">Not used: all rims are alike.</param>
+    /// <param name="outLineColor">Unused: all outlines have the same colour.</param>
     public void insertElement(string txt, Color color, int fontSize, bool isUnderLine, bool isOutLine, Color outLineColor, string? data) =>
         _richElements.Add(new LRichElementText(color, txt, fontSize, isUnderLine, isOutLine, data));
 
@@ -65,7 +65,7 @@ public sealed partial class LRichText : Component, IPointerClick
         insertButton(path, width, height, txt, fontSize, color, data);
 
     /// <param name="path">A folder of built-in sprites.</param>
-    /// <param name="fp">Frames a second.</param>
+    /// <param name="fp">Frames in a second.</param>
     public void insertGif(string path, float fp, string? data) => _richElements.Add(new LRichElementAnim(path, fp, data));
 
     public void insertElement(string path, float fp, string? data) => insertGif(path, fp, data);
@@ -74,7 +74,7 @@ public sealed partial class LRichText : Component, IPointerClick
 
     public void insertElement(int newline) => insertNewline(newline);
 
-    /// <summary>Inserts the pieces of a chat text: plain ones, links with their brackets, and emojis.</summary>
+    /// <summary>Inserts the parts of a chat text: plain texts, links with their brackets, and emojis.</summary>
     public void InsertElements(string[] contents, Color textColor, Color hydraColor, Color outlineColor, string imgFolder)
     {
         foreach (var content in contents)
@@ -90,10 +90,10 @@ public sealed partial class LRichText : Component, IPointerClick
         }
     }
 
-    /// <summary>Does nothing; scripts call it.</summary>
+    /// <summary>Does nothing; it exists for the scripts.</summary>
     public void SetFormatContent(string? content) { }
 
-    /// <summary>Hides everything. What was inserted since the last layout still waits for the next one.</summary>
+    /// <summary>Hides all elements. Those inserted since the last layout still appear with the next one.</summary>
     public void removeAllElements()
     {
         FreeAll();
@@ -101,7 +101,7 @@ public sealed partial class LRichText : Component, IPointerClick
         _elemRenderArr.Clear();
     }
 
-    /// <summary>Lays out what was inserted since the last time, and shows it alone.</summary>
+    /// <summary>Shows the elements that were inserted since the last layout, and only those.</summary>
     public void reloadData()
     {
         FreeAll();

@@ -4,18 +4,18 @@ using System.Text.RegularExpressions;
 namespace CustomUI;
 
 /// <summary>
-/// Lays the letters out once more, from left to right with a unit between them. The base text has made their quads; only their places
-/// change.
+/// Lays the letters out again, from left to right with a space of one unit. The base class has created their quads; only the
+/// positions change.
 /// </summary>
 public sealed partial class PicText
 {
-    /// <summary>Between one thing and the next.</summary>
+    /// <summary>The space between two letters or pictures.</summary>
     private const int Space = 1;
 
-    /// <summary>The pictures of the line that is being laid out, with their left edges.</summary>
+    /// <summary>The pictures in the present line, with their left edges.</summary>
     private readonly List<(ConfigSerDataPicText Row, float X)> linePictures = [];
 
-    /// <summary>On the line's lower edge, as far as letters make it high.</summary>
+    /// <summary>The position of the next letter, on the line's lower edge without its pictures.</summary>
     private Vector2 pen;
     private float lineHeight;
     private int lineStart;
@@ -70,7 +70,7 @@ public sealed partial class PicText
         foreach (ref var corner in corners[(first * 4)..(end * 4)]) corner.Position = default;
     }
 
-    /// <summary>From the lower edge of its line to the letter's.</summary>
+    /// <summary>The distance from the lower edge of the line to that of the letter.</summary>
     private float HeightAboveLine(int letter, Span<CanvasVertex> corners)
     {
         var lineTop = Rect.Max.Y + Layout.LineOffset(Layout.Characters[letter].Line).Y;
@@ -103,7 +103,7 @@ public sealed partial class PicText
         lineHeight = FontSize;
     }
 
-    /// <summary>Makes room for the pictures of a line. One that reaches out of the element is left out.</summary>
+    /// <summary>Places a finished line with room for its pictures. A line that would leave the element is hidden.</summary>
     private void EndLine(int end, Span<CanvasVertex> corners)
     {
         var more = lineHeight - FontSize;

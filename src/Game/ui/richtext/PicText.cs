@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace CustomUI;
 
-/// <summary>Where text and pictures stand in a line that a picture made higher.</summary>
+/// <summary>How texts and pictures are aligned in a line that a picture has made higher.</summary>
 public enum TextAlign
 {
     TEXT_TOP,
@@ -10,7 +10,9 @@ public enum TextAlign
     TEXT_BOTTOM,
 }
 
-/// <summary>A text in which codes such as "f12;" stand for the pictures of a table. Its lines are as high as what they hold.</summary>
+/// <summary>
+/// A text in which codes such as "f12;" are shown as pictures from a table. Lines are as high as their highest picture.
+/// </summary>
 public sealed partial class PicText : UiText
 {
     private static readonly Dictionary<int, Sprite?> m_SpriteDict = [];
@@ -18,7 +20,7 @@ public sealed partial class PicText : UiText
 
     private readonly List<UiImage> m_ImagesPool = [];
 
-    /// <summary>Where each picture's middle lies, in the text's own space.</summary>
+    /// <summary>The centre of each picture, in the text's own space.</summary>
     private readonly List<(ConfigSerDataPicText Row, Vector2 Middle)> m_PosList = [];
 
     [Stored]
@@ -33,7 +35,7 @@ public sealed partial class PicText : UiText
         }
     } = TextAlign.TEXT_MIDDLE;
 
-    /// <summary>Forgets the pictures that were loaded.</summary>
+    /// <summary>Clears the loaded sprites.</summary>
     public static void ClearConfigData() => m_SpriteDict.Clear();
 
     public static ConfigSerDataPicText? GetConfigByConfigId(int id)

@@ -5,16 +5,15 @@ using System.Text.RegularExpressions;
 namespace com.game.uiBase;
 
 /// <summary>
-/// A text with pictures and links between its words: "&lt;quad name=coin size=24 width=1 height=1 /&gt;" and
-/// "&lt;a href=shop&gt;商店&lt;/a&gt;".
+/// A text with pictures and links: "&lt;quad name=coin size=24 width=1 height=1 /&gt;" and "&lt;a href=shop&gt;商店&lt;/a&gt;".
 /// </summary>
 [ForScripts]
 public partial class RichText : UiText, IPointerClick
 {
-    /// <summary>Shows the sprite of a name.</summary>
+    /// <summary>Sets an image's sprite by name.</summary>
     public static Action<UiImage, string>? funLoadSprite;
 
-    /// <summary>Players write texts too: no picture may cover the screen.</summary>
+    /// <summary>The largest picture. Players write texts too, and must not be able to cover the screen.</summary>
     private const float LargestPicture = 1000;
     private const string LinkStart = "<color=blue>", LinkEnd = "</color>";
 
@@ -25,11 +24,11 @@ public partial class RichText : UiText, IPointerClick
     private readonly List<Picture> m_Pictures = [];
     private readonly List<HrefInfo> m_HrefInfos = [];
 
-    /// <summary>The text that was read last.</summary>
+    /// <summary>The text that `ReadText` read last.</summary>
     private string? m_ReadText;
     private string m_OutputText = "";
 
-    /// <summary>Hears the target of a clicked link.</summary>
+    /// <summary>Called with the target of a clicked link.</summary>
     public Action<string>? onHrefClick { get; set; }
 
     protected override string DrawnText
@@ -41,7 +40,7 @@ public partial class RichText : UiText, IPointerClick
         }
     }
 
-    /// <summary>Reads the text anew and has it drawn again.</summary>
+    /// <summary>Reads the text again and redraws it.</summary>
     public void SetVerticesDirty()
     {
         Redraw();
@@ -63,7 +62,7 @@ public partial class RichText : UiText, IPointerClick
         }
     }
 
-    /// <summary>The text with its links coloured; it remembers where they are.</summary>
+    /// <summary>The text with coloured links; also stores the links' positions.</summary>
     protected virtual string GetOutputText(string text)
     {
         s_TextBuilder.Clear();
@@ -92,7 +91,7 @@ public partial class RichText : UiText, IPointerClick
         for (var i = 0; i < m_Pictures.Count; i++)
         {
             var corner = (m_Pictures[i].Character + 1) * 4 - 1;
-            // Its line may be cut off.
+            // The picture's line may be cut off.
             if (corner < mesh.Count) m_ImagesPool[i].Object.LocalPosition = mesh[corner].Position + new Vector3(m_Pictures[i].Size / 2, 0);
         }
         foreach (var link in m_HrefInfos) FindBoxes(link, mesh.Corners);
@@ -105,7 +104,7 @@ public partial class RichText : UiText, IPointerClick
             if (picture.Exists()) picture.Enabled = false;
     }
 
-    /// <summary>A picture without a usable size is left out.</summary>
+    /// <summary>Pictures without a valid size are left out.</summary>
     private void ReadText()
     {
         m_ReadText = Text;
@@ -124,7 +123,7 @@ public partial class RichText : UiText, IPointerClick
         float Number(int group) => float.TryParse(quad.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out var number) ? number : float.NaN;
     }
 
-    /// <summary>Shows one picture for each place, with the sprite that it asks for.</summary>
+    /// <summary>Shows an image with its sprite at each picture's place.</summary>
     private void UpdateQuadImage()
     {
         m_ImagesPool.RemoveAll(static picture => picture.IsDestroyed);
@@ -145,7 +144,7 @@ public partial class RichText : UiText, IPointerClick
         for (var i = m_Pictures.Count; i < m_ImagesPool.Count; i++) m_ImagesPool[i].Enabled = false;
     }
 
-    /// <summary>Round the letters, without their rims. A letter farther left than the box begins another line.</summary>
+    /// <summary>Boxes around the link's letters, without their outlines. A letter to the left of the box starts a new line.</summary>
     private static void FindBoxes(HrefInfo link, Span<CanvasVertex> corners)
     {
         link.boxes.Clear();

@@ -3,7 +3,7 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>Chooses a range with two thumbs. Whichever lies farther left holds the lower end.</summary>
+/// <summary>Chooses a range with two thumbs. The left one is always the lower end.</summary>
 [ForScripts]
 public sealed class BiSlider : Component
 {
@@ -17,7 +17,7 @@ public sealed class BiSlider : Component
     private float _min;
     private float _max;
 
-    /// <summary>0 for every value in between.</summary>
+    /// <summary>The distance between two selectable values; 0 for any value.</summary>
     private float _step;
     private float _small;
     private float _big;
@@ -29,7 +29,7 @@ public sealed class BiSlider : Component
     private float _cachVarValue;
     private float _cachFixValue;
 
-    /// <summary>Setting it calls no listener.</summary>
+    /// <summary>Setting the value doesn't call a listener.</summary>
     public float Small
     {
         get => _small;
@@ -70,7 +70,7 @@ public sealed class BiSlider : Component
         Write(maxText, _big);
     }
 
-    /// <summary>Texts that show both ends.</summary>
+    /// <summary>Sets the texts that show both ends.</summary>
     public void InitText(UiText? minText, UiText? maxText) => (this.minText, this.maxText) = (minText, maxText);
 
     protected override void OnCreate()
@@ -95,7 +95,7 @@ public sealed class BiSlider : Component
     {
         if (pressed is not null) return;
         (pressed, _startPressPosX) = (thumb, PlaceOf(thumb));
-        // The one that moves lies over the other.
+        // The thumb that moves is drawn above the other one.
         thumb.SiblingIndex = int.MaxValue;
         (_cachVarValue, _cachFixValue) = thumb == LowThumb ? (_small, _big) : (_big, _small);
     }
@@ -137,7 +137,7 @@ public sealed class BiSlider : Component
 
     private static bool IsOther(float value, float known) => MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
 
-    /// <summary>From the slider's left edge.</summary>
+    /// <summary>The distance from the slider's left edge.</summary>
     private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;
 
     private void Place(SceneObject thumb, float value) => MoveTo(thumb, _range > 0 ? (value - _min) / _range * _width : 0);

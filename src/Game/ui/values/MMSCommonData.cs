@@ -1,13 +1,13 @@
 namespace com.game.uiBase;
 
-/// <summary>The points that up to five sliders share. The listener of a slider's change books it here.</summary>
+/// <summary>The points that up to five sliders share. The listener of each slider must update them.</summary>
 [ForScripts]
 public static class MMSCommonData
 {
-    /// <summary>Points that no slider has yet.</summary>
+    /// <summary>Points that no slider uses.</summary>
     public static float com_latent;
 
-    /// <summary>What the sliders hold, in the order in which they lie in their parent.</summary>
+    /// <summary>The points that each slider uses, in the order of the sliders in their parent.</summary>
     public static float pv;
     public static float lv;
     public static float mv;
@@ -16,10 +16,9 @@ public static class MMSCommonData
 
     private static readonly bool resets = GameReset.Join(static () => Reset(0));
 
-    /// <summary>All points are free again.</summary>
     internal static void Reset(float free) => (com_latent, pv, lv, mv, tv, rv) = (free, 0, 0, 0, 0, 0);
 
-    /// <summary>The most points that the slider at a place may add.</summary>
+    /// <summary>The most points that the slider at an index can add.</summary>
     internal static float MostFor(int place) => place switch
     {
         0 => com_latent + pv,

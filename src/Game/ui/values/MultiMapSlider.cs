@@ -4,7 +4,7 @@ using UIExtend;
 namespace com.game.uiBase;
 
 /// <summary>
-/// Adds points to a value that has a fixed part and one added before. It only reads the shared points: see <see
+/// Adds points to a value, which consists of a fixed part and points added earlier. It only reads the shared points in <see
 /// cref="MMSCommonData"/>.
 /// </summary>
 [ForScripts]
@@ -30,9 +30,9 @@ public sealed class MultiMapSlider : Component
 
     private float Standing => _fixedAttribute + _addedAttribute;
 
-    /// <param name="canUsePoint">The points that all sliders together may add from now on.</param>
-    /// <param name="step">Not used: dragging knows every value.</param>
-    /// <param name="valueChangeFunc">Hears the slider's object, the free points and the points that it adds.</param>
+    /// <param name="canUsePoint">The points that all sliders together can add.</param>
+    /// <param name="step">Unused: dragging reaches every value.</param>
+    /// <param name="valueChangeFunc">Called with the slider's object, the free points and the points that this slider adds.</param>
     public void Init(
         float fixedAttribute, float addedAttribute, float canUsePoint, float maxAttribute, float step, LuaFunction? valueChangeFunc)
     {
@@ -47,7 +47,7 @@ public sealed class MultiMapSlider : Component
         WriteTexts();
     }
 
-    /// <summary>Shows other points to add, without a check against the shared ones and without calling a listener.</summary>
+    /// <summary>Shows other points, without checking the shared ones and without calling the listener.</summary>
     public void UpdateValueForLua(float adding)
     {
         _addingAttribute = adding;
@@ -81,7 +81,7 @@ public sealed class MultiMapSlider : Component
         Add(_maxAttribute * x / _width - Standing);
     }
 
-    /// <summary>As many of these points as the value and the shared ones have room for.</summary>
+    /// <summary>Sets the points to add, limited by the value's maximum and by the free points.</summary>
     private void Add(float points)
     {
         var most = Math.Min(_maxAttribute - Standing, MMSCommonData.MostFor(Object.SiblingIndex));
@@ -92,7 +92,7 @@ public sealed class MultiMapSlider : Component
         _valueChangeCall?.Call(Object, MMSCommonData.com_latent, (int)_addingAttribute);
     }
 
-    /// <summary>Its right edge lies at the bar's end.</summary>
+    /// <summary>Moves the thumb's right edge to the end of the bar.</summary>
     private void PlaceThumb()
     {
         var x = Math.Clamp(WidthOf(Standing + _addingAttribute) - thumb.Width, 0, _width);

@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Makes a bar of an image: a sliced one grows shorter, a filled one shows less of itself.</summary>
+/// <summary>Turns an image into a bar: a sliced image is shortened, a filled one shows a part of itself.</summary>
 public sealed class SlicedImage
 {
     private readonly SceneObject root;

@@ -15,7 +15,7 @@ public sealed partial class SliderText : Component
     private float height;
     private bool isPointDown;
 
-    /// <summary>What a step of the slider counts.</summary>
+    /// <summary>The change of the number for one step of the slider.</summary>
     public float Step
     {
         get => mstep;
@@ -57,7 +57,7 @@ public sealed partial class SliderText : Component
         myEditText.Text = myShowText.Text;
     }
 
-    /// <summary>A hidden field hears nothing of its release.</summary>
+    /// <summary>A hidden field isn't told of the release.</summary>
     protected override void OnDisable()
     {
         if (isPointDown) Switch(false);

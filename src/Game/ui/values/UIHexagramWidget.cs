@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Shows six values as a hexagon, the first at the top and the others clockwise.</summary>
+/// <summary>Shows six values as a hexagon, the first one at the top and the others clockwise.</summary>
 [ForScripts]
 public sealed class UIHexagramWidget : UiRawImage
 {
@@ -14,12 +14,12 @@ public sealed class UIHexagramWidget : UiRawImage
 
     private readonly Vector2[] _propList = new Vector2[MAX_PROP_COUNT];
 
-    /// <summary>How much of its values shows.</summary>
+    /// <summary>The part of the values that the animation shows at present, 0 to 1.</summary>
     private float grown = 1;
     private double _startTime;
 
-    /// <param name="values">Shares of the full radius.</param>
-    /// <param name="withAnimation">Lets the shape grow out of its middle.</param>
+    /// <param name="values">Fractions of the full radius.</param>
+    /// <param name="withAnimation">Whether the shape grows from its centre.</param>
     public void SetPropList(float[] values, bool withAnimation)
     {
         if (values.Length < MAX_PROP_COUNT)

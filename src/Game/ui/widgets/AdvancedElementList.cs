@@ -1,18 +1,20 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// Takes its elements along when it is hidden, also those that lie elsewhere in the tree, and brings each back as it was.
+/// Hides its elements when it is hidden, also those elsewhere in the tree, and restores each when it is shown again.
 /// </summary>
 public sealed class AdvancedElementList : ElementList
 {
-    /// <summary>Empty where an element is no object.</summary>
+    /// <summary>Null for elements that are no objects.</summary>
     private SceneObject?[]? m_goArr;
 
-    /// <summary>Which elements show while the list does.</summary>
+    /// <summary>Which elements are active while the list is.</summary>
     private bool[] m_activeArr = [];
     private bool m_activeSelf;
 
-    /// <summary>Remembers at once what shows now: for those who switch an element just before the list is hidden.</summary>
+    /// <summary>
+    /// Stores now which elements are active. Needed after switching an element in the same frame in which the list is hidden.
+    /// </summary>
     public void UpdateState()
     {
         if (!IsPrepared()) return;
@@ -31,14 +33,14 @@ public sealed class AdvancedElementList : ElementList
         for (var i = 0; i < m_goArr.Length; i++)
         {
             if (m_goArr[i] is not { } element) continue;
-            // It was switched on from outside while the list was hidden.
+            // The element was activated by other code while the list was hidden.
             if (active && !m_activeSelf && element.Active) m_activeArr[i] = true;
             element.Active = active && m_activeArr[i];
         }
         m_activeSelf = active;
     }
 
-    /// <summary>Only once the list is shown: until then others may still switch its elements, or bring them.</summary>
+    /// <summary>Prepared when the list is first shown or updated, since other code may add or switch elements until then.</summary>
     [System.Diagnostics.CodeAnalysis.MemberNotNullWhen(true, nameof(m_goArr))]
     private bool IsPrepared()
     {

@@ -37,7 +37,7 @@ public sealed class ButtonScale : Component, IPointerDown, IPointerUp
         Object.TweenScale(new Vector3(_isPress ? _pressScale : 1), Seconds).With(Ease.Linear).Unscaled();
     }
 
-    /// <summary>A hidden button hears nothing of its release.</summary>
+    /// <summary>A hidden button isn't told of the release.</summary>
     protected override void OnDisable()
     {
         _isPress = false;

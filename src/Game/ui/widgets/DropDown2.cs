@@ -2,7 +2,7 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>A button that opens a list of choices, which may carry red marks.</summary>
+/// <summary>A button that opens a list of items, which can have red marks.</summary>
 [ForScripts]
 public sealed class DropDown2 : Component
 {
@@ -15,7 +15,7 @@ public sealed class DropDown2 : Component
     private Action<int>? callback;
     private int _value;
 
-    /// <summary>The chosen item, whose text shows; below 0 for none. Setting it calls no listener.</summary>
+    /// <summary>The index of the chosen item, whose text is shown; negative for none. Setting it doesn't call a listener.</summary>
     public int value
     {
         get => _value;
@@ -26,7 +26,7 @@ public sealed class DropDown2 : Component
         }
     }
 
-    /// <summary>Finds the parts; nothing works before.</summary>
+    /// <summary>Finds the child objects. Must be called first.</summary>
     public void Init()
     {
         var main = Object.Find("btn_drop")!;
@@ -61,7 +61,7 @@ public sealed class DropDown2 : Component
         menu.Clear();
     }
 
-    /// <summary>The function hears the index of a chosen item; it sets the value itself.</summary>
+    /// <summary>The function gets the index of the chosen item, and must set `value` itself.</summary>
     public void AddOnLvChange(LuaFunction luaFunc) => callback += new ScriptListener(luaFunc).Call;
 
     private BItem? Find(int index) => (uint)index < (uint)menu.Count ? menu[index] : null;

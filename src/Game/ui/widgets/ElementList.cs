@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>The pieces of a template in the order in which code asks for them, which saves searching the tree by name.</summary>
+/// <summary>The elements of a template in a fixed order, which saves searching them by name.</summary>
 [ForScripts]
 public partial class ElementList : Component
 {

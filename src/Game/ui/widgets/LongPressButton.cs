@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Acts once when it is tapped, and again and again while it is held. It counts real time.</summary>
+/// <summary>Acts once for a tap, and repeatedly while it is held. Measures real time.</summary>
 public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPointerExit
 {
     private Action? _action;
@@ -8,16 +8,16 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
     private float _interval;
     private float _startPressTime;
 
-    /// <summary>Null until it acted while it was held.</summary>
+    /// <summary>The time of the last action while held; null if there was none.</summary>
     private float? _repeatActionTime;
     private bool _isPress;
 
-    /// <summary>Also in the frame after the release, which may still bring the one action of a tap.</summary>
+    /// <summary>Also true in the frame after the release, in which a tap acts.</summary>
     private bool _isUpdate;
 
-    /// <summary>Replaces an earlier listener. The result unbinds the new one.</summary>
+    /// <summary>Sets the listener in place of an earlier one. The result removes it.</summary>
     /// <param name="delay">Seconds until a press counts as held.</param>
-    /// <param name="interval">Seconds from one action to the next.</param>
+    /// <param name="interval">Seconds between two actions.</param>
     public Action AddListener(Action action, float delay, float interval)
     {
         (_action, _delay, _interval) = (action, delay, interval);
@@ -44,7 +44,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
         if (!_isPress)
         {
             _isUpdate = false;
-            // A tap counts also when the frames were too slow to tell it from a hold.
+            // Without an action so far, the press was a tap, even if a slow frame made it longer than `_delay`.
             if (_repeatActionTime is null) DoAction();
         }
         else if (isHeld && (_repeatActionTime is not { } last || now - last >= _interval))
@@ -54,6 +54,6 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
         }
     }
 
-    /// <summary>A hidden button hears nothing of its release.</summary>
+    /// <summary>A hidden button isn't told of the release.</summary>
     protected override void OnDisable() => (_isPress, _isUpdate) = (false, false);
 }

@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>The corners of an area in its element's own space.</summary>
+/// <summary>The corners of an area, in the element's own space.</summary>
 public sealed partial class PolygonArea : Component
 {
     [Stored] public List<Vector2> Corners { get; set; } = [];
@@ -18,7 +18,7 @@ public sealed partial class PolygonArea : Component
     }
 }
 
-/// <summary>An image that takes touches only inside a polygon.</summary>
+/// <summary>An image that only accepts touches inside a polygon.</summary>
 public sealed class PolygonImage : UiImage
 {
     private PolygonArea? collider;

@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Tells when a finger presses it, at once or after a while, and when the finger lets go or leaves.</summary>
+/// <summary>Reports when it is pressed, at once or after a delay, and when the touch ends or leaves it.</summary>
 [ForScripts]
 public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerExit
 {
@@ -10,10 +10,10 @@ public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerE
     private float delay;
     private Routine? coro;
 
-    /// <summary>Replaces an earlier listener. The result unbinds the new one.</summary>
+    /// <summary>Sets the listener in place of an earlier one. The result removes it.</summary>
     public Action AddListener(Action<bool> action) => AddDelayListener(action, 0);
 
-    /// <param name="delay">Scaled seconds until a press counts.</param>
+    /// <param name="delay">Scaled seconds until a press is reported.</param>
     public Action AddDelayListener(Action<bool> action, float delay)
     {
         (onPress, this.delay) = (action, delay);
@@ -39,7 +39,7 @@ public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerE
         Tell(false);
     }
 
-    /// <summary>A hidden button hears nothing of its release.</summary>
+    /// <summary>A hidden button isn't told of the release.</summary>
     protected override void OnDisable()
     {
         if (!IsDestroyed) OnPointerUp(null);

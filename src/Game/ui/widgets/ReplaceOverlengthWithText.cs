@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Ends a text with something else where it is too long for its element.</summary>
+/// <summary>Shortens a text that is too long for its element, and ends it with another text.</summary>
 [ForScripts]
 public sealed partial class ReplaceOverlengthWithText : Component
 {
@@ -15,7 +15,7 @@ public sealed partial class ReplaceOverlengthWithText : Component
 
     protected override void OnCreate() => textCom ??= Object.GetOrAdd<UiText>();
 
-    /// <summary>How many characters there is room for.</summary>
+    /// <summary>The number of characters that fit.</summary>
     private int FittingCount(string text)
     {
         var (settings, width) = (textCom!.Settings, 0);

@@ -1,9 +1,9 @@
 namespace com.game.uiBase;
 
-/// <summary>Lets a finger that begins on its object's collider turn the object about its upright axis.</summary>
+/// <summary>Turns its object around the vertical axis while a touch that began on its collider moves.</summary>
 public sealed partial class SpinWithMouse : Component
 {
-    /// <summary>How many units of the screen a finger moves for each degree at speed 1.</summary>
+    /// <summary>Screen units of movement for each degree, at speed 1.</summary>
     private const float UnitsPerDegree = 10;
 
     [Stored] public float speed = 10;
@@ -27,7 +27,7 @@ public sealed partial class SpinWithMouse : Component
     {
         _camera = _camera.IfExists() ?? Camera.ThatSees(Object.Layer);
         if (_camera is null) return false;
-        // What it draws for a panel covers the whole screen too, whatever its size.
+        // The camera's texture is shown over the whole screen, whatever its size.
         if (_camera.Target is { } picture) point *= new Vector2(picture.Width, picture.Height) / Screen.Size;
         return Collisions.Ray(_camera.ScreenRay(point), _camera.Far, Layers.All, out var hit) && hit.Object == Object;
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace com.game.uiBase;
 
-/// <summary>Shows sprites whose names differ by a number one after the other: from 1 to the last, and again.</summary>
+/// <summary>Shows numbered sprites one after another, from 1 to the last, in a loop.</summary>
 [ForScripts]
 public sealed class SpriteAnimation : Component
 {
@@ -11,21 +11,21 @@ public sealed class SpriteAnimation : Component
     private int _beginIndex;
     private int _endIndex;
 
-    /// <summary>Seconds for a sprite.</summary>
+    /// <summary>Seconds for each sprite.</summary>
     private float _rate;
     private float _mDelta;
     private int _addIndex;
     private bool _isPlay;
 
-    /// <summary>Takes names and numbers from a row of the "SpriteAnimation" table.</summary>
+    /// <summary>Reads names and numbers from a row of the "SpriteAnimation" table.</summary>
     public void InitById(int id, float fps)
     {
         var row = ConfigHelper<ConfigSerDataSpriteAnimation>.Default[id]!;
         Init(row.NameFormat, row.BeginIndex, row.EndIndex, fps);
     }
 
-    /// <param name="nameFormat">With "{0}" for the number.</param>
-    /// <param name="begin">The sprite that shows until it plays.</param>
+    /// <param name="nameFormat">The sprites' names, with "{0}" for the number.</param>
+    /// <param name="begin">The sprite that is shown until the animation plays.</param>
     public void Init(string nameFormat, int begin, int end, float fps)
     {
         (_nameFormat, _beginIndex, _endIndex, _rate) = (nameFormat, begin, end, 1 / fps);

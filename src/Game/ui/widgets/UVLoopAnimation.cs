@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>Moves a texture that repeats through its image, at a pace of its own.</summary>
+/// <summary>Moves a repeating texture across its image at a constant speed.</summary>
 [ForScripts]
 public sealed class UVLoopAnimation : Component
 {

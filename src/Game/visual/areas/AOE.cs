@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// An area that hits the entities in it, once or several times. It lies where it was opened, or follows its caster.
+/// An area that hits the entities in it, once or several times. It stays where it was opened, or follows its caster.
 /// </summary>
 public sealed class AOE : IRunning
 {
@@ -12,7 +12,7 @@ public sealed class AOE : IRunning
     private AOELocation place;
     private long _EffectGid;
 
-    /// <summary>Until the next hit, and how many there were.</summary>
+    /// <summary>Seconds until the next hit, and the number of hits so far.</summary>
     private float _Tick;
     private int _Count;
 
@@ -32,7 +32,7 @@ public sealed class AOE : IRunning
 
     public bool isFixedLocation => _AOEStartData.fixedLocation is not null;
 
-    /// <summary>Setting it ends a running area with one last hit.</summary>
+    /// <summary>Setting this ends a running area with one last hit.</summary>
     public bool isFinish
     {
         get => !IsRunning;
@@ -60,10 +60,10 @@ public sealed class AOE : IRunning
         if (_Tick > 0) return;
         _Tick = Node.hitInteval;
         _Count++;
-        // Where the caster has gone, the area stays.
+        // If the caster has left the scene, the area stays where it is.
         if (!isFixedLocation && caster is not null) place = PlaceAt(caster);
         if (caster is not null && !FightHelper.CheckNonFightEntity(caster) && Node.ConfigIds.Length > 0) Hit();
-        // What it hit may have ended the whole scene.
+        // The hit may have ended the whole scene.
         if (IsRunning && _Count >= Node.hitTimes) OnDispose();
     }
 
@@ -84,7 +84,7 @@ public sealed class AOE : IRunning
         {
             var single = data.SingleTargetGID;
             found.RemoveAll(target => target.entity.gid != single);
-            // A caster that is its own target is hit once.
+            // If the caster itself is the target, it is hit only once.
             if (data.SingleTargetAndSelf && (single != casterGId || found.Count == 0)
                 && EntityManager.Instance.GetUpdateEntity(casterGId) is { } caster)
                 found.Add(new EntityTargetData(caster, caster.forward, 0));
@@ -131,12 +131,12 @@ public sealed class AOE : IRunning
             initPoint = isFixedLocation ? place.position : null,
             initDir = isFixedLocation ? place.forward : null,
         });
-        // One with a life of its own ends by itself.
+        // An effect with a play time of its own ends by itself.
         if (lifetime <= 0) _EffectGid = effect.gid;
     }
 }
 
-/// <summary>Whose area it is, what it does, and where it lies.</summary>
+/// <summary>The caster, the event and the place of an area.</summary>
 public record struct AOEStartData
 {
     public int skillId;
@@ -146,22 +146,22 @@ public record struct AOEStartData
     public SkillEventAOE skillEventAOE;
     public ITimeSpace? timeSpace;
 
-    /// <summary>Without one the area goes with its caster.</summary>
+    /// <summary>Null for an area that follows its caster.</summary>
     public AOELocation? fixedLocation;
 
-    /// <summary>In place of the event's; 0 for that one.</summary>
+    /// <summary>Replaces the effect of the event; 0 for no replacement.</summary>
     public int aoeEffectId;
 
-    /// <summary>0 for as long as the area lasts.</summary>
+    /// <summary>The seconds for which the effect plays; 0 for as long as the area exists.</summary>
     public float aoeEffectPlayTime;
 
-    /// <summary>The bearer of the buff that opened the area, if one did, and whether the area spares it.</summary>
+    /// <summary>The entity that triggered the area, such as the bearer of a buff, and whether the area spares it.</summary>
     public EntityBase? trigger;
     public bool ignoreTrigger;
     public DamageSourceType sourceType;
     public int ExtDuBaoDamage;
 
-    /// <summary>The only entity that it may hit; 0 for all.</summary>
+    /// <summary>The only entity that the area may hit; 0 for all.</summary>
     public long SingleTargetGID;
     public bool SingleTargetAndSelf;
 }

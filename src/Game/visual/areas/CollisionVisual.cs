@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows developers where skills look for targets, and counts how often. In their clients the key P switches the shapes on
-/// and off.
+/// Shows developers the shapes in which skills search for targets, and counts the searches. In developers' clients the
+/// key P shows and hides the shapes.
 /// </summary>
 public sealed class CollisionVisual
 {
@@ -18,10 +18,10 @@ public sealed class CollisionVisual
 
     public bool PromptEnable { get; set; }
 
-    /// <summary>Of this frame.</summary>
+    /// <summary>The counts of the present frame.</summary>
     public CallCounter FrontCounter { get; private set; } = new();
 
-    /// <summary>Of the frame before.</summary>
+    /// <summary>The counts of the previous frame.</summary>
     public CallCounter BackCounter { get; private set; } = new();
 
     public void OnUpdate()
@@ -31,7 +31,7 @@ public sealed class CollisionVisual
         FrontCounter.Reset();
     }
 
-    /// <summary>Ahead of the place, from one distance to another.</summary>
+    /// <summary>Shows a box in front of a position, from one distance to another.</summary>
     public void PromptCollideBox(Vector3 pos, Vector3 forward, float width, float minLength, float maxLength, float minY, float maxY)
     {
         FrontCounter.AddBox();
@@ -61,7 +61,7 @@ public sealed class CollisionVisual
             new Vector3(2 * maxRadius, maxY - minY, 2 * maxRadius));
     }
 
-    /// <summary>Flat, and with straight ends.</summary>
+    /// <summary>Shows a flat sector, with straight lines in place of its arcs.</summary>
     public void PromptCollideSector(Vector3 pos, Vector3 forward, float angle, float minRadius, float maxRadius)
     {
         FrontCounter.AddSector();
@@ -99,7 +99,7 @@ public sealed class CollisionVisual
         shown.Destroy(destroyTime);
     }
 
-    /// <summary>How many places of each shape were looked through.</summary>
+    /// <summary>The number of searches for each shape.</summary>
     public sealed class CallCounter
     {
         public int box { get; private set; }

@@ -1,13 +1,13 @@
 namespace MORV.AvatarExt;
 
-/// <summary>On a template that only carries motions, such as those of a rider.</summary>
+/// <summary>The animations of a template that contains nothing else, such as those of a rider.</summary>
 public sealed partial class AnimationClipProxy : Component
 {
     private Dictionary<string, MotionClip>? clipCaches;
 
     [Stored] public MotionClip[] Clips { get; set; } = [];
 
-    /// <summary>Ask only for names that the template holds; of two equal ones the later counts.</summary>
+    /// <summary>Fails for a name that the template lacks. Of clips with equal names the last one counts.</summary>
     public MotionClip this[string name]
     {
         get

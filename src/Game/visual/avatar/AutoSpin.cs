@@ -1,9 +1,9 @@
 namespace MORV.AvatarExt;
 
-/// <summary>Turns an object about its own z axis.</summary>
+/// <summary>Turns an object around its own z axis.</summary>
 public sealed partial class AutoSpin : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Stored] public float speed { get; set; } = 10;
 
     protected override void OnStep() => Object.LocalRotation *= Space.FromAngles(0, 0, -speed * Clock.FrameTime);

@@ -2,10 +2,10 @@ using MORV.AvatarExt;
 
 namespace MORV.EntityExt;
 
-/// <summary>A model of one's own, to be moved and coloured.</summary>
+/// <summary>A copy of a model for a single user, who may move and colour it.</summary>
 public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
 {
-    /// <summary>Where idle ones lie, so that taking one costs no more than a new parent.</summary>
+    /// <summary>The place of idle models, far above every scene. Lending a model costs no more than a new parent.</summary>
     public static readonly Vector3 AwayPos = new(0, 10000, 0);
 
     public int Id { get; private set; }
@@ -33,7 +33,7 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
         return true;
     }
 
-    /// <summary>Hangs it below its user, still unseen.</summary>
+    /// <summary>Attaches the model to its user; it is still invisible.</summary>
     public void Reset(SceneObject parent, int layer)
     {
         Place(parent, Vector3.Zero);
@@ -58,7 +58,7 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
     }
 }
 
-/// <summary>The mesh of a part, which all its users share.</summary>
+/// <summary>The mesh of a part, shared by all of its users.</summary>
 public sealed class AvatarAssetSkinWrap : IAssetHandle<Mesh>
 {
     public int Id { get; private set; }
@@ -78,7 +78,7 @@ public sealed class AvatarAssetSkinWrap : IAssetHandle<Mesh>
     void IAssetHandle<Mesh>.Dispose() { }
 }
 
-/// <summary>A material of one's own, to be flashed.</summary>
+/// <summary>A copy of a material for a single user, since flashes change it.</summary>
 public sealed class AvatarAssetMatWrap : IAssetHandle<Material>
 {
     public int Id { get; private set; }

@@ -2,13 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MORV.EntityExt;
 
-/// <summary>Merged meshes of several parts, one for all who wear the same.</summary>
+/// <summary>Merged meshes of several parts, shared by all entities with the same parts.</summary>
 public sealed partial class AvatarAssetsManager
 {
     private readonly Dictionary<string, AvatarCombineSkinAsset> merged = [];
     private Dictionary<int, List<string>>? bonesOfSkins;
 
-    /// <summary>The names of the bones that a skin's vertices follow, in their order. Only to be read.</summary>
+    /// <summary>The names of the bones for the skin's vertices, in their order. The list must not be changed.</summary>
     public bool GetAvatarSkinBones(int skinId, [NotNullWhen(true)] out List<string>? bones)
     {
         bonesOfSkins ??= ReadBones();
@@ -18,9 +18,7 @@ public sealed partial class AvatarAssetsManager
         return false;
     }
 
-    /// <summary>
-    /// The mesh of these parts. Its user gives it back; it is merged only if the same parts were not merged lately.
-    /// </summary>
+    /// <summary>The merged mesh of these parts. The user must return it; a mesh that still exists is reused.</summary>
     public AvatarCombineSkinAsset GetCombineSkinAsset(string name, List<Mesh> parts)
     {
         if (!merged.TryGetValue(name, out var asset)) merged[name] = asset = new AvatarCombineSkinAsset(MeshMerger.Merge(name, parts));
@@ -33,7 +31,7 @@ public sealed partial class AvatarAssetsManager
         if (asset is not null) asset.ReferencedCount--;
     }
 
-    /// <summary>Frees the meshes that are no longer used.</summary>
+    /// <summary>Destroys the merged meshes without users.</summary>
     public void ClearCombineSkinAsset()
     {
         foreach (var (name, asset) in merged)
@@ -54,7 +52,7 @@ public sealed partial class AvatarAssetsManager
     }
 }
 
-/// <summary>A merged mesh and how many wear it.</summary>
+/// <summary>A merged mesh and the number of its users.</summary>
 public sealed class AvatarCombineSkinAsset(Mesh skin)
 {
     public Mesh Skin => skin;

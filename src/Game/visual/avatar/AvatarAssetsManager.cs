@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Models, skins and materials of figures: loaded once, lent out and taken back.</summary>
+/// <summary>Models, skins and materials of entities: loaded once, lent out and returned.</summary>
 public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
 {
     private readonly HandleCache<AvatarAssetModelWrap, Template> models =
@@ -10,10 +10,10 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
     private readonly HandleCache<AvatarAssetMatWrap, Material> materials =
         new(AssetType.ModelMat, "【Avatar Mat Load Error】==> Mat Asset(");
 
-    /// <summary>Idle models hang here.</summary>
+    /// <summary>The parent of idle models.</summary>
     public SceneObject AssetRoot { get; set; } = new("_Avatar_Asset_Cache") { SurvivesSceneChange = true };
 
-    /// <summary>The receiver has to give the handle back. The callback isn't called if there is no such asset.</summary>
+    /// <summary>The callback's receiver must return the handle. Without such an asset the callback is never called.</summary>
     public void GetModelAsset(int id, Action<AvatarAssetModelWrap> callback) => models.Get(id, callback);
 
     public void GetSkinAsset(int id, Action<AvatarAssetSkinWrap> callback) => skins.Get(id, callback);
@@ -35,7 +35,7 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
         if (mat is not null) materials.Reclaim(mat);
     }
 
-    /// <summary>What the coming scene shows; all else that is idle goes.</summary>
+    /// <summary>Preloads the listed models for the next scene, and frees all other idle ones.</summary>
     public void PreloadModel(List<int>? listPreload) => models.Preload(listPreload);
 
     public void PreloadSkin(List<int>? listPreload)
@@ -46,7 +46,10 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
 
     public void PreloadMat(List<int>? listPreload) => materials.Preload(listPreload);
 
-    /// <summary>See-through, or seen through walls, or plain; and how much light falls on it.</summary>
+    /// <summary>
+    /// Chooses the transparent shader, the one that is visible through walls, or the normal one, and
+    /// sets the light on the material.
+    /// </summary>
     public static void SetShader(Material? mat, bool focusLit, bool focusPerspective, bool focusTransparent, float transparentAlpha)
     {
         if (mat is null) return;

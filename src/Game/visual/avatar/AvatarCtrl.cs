@@ -1,25 +1,25 @@
 namespace MORV.EntityExt;
 
-/// <summary>What an entity looks like: a model, four parts that are worn on it, their effects and flashes.</summary>
+/// <summary>The visible parts of an entity: a model with four parts attached, effects and flashes.</summary>
 public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
 {
     private readonly AvatarModel model;
     private readonly AvatarPart body, weapon, headdress, backdress;
 
-    /// <summary>In the order in which they are merged.</summary>
+    /// <summary>The parts, in the order in which they are merged.</summary>
     private readonly AvatarPart[] parts;
 
-    /// <summary>Those that come with the looks, and those that tell how it fares.</summary>
+    /// <summary>The effects of the entity's clothes, and those that show its state.</summary>
     private readonly AvatarEffect fashionEffects, statusEffects;
 
     private readonly Action<bool> combine;
     private SceneObject? lockTarget;
     private bool isActive;
 
-    /// <summary>All that was asked for was there once. Later changes happen in the open.</summary>
+    /// <summary>Whether everything requested has loaded once. Later changes are visible while they happen.</summary>
     private bool isBuilt;
 
-    /// <summary>While several things are asked for at once, they are put on together.</summary>
+    /// <summary>True while several parts are requested at once, so that they are attached together.</summary>
     private bool isCollecting;
     private bool hasChanged;
 
@@ -32,12 +32,12 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         combine = CombinePart;
     }
 
-    /// <summary>Its own wish to be seen; the entity and the scene have theirs.</summary>
+    /// <summary>The entity's own setting. The model is visible only if the scene allows it, too.</summary>
     public bool IsVisible { get; set; } = true;
 
     public bool IsModelShow => isActive && isBuilt && IsVisible && Entity.IsModelShow && Entity.IsModelVisible;
 
-    /// <summary>Whether nothing that was asked for is still loading.</summary>
+    /// <summary>Whether no request is still loading.</summary>
     internal bool HasArrived
     {
         get
@@ -58,7 +58,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
 
     internal SceneObject RootTransform => Entity.transform!;
 
-    /// <summary>A rebirth keeps the looks.</summary>
+    /// <summary>After a revival the model and its parts stay.</summary>
     public override void OnReset()
     {
         StopMatFlash();
@@ -85,7 +85,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         foreach (var part in parts) part.Clear();
     }
 
-    /// <summary>Builds the whole; 0 stands for nothing. The callback gets the animator, or null.</summary>
+    /// <summary>Loads the model with all of its parts; 0 stands for no part. The callback gets the animator, or null.</summary>
     [NotForScripts]
     public void InitModelCtrl(Action<Animator?> callback, int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId,
         int headdressSkinId, int headdressMatId, int backdressSkinId, int backdressMatId, int[]? fxs)
@@ -114,7 +114,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
 
     public void SetBackdress(int skinId, int matId) => SetPart(backdress, skinId, matId);
 
-    /// <summary>A point of the model, or the entity where it has none.</summary>
+    /// <summary>A point of the model, or the entity itself if the model lacks the point.</summary>
     public SceneObject? GetPoint(int index) => model.GetPoint(index) ?? Entity.transform;
 
     public void ShowModel()
@@ -133,7 +133,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         foreach (var part in parts) part.SetShader();
     }
 
-    /// <summary>One for each point of the model.</summary>
+    /// <summary>Sets one effect for each point of the model.</summary>
     public void SetFashionFX(int[]? fxs)
     {
         if (isActive) fashionEffects.SetEffects(fxs);
@@ -167,7 +167,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         foreach (var part in parts) part.Flash.Stop(mainType, type);
     }
 
-    /// <summary>Puts the model somewhere, or lets it go with an object until that is null.</summary>
+    /// <summary>Puts the model at a place, or attaches it to an object until that is set to null.</summary>
     public void LockTarget(Vector3 pos, Quaternion rotation) => model.SetPosAndRotation(pos, rotation);
 
     public void LockTarget(SceneObject? target)
@@ -205,7 +205,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         CombinePart(hasChanged);
     }
 
-    /// <summary>Puts everything on as soon as all that was asked for is there.</summary>
+    /// <summary>Attaches all parts as soon as everything requested has loaded.</summary>
     private void CombinePart(bool isDirty)
     {
         hasChanged |= isDirty;
@@ -216,7 +216,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     }
 }
 
-/// <summary>Whoever wears effects: where they hang and whether they may be seen.</summary>
+/// <summary>The owner of effects: gives the points to which they are attached, and says whether they may be visible.</summary>
 public interface IEffectHandler
 {
     SceneObject? GetPoint(int pointID);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The effects on an entity's model, one at each of its points, visible only while the model is.</summary>
+/// <summary>The effects of an entity's model, one at each point, visible only while the model is.</summary>
 internal sealed class AvatarEffect(IEffectHandler owner, Func<IEffectHandler, bool> isShown)
 {
     private readonly Dictionary<int, AvatarEffectItem> items = [];
@@ -9,14 +9,14 @@ internal sealed class AvatarEffect(IEffectHandler owner, Func<IEffectHandler, bo
 
     public SceneObject? GetEffectPoint(int pointId) => owner.GetPoint(pointId);
 
-    /// <summary>0 takes it away. A running one begins anew only if it is told so.</summary>
+    /// <summary>Sets the effect at a point; 0 removes it. The same effect restarts only with `replay`.</summary>
     public void SetEffect(int pointId, int effectId, bool replay)
     {
         if (!items.TryGetValue(pointId, out var item)) items[pointId] = item = new AvatarEffectItem(this, pointId);
         item.SetEffect(effectId, replay);
     }
 
-    /// <summary>All anew; the place in the list is the point.</summary>
+    /// <summary>Replaces all effects; the index in the array is the point.</summary>
     public void SetEffects(int[]? effects)
     {
         foreach (var (point, item) in items)
@@ -24,13 +24,13 @@ internal sealed class AvatarEffect(IEffectHandler owner, Func<IEffectHandler, bo
         for (var point = 0; point < effects?.Length; point++) SetEffect(point, effects[point], false);
     }
 
-    /// <summary>Plays or stops them, as their owner may be seen now.</summary>
+    /// <summary>Plays or stops the effects, depending on whether they may be visible now.</summary>
     public void Refresh()
     {
         foreach (var item in items.Values) item.Refresh(replay: false);
     }
 
-    /// <summary>The points have changed.</summary>
+    /// <summary>Attaches the effects to the points of the present model.</summary>
     public void Hang()
     {
         foreach (var item in items.Values) item.Hang();
@@ -57,7 +57,7 @@ internal sealed class AvatarEffectItem
         take = Take;
     }
 
-    /// <summary>The last one stays until the next one is there.</summary>
+    /// <summary>The previous effect stays until the new one has loaded.</summary>
     public void SetEffect(int id, bool replay)
     {
         id = Math.Max(id, 0);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Why a figure changes its colour. The larger one wins.</summary>
+/// <summary>The reasons for a flash of a model's materials. The reason with the highest number wins.</summary>
 public static class AvatarFlashMainType
 {
     public const int Hit = 1;
@@ -8,7 +8,7 @@ public static class AvatarFlashMainType
     public const int Burn = 3;
 }
 
-/// <summary>Elements first, then what turns the whole figure into something else.</summary>
+/// <summary>First the colours of elements, then the flashes that change the whole model.</summary>
 public static class AvatarFlashType
 {
     public const int Normal = 0;
@@ -23,7 +23,9 @@ public static class AvatarFlashType
     public const int Burn = 99;
 }
 
-/// <summary>The flash that one material shows. It goes on when the material is exchanged, or gone for a while.</summary>
+/// <summary>
+/// The flash of one material. It continues on another material if that replaces the first one, even after a time without any.
+/// </summary>
 internal sealed class AvatarFlash
 {
     private AvatarFlashKind? kind;
@@ -32,7 +34,7 @@ internal sealed class AvatarFlash
     private float time, tick;
     private bool endsItself;
 
-    /// <summary>An equal one begins anew; a lesser one is ignored.</summary>
+    /// <summary>An equal flash restarts; one with a lower reason is ignored.</summary>
     public void Start(Material? material, int newMainType, int newType, float duration, bool autoClear)
     {
         if (kind is not null && mainType > newMainType) return;
@@ -53,7 +55,7 @@ internal sealed class AvatarFlash
         if (mainType == ofMainType && type == ofType) Stop();
     }
 
-    /// <summary>The old material is as it was before.</summary>
+    /// <summary>Moves the flash to another material, and restores the old one.</summary>
     public void MoveTo(Material? material)
     {
         if (mat != material && mat.Exists()) kind?.Clear(mat);
@@ -77,7 +79,7 @@ internal sealed class AvatarFlash
     private float Share => time > 0 ? Math.Clamp(1 - tick / time, 0, 1) : 1;
 }
 
-/// <summary>What a flash does to a material.</summary>
+/// <summary>The change that a flash makes to a material.</summary>
 internal abstract class AvatarFlashKind
 {
     private static readonly AvatarFlashKind Hit = new AvatarFlash_Hit(), Petrify = new AvatarFlash_Petrify(), Burn = new AvatarFlash_Burn();
@@ -94,15 +96,15 @@ internal abstract class AvatarFlashKind
 
     public abstract void Clear(Material mat);
 
-    /// <param name="share">How much of its time is over.</param>
-    /// <param name="endsWhole">The figure stays when the flash is over.</param>
+    /// <param name="share">The share of the flash's time that has passed.</param>
+    /// <param name="endsWhole">Whether the model is fully visible at the end of the flash.</param>
     public virtual void Update(Material mat, float share, bool endsWhole) { }
 }
 
-/// <summary>Coloured light, a colour for each element.</summary>
+/// <summary>Coloured light, with a colour for each element.</summary>
 internal sealed class AvatarFlash_Hit : AvatarFlashKind
 {
-    /// <summary>The last number is how strong it is.</summary>
+    /// <summary>The last number of each colour is the intensity.</summary>
     private static readonly Vector4[] Colors =
     [
         new(1, 0.89f, 0.69f, 1.37f), new(0, 0.639f, 0.059f, 1.2f), new(0.839f, 0.314f, 0.161f, 1.03f), new(0.282f, 0.576f, 0.984f, 1.35f),
@@ -127,7 +129,7 @@ internal sealed class AvatarFlash_Petrify : AvatarFlashKind
     public override void Clear(Material mat) => mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY, false);
 }
 
-/// <summary>The dying burn away and stay gone; the newborn come out of it whole.</summary>
+/// <summary>Burns a dying entity away, or, in reverse, lets a new one appear.</summary>
 internal sealed class AvatarFlash_Burn : AvatarFlashKind
 {
     public override void Apply(Material mat, int type)

@@ -1,11 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>The model that a figure has now. It goes back to the others as it came, whatever it wore here.</summary>
+/// <summary>The present model of an entity. It is restored to its original state before it is returned.</summary>
 internal sealed class AvatarModel
 {
     private const int NoneYet = -1;
 
-    // One dresses at a time.
+    // Shared lists: only one model at a time is dressed.
     private static readonly List<Mesh> Meshes = [];
     private static readonly List<Material?> Materials = [];
     private static readonly List<SceneObject?> Bones = [];
@@ -14,7 +14,7 @@ internal sealed class AvatarModel
     private readonly AvatarSlot<AvatarAssetModelWrap> model;
     private AvatarCombineSkinAsset? merged;
 
-    /// <summary>What the model wears by itself.</summary>
+    /// <summary>The mesh, bones and materials that the model has without parts.</summary>
     private Mesh? ownMesh;
     private List<SceneObject?> ownBones = [];
     private List<Material?> ownMaterials = [];
@@ -30,7 +30,7 @@ internal sealed class AvatarModel
         model.Clear(NoneYet);
     }
 
-    /// <summary>Of the model's own first material.</summary>
+    /// <summary>The flash of the model's own first material.</summary>
     public AvatarFlash Flash { get; } = new();
 
     public bool IsReady => model.IsReady;
@@ -61,7 +61,7 @@ internal sealed class AvatarModel
         model.Clear(NoneYet);
     }
 
-    /// <summary>Puts on what the parts hold: two meshes or more become one, and without any it is as it came.</summary>
+    /// <summary>Shows the parts on the model: several meshes are merged into one; otherwise the model keeps its own mesh.</summary>
     public void Dress(AvatarPart[] parts)
     {
         if (Renderer is not { } renderer) return;
@@ -107,7 +107,7 @@ internal sealed class AvatarModel
         if (handle.Renderer is { } renderer)
         {
             renderer.Object.Layer = GetRenderLayer();
-            // Its own copy from now on, so that a flash colours no other figure.
+            // Creates a copy of the material, so that a flash colours no other entity.
             _ = renderer.Material;
             ownMaterials = renderer.SharedMaterials;
             if (renderer is SkinnedRenderer skinned) (ownMesh, ownBones) = (skinned.Mesh, skinned.Bones);
@@ -128,12 +128,12 @@ internal sealed class AvatarModel
         }
         AvatarAssetsManager.Instance.ReclaimCombineSkinAsset(merged);
         (merged, ownMesh, ownBones, ownMaterials) = (null, null, [], []);
-        // What hung on its points hangs on the entity meanwhile.
+        // Until the next model has loaded, effects are attached to the entity itself.
         owner.HangEffects();
         AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
     }
 
-    /// <summary>Only those who throw a shadow of their own shape lie where the shadow's camera looks.</summary>
+    /// <summary>The shadow camera must see only models that cast a shadow in their own shape.</summary>
     private int GetRenderLayer()
     {
         var layer = owner.RootTransform.Layer;

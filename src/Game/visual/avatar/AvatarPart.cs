@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>One part that a figure wears: a mesh and what it is made of.</summary>
+/// <summary>One part on a model: a mesh and its material.</summary>
 internal sealed class AvatarPart
 {
     private readonly AvatarCtrl owner;
@@ -32,7 +32,7 @@ internal sealed class AvatarPart
 
     public bool IsReady => skin.IsReady && material.IsReady;
 
-    /// <summary>Answers once for the mesh and once for the material.</summary>
+    /// <summary>Calls back once for the mesh and once for the material.</summary>
     public void Set(int skinId, int matId, Action<bool> answer)
     {
         skin.Set(skinId, answer);
@@ -54,7 +54,7 @@ internal sealed class AvatarPart
         SetShader();
     }
 
-    /// <summary>A flash goes on without a material until the next one comes.</summary>
+    /// <summary>The flash continues when the next material has loaded.</summary>
     private void GiveMaterialBack(AvatarAssetMatWrap handle)
     {
         Flash.MoveTo(null);

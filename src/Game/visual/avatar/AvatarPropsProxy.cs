@@ -1,6 +1,6 @@
 namespace MORV.AvatarExt;
 
-/// <summary>The parts of a figure, which saves searching its tree by name.</summary>
+/// <summary>Refers to the parts of a model, so that they needn't be searched by name.</summary>
 public partial class AvatarPropsProxy : Component
 {
     [Stored] public Animator? Animator { get; set; }
@@ -9,11 +9,11 @@ public partial class AvatarPropsProxy : Component
 
     [Stored] public int PointCount { get; set; }
 
-    /// <summary>Where effects and riders are attached, by the numbers of tables and skills; some are empty.</summary>
+    /// <summary>The points for effects and riders, indexed by the numbers in tables and skills; some are null.</summary>
     [Stored] public List<SceneObject?> Points { get; set; } = [];
 
     [Stored] public List<SceneObject?> Bones { get; set; } = [];
 
-    /// <summary>Names the bone in the same place of <see cref="Bones"/>.</summary>
+    /// <summary>The names of the bones, in the order of <see cref="Bones"/>.</summary>
     [Stored] public List<string> BonesName { get; set; } = [];
 }

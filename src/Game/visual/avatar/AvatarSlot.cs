@@ -1,24 +1,28 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One asset that a figure borrows. Until another one is there it keeps the last; what comes too late goes straight back.
+/// One borrowed asset of an entity. The old asset stays until the new one has loaded; an asset that arrives after a newer
+/// request is returned at once.
 /// </summary>
 internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> take, Action<T> giveBack, Action<T> refuse) where T : class
 {
     private int request;
     private bool hasArrived;
 
-    /// <summary>Asked for last; 0 for nothing, below 0 if nobody has asked yet.</summary>
+    /// <summary>The id of the last request; 0 for no asset, negative before the first request.</summary>
     public int Id { get; private set; }
 
     public T? Held { get; private set; }
 
-    /// <summary>Whether what was asked for is there. Those of whom nobody asked anything lack nothing.</summary>
+    /// <summary>Whether the requested asset has loaded; also true if none was requested.</summary>
     public bool IsReady => Id <= 0 || hasArrived;
 
     public T? Current => hasArrived ? Held : null;
 
-    /// <summary>Answers whether something changed; never, if there is no such asset or another one was asked for meanwhile.</summary>
+    /// <summary>
+    /// Calls back with true if the asset has changed. Never calls back if the asset doesn't exist, or
+    /// if a newer request came first.
+    /// </summary>
     public void Set(int id, Action<bool> answer)
     {
         id = Math.Max(id, 0);
@@ -49,7 +53,7 @@ internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> tak
         });
     }
 
-    /// <summary>Forgets all wishes.</summary>
+    /// <summary>Cancels all requests and returns the asset.</summary>
     public void Clear(int id)
     {
         request++;

@@ -1,4 +1,4 @@
 namespace MORV.AvatarExt;
 
-/// <summary>A mark that templates may carry for the tools that made them.</summary>
+/// <summary>A marker in templates for the tools that made them. It does nothing in the game.</summary>
 public sealed class BatchChangeSceneObject : Component;

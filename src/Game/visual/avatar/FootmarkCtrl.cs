@@ -1,11 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>Footmarks that stay for a moment, left and right in turn.</summary>
+/// <summary>Footmarks that stay for a moment, alternately from the left and the right foot.</summary>
 public sealed class FootmarkCtrl : EntityCtrlBase
 {
     private const int ArgumentCount = 6;
 
-    /// <summary>By their gids, the oldest first: those on the ground, and hidden ones to be laid again.</summary>
+    /// <summary>The gids of the footmarks, the oldest first: visible ones, and hidden ones that can be reused.</summary>
     private readonly Queue<long> laid = new(16);
     private readonly Queue<long> hidden = new(16);
     private Vector3 leftFoot;
@@ -25,7 +25,10 @@ public sealed class FootmarkCtrl : EntityCtrlBase
         TakeAway(deltaTime);
     }
 
-    /// <summary>The effect, how long one stays, how often one comes, and where the left foot steps. Without all of that there are none.</summary>
+    /// <summary>
+    /// The arguments are the effect, how long a mark stays, the interval between marks, and the position of the left foot. With
+    /// fewer arguments there are no footmarks.
+    /// </summary>
     public void InitFootmarkCtrl(int[]? args)
     {
         Clear();
@@ -36,7 +39,7 @@ public sealed class FootmarkCtrl : EntityCtrlBase
         untilNext = interval;
     }
 
-    /// <summary>Who casts on the spot doesn't walk.</summary>
+    /// <summary>Lays footmarks while the entity walks.</summary>
     private void Step(float deltaTime)
     {
         if (!Entity.isMoving && !Entity.isPathing && !Entity.FollowingMoving)
@@ -44,7 +47,7 @@ public sealed class FootmarkCtrl : EntityCtrlBase
             (isRight, wasStepping, untilNext) = (false, false, 0);
             return;
         }
-        // So that the first step is that of the left foot.
+        // Restarts the animation, so that the first step is that of the left foot.
         if (!wasStepping && Entity.CanPlayMoveAnimation()) Entity.PlayAnimation("Base Layer.Idle", 0, 0);
         wasStepping = true;
         untilNext -= deltaTime;
@@ -83,7 +86,7 @@ public sealed class FootmarkCtrl : EntityCtrlBase
         laid.Enqueue(mark.gid);
     }
 
-    /// <summary>They go one after the other, as they came.</summary>
+    /// <summary>Hides the marks one after the other, the oldest first.</summary>
     private void TakeAway(float deltaTime)
     {
         if (laid.Count > 0 && (untilGone -= deltaTime) > 0) return;
@@ -93,7 +96,7 @@ public sealed class FootmarkCtrl : EntityCtrlBase
         hidden.Enqueue(oldest.gid);
     }
 
-    /// <summary>The oldest that still runs.</summary>
+    /// <summary>Removes the oldest mark whose effect still runs from the queue.</summary>
     private static Effect? Take(Queue<long> marks)
     {
         while (marks.TryDequeue(out var gid))

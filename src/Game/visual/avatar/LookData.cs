@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>All that makes up a figure's looks; 0 stands for nothing.</summary>
+/// <summary>Everything that defines how an entity looks; 0 stands for no part.</summary>
 public sealed class LookData
 {
     public int modelId;
@@ -13,17 +13,17 @@ public sealed class LookData
     public int weaponSkinId;
     public int weaponMatId;
 
-    /// <summary>One for each point of the model.</summary>
+    /// <summary>The effect for each point of the model.</summary>
     public int[]? effects;
     public int soleDustId;
     public int[]? footmark;
     public int dfMode;
 
-    /// <summary>A finer model may stand in for the usual one.</summary>
+    /// <summary>Whether a model of higher quality may replace the usual one.</summary>
     public bool isHighModel;
 }
 
-/// <summary>Looks as the scripts choose them.</summary>
+/// <summary>A look that scripts define.</summary>
 [ForScripts]
 public sealed class LookDataForLua
 {
@@ -37,6 +37,6 @@ public sealed class LookDataForLua
     public int weaponSkinId;
     public int weaponMatId;
 
-    /// <summary>A point and an effect, one after the other.</summary>
+    /// <summary>Pairs of a point and an effect.</summary>
     public LuaTable? effects;
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Finds out what a character looks like: from its kind, its transformations and its clothes. What comes later wins, for the parts
-/// that it touches.
+/// Finds the look of a character from its kind, its transformations and its clothes. Later ones override earlier ones
+/// for the parts that they define.
 /// </summary>
 public sealed class LookManager : Singleton<LookManager>
 {
@@ -15,7 +15,7 @@ public sealed class LookManager : Singleton<LookManager>
         Mat,
     }
 
-    /// <summary>A special figure hides all clothes.</summary>
+    /// <summary>A special model hides all clothes.</summary>
     public LookData GetLookDataByFashion(p_fashion_style style, long roleId)
     {
         var look = new LookData
@@ -59,7 +59,7 @@ public sealed class LookManager : Singleton<LookManager>
         transfer_type = record.transferTypeStyle,
     }, record.id);
 
-    /// <summary>Just as the scripts say.</summary>
+    /// <summary>Copies the look from a script's data.</summary>
     public LookData GetLookDataByDataForLua(LookDataForLua data) => new()
     {
         modelId = data.modelId,
@@ -82,7 +82,7 @@ public sealed class LookManager : Singleton<LookManager>
         return look;
     }
 
-    /// <summary>For an entity that is yet to be created.</summary>
+    /// <summary>Sets the look for an entity that isn't created yet.</summary>
     public void SetEntityDataFashion(EntityData data, LookData look)
     {
         ChooseHighModels(look);
@@ -94,7 +94,7 @@ public sealed class LookManager : Singleton<LookManager>
         (data.modelEffect, data.SoleDustId, data.footmark, data.DFMode) = (look.effects, look.soleDustId, look.footmark, look.dfMode);
     }
 
-    /// <summary>For an entity that is there: only what differs is changed.</summary>
+    /// <summary>Changes the look of an existing entity, but only the parts that differ.</summary>
     public void SetEntityFashion(EntityBase entity, LookData look)
     {
         ChooseHighModels(look);
@@ -105,7 +105,7 @@ public sealed class LookManager : Singleton<LookManager>
             entity.SetHeaddress(look.headSkinId, look.headMatId);
             entity.SetBackdress(look.backSkinId, look.backMatId);
             entity.SetFashionEffect(look.effects);
-            // For when others' effects are switched off and on.
+            // Stored for when the effects of other players are switched off and on.
             entity.entityData.modelEffect = look.effects;
         }
         else
@@ -116,7 +116,7 @@ public sealed class LookManager : Singleton<LookManager>
         entity.InitDustAndFootmark(look.dfMode, look.soleDustId, look.footmark);
     }
 
-    /// <summary>From a point and an effect, one after the other, to one for each point.</summary>
+    /// <summary>Converts pairs of a point and an effect to an array with one effect for each point.</summary>
     public static int[]? ConvertEffectArr(int[]? pairs)
     {
         if (pairs is not { Length: > 0 }) return null;
@@ -131,7 +131,7 @@ public sealed class LookManager : Singleton<LookManager>
     public static int[]? ConvertEffectArr(LuaTable? pairs) => ConvertEffectArr(pairs is null ? null
         : Array.ConvertAll(pairs.ToArray(), static value => Convert.ToInt32(value, CultureInfo.InvariantCulture)));
 
-    /// <summary>Others show theirs only from a certain phase on.</summary>
+    /// <summary>Talismans of other players are shown only from a certain phase on.</summary>
     public bool IsShowTalisman(int talismanId, int talismanLevel, long roleId)
     {
         if (talismanId <= 0) return false;
@@ -191,7 +191,7 @@ public sealed class LookManager : Singleton<LookManager>
             effects.AddRange(EntityManager.GetTalismanConfig(style.talisman_id)?.Effect ?? []);
     }
 
-    /// <summary>A cell below 0 leaves what is there, 0 takes it away.</summary>
+    /// <summary>A negative cell keeps the present part, 0 removes it.</summary>
     private static void Replace(ref int id, int cell)
     {
         if (cell >= 0) id = cell;

@@ -1,4 +1,4 @@
 namespace MORV.AvatarExt;
 
-/// <summary>On the root of every model template.</summary>
+/// <summary>Marks the root of every model template.</summary>
 public sealed class ModelPropsProxy : AvatarPropsProxy;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Dust and steps of a running entity.</summary>
+/// <summary>Dust and the sound of steps below a moving entity.</summary>
 public sealed class RunDustCtrl : EntityCtrlBase
 {
     private const int DelayPlace = 4;
@@ -10,7 +10,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
     private long dustGid;
     private bool wasMounted;
 
-    /// <summary>0 for none. It shows only while the entity moves.</summary>
+    /// <summary>The dust effect; 0 for none. It is visible only while the entity moves.</summary>
     public int EffectId
     {
         get;
@@ -48,7 +48,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>Switching it off takes away what shows; on, it comes with the next run.</summary>
+    /// <summary>Switching it off hides the present dust at once; after switching it on, dust appears with the next run.</summary>
     public bool IsGlobalEnable
     {
         get => EntityManager.Instance.EntityDustEffectEnable;
@@ -66,7 +66,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
 
     public override void OnReset() => EffectId = 0;
 
-    /// <summary>The entity may mount or dismount while it runs.</summary>
+    /// <summary>The entity may mount or dismount while it runs, which changes the sound.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (wasMounted == IsMounted) return;
@@ -86,11 +86,11 @@ public sealed class RunDustCtrl : EntityCtrlBase
             _RunSource.Loop = true;
             _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
         }
-        // A new look while running needs the dust again.
+        // If the look changes during a run, the new dust must appear at once.
         if (isRunning) IsVisible = true;
     }
 
-    /// <summary>Takes away both dust and steps.</summary>
+    /// <summary>Removes the dust and the sound.</summary>
     public void Destroy()
     {
         FightSoundManager.Instance.DeleteRun(_RunSource);
@@ -98,7 +98,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
         EffectId = 0;
     }
 
-    /// <summary>A rider's own steps are silent.</summary>
+    /// <summary>A mounted entity makes no steps of its own.</summary>
     private void SwitchSound(bool play)
     {
         if (play && !IsMounted) _RunSource?.PlayDelay(_RunSoundDelay);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The plain shadow, for when figures throw none of their own shape.</summary>
+/// <summary>The simple shadow, for settings without real-time shadows.</summary>
 public sealed class ShadowCtrl : EntityCtrlBase
 {
     private const int ShadowEffectID = 2;
@@ -31,7 +31,7 @@ public sealed class ShadowCtrl : EntityCtrlBase
         if (isActive && Entity.IsShadow && ShadowEffect is null) EffectAssetManager.Instance.GetEffectAsset(ShadowEffectID, take);
     }
 
-    /// <summary>Chooses anew whether it shows.</summary>
+    /// <summary>Shows or hides the shadow, depending on the settings.</summary>
     public void SetShadowVisible()
     {
         if (ShadowEffect is null) return;

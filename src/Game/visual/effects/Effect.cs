@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One effect that runs. It comes from <see cref="EffectManager.CreateEffect"/> and goes back there when it ends: to refer to
-/// one, keep its <see cref="gid"/>, which is never used again.
+/// A running effect. It comes from <see cref="EffectManager.CreateEffect"/> and is reused after its end: to refer to an effect,
+/// store its <see cref="gid"/>, which is never used again.
 /// </summary>
 [ForScripts]
 public sealed class Effect : IRunning
@@ -15,17 +15,17 @@ public sealed class Effect : IRunning
     private SceneObject? followPoint;
     private Pace pace;
 
-    /// <summary>As the picture has it; below 0 if it has yet to hear.</summary>
+    /// <summary>The speed that was last set on the picture.</summary>
     private float appliedSpeed;
     private Vector3 _InitPoint;
     private Vector3 _InitDir;
 
     public Effect() => take = Take;
 
-    /// <summary>Its picture is there.</summary>
+    /// <summary>Whether the picture has loaded.</summary>
     public bool Loaded => picture is not null;
 
-    /// <summary>Its own, beside that of its caster.</summary>
+    /// <summary>The effect's own time scale, multiplied by that of its caster.</summary>
     public float TimeScale { get; set => field = Math.Max(value, 0); } = 1;
 
     public int effectId => _EffectStartData.effectId;
@@ -40,7 +40,7 @@ public sealed class Effect : IRunning
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Setting it ends the effect in its next step.</summary>
+    /// <summary>Setting this ends the effect in its next step.</summary>
     public bool isFinish
     {
         get => !IsRunning;
@@ -64,7 +64,7 @@ public sealed class Effect : IRunning
 
     public bool IsFollow => _EffectStartData.isFollowEffectPoint;
 
-    /// <summary>These act when it is next placed.</summary>
+    /// <summary>Changes of these two take effect at the next <see cref="Relocation"/>.</summary>
     public int RelativeAngle
     {
         get => _EffectStartData.relativeAngle;
@@ -77,7 +77,7 @@ public sealed class Effect : IRunning
         set => _EffectStartData.relativePoint = value;
     }
 
-    /// <summary>Once for every effect that was created.</summary>
+    /// <summary>Must be called once for every created effect.</summary>
     public void OnStart(EffectStartData data, SceneObject? followPoint = null)
     {
         (_EffectStartData, this.followPoint, pace) = (data, followPoint, new Pace(data.timeSpace));
@@ -122,7 +122,7 @@ public sealed class Effect : IRunning
         ResetTimer();
     }
 
-    /// <summary>Puts it where its start data say.</summary>
+    /// <summary>Puts the effect at the place that its start data define.</summary>
     public void Relocation()
     {
         ref readonly var data = ref _EffectStartData;
@@ -133,7 +133,7 @@ public sealed class Effect : IRunning
         (o.Position, o.Forward) = (_InitPoint, _InitDir);
     }
 
-    /// <param name="type">The name of a component class, as templates have it.</param>
+    /// <param name="type">The name of a component class, as in templates.</param>
     public void AddComp(string type, object? args = null)
     {
         var kind = ComponentKind.Find(type) ?? throw new ArgumentException($"There is no component class \"{type}\".", nameof(type));
@@ -153,7 +153,7 @@ public sealed class Effect : IRunning
     private static Vector3 Turned(Vector3 direction, int degrees) =>
         degrees % 360 == 0 ? direction : Vector3.Transform(direction, Space.FromAngles(0, degrees, 0));
 
-    /// <summary>Searched anew each time, since the carrier may have another model, or be gone.</summary>
+    /// <summary>The point is looked up each time, since its owner may have another model, or be gone.</summary>
     private SceneObject? FindPoint()
     {
         if (followPoint is not null) return followPoint.IfExists();
@@ -161,7 +161,7 @@ public sealed class Effect : IRunning
         return _EffectStartData.effectPoint > 0 ? carrier.GetEffectPoint(_EffectStartData.effectPoint) : carrier.transform;
     }
 
-    /// <summary>An effect that ended, or became another one meanwhile, has no use for the picture.</summary>
+    /// <summary>Returns the picture if the effect has ended or has been reused meanwhile.</summary>
     private void Take(EffectAssetWrap handle)
     {
         if (!IsRunning || Loaded || handle.Id != effectId)
@@ -206,7 +206,7 @@ public sealed class Effect : IRunning
     }
 }
 
-/// <summary>A component that an effect gets when its picture is there.</summary>
+/// <summary>A component that is added to an effect when its picture has loaded.</summary>
 public interface IEffectCompoment
 {
     void OnStart(Effect effect, object? args);

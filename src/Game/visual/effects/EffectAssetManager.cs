@@ -1,15 +1,15 @@
 namespace MORV.EntityExt;
 
-/// <summary>The pictures of effects: loaded once, lent out and taken back.</summary>
+/// <summary>The pictures of effects: loaded once, lent out and returned.</summary>
 public sealed class EffectAssetManager : Singleton<EffectAssetManager>
 {
     private readonly HandleCache<EffectAssetWrap, Template> effects =
         new(AssetType.Effect, "【Effect Load Error】==> Effect Asset(");
 
-    /// <summary>Idle ones hang here.</summary>
+    /// <summary>The parent of idle pictures.</summary>
     public SceneObject AssetCacheRoot { get; } = new("_Effect_Asset_Cache") { SurvivesSceneChange = true };
 
-    /// <summary>How rich they are, from 0, at which nothing shows, to 4. A change reaches those that play.</summary>
+    /// <summary>The level of detail, from 0 for no effects at all to 4. A change also affects running effects.</summary>
     public int AssetLevel
     {
         get;
@@ -22,13 +22,14 @@ public sealed class EffectAssetManager : Singleton<EffectAssetManager>
         }
     } = 4;
 
-    /// <summary>The receiver has to give the handle back. The callback isn't called if there is no such effect.</summary>
+    /// <summary>The callback's receiver must return the handle. Without such an effect the callback is never called.</summary>
     public void GetEffectAsset(int id, Action<EffectAssetWrap> callback) => effects.Get(id, callback);
 
     public void ReclaimEffectAsset(EffectAssetWrap effect) => effects.Reclaim(effect);
 
     /// <summary>
-    /// What the coming scene shows; all else that is idle goes, but for the shadow and two that are always at hand.
+    /// Preloads the listed effects for the next scene, and frees all other idle ones except the shadow
+    /// and two that are always kept.
     /// </summary>
     public void PreloadEffect(List<int>? listPreload) => effects.Preload(listPreload, [2, 5, 6]);
 }

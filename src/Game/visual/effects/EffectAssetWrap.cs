@@ -9,10 +9,10 @@ public enum EffectAssetState
     Pause,
 }
 
-/// <summary>The picture of one effect. It holds copies of those quality levels alone that may show.</summary>
+/// <summary>The picture of one effect. It contains copies of only those quality levels that may be visible.</summary>
 public sealed class EffectAssetWrap : IAssetHandle<Template>
 {
-    /// <summary>What every animator of an effect plays.</summary>
+    /// <summary>The animation state that every animator of an effect plays.</summary>
     private static readonly int Playing = Animator.HashOf("_fx");
 
     private SceneObject?[] originals = [];
@@ -36,7 +36,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
         return true;
     }
 
-    /// <summary>So many levels show, from the plainest on. Those that are new join in what the others do.</summary>
+    /// <summary>Shows the given number of levels, from the simplest on. New levels continue in the state of the others.</summary>
     public void SetLevel(int level)
     {
         for (var i = 0; i < levels.Length; i++)
@@ -59,7 +59,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
         }
     }
 
-    /// <summary>In its own size, on its parent's layer.</summary>
+    /// <summary>Attaches the picture in its own size, and moves it to the layer of its parent.</summary>
     public void SetParent(SceneObject parent, Vector3 position)
     {
         SceneObject.SetParent(parent, keepWorldPose: false);
@@ -67,7 +67,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
         if (SceneObject.Layer != parent.Layer) GameLayer.SetLayer(SceneObject, parent.Layer, recursive: true);
     }
 
-    /// <summary>One that plays already begins anew only if it is told so.</summary>
+    /// <summary>A picture that is playing restarts only with `replay`.</summary>
     public void Play(bool replay)
     {
         if (!replay && State == EffectAssetState.Play) return;

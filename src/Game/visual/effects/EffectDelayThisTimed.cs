@@ -1,9 +1,9 @@
 namespace MORV.EffectExt;
 
-/// <summary>Lets a part of an effect show late.</summary>
+/// <summary>Shows a part of an effect after a delay.</summary>
 public sealed partial class EffectDelayThisTimed : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Stored] public float delayTime { get; set; } = 0.5f;
 
     protected override void OnStart()

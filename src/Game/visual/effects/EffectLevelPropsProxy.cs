@@ -1,6 +1,6 @@
 namespace MORV.EffectExt;
 
-/// <summary>On each level of an effect: what has to be started and stopped with it.</summary>
+/// <summary>The components on one quality level of an effect that start and stop with it.</summary>
 public sealed partial class EffectLevelPropsProxy : Component
 {
     /// <summary>Animators, emitters, trails and other renderers.</summary>

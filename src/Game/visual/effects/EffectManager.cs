@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>All effects that run, and those that wait to be used again.</summary>
+/// <summary>All running effects, and those that wait to be reused.</summary>
 [ForScripts]
 public sealed class EffectManager : Singleton<EffectManager>, ITimer
 {
@@ -11,16 +11,16 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
 
     public EffectManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
 
-    /// <summary>Running ones hang here.</summary>
+    /// <summary>The parent of running effects.</summary>
     public static SceneObject EffectRoot => Instance.root;
 
-    /// <summary>The caller starts it.</summary>
+    /// <summary>Returns a new effect; the caller must start it.</summary>
     public Effect CreateEffect() => effects.Create();
 
     public void CreateDelayEffect(EffectStartData effectStart, float delay) =>
         delayed.Add((effectStart, CTimerManager.Instance.timeSinceLevelLoad + delay));
 
-    /// <summary>Null once it has ended.</summary>
+    /// <summary>Null if the effect has ended.</summary>
     public Effect? GetUpdateEffect(long gid) => effects.Find(gid);
 
     public void DisposeAllEffect(int type)
@@ -29,22 +29,22 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
         effects.EndAll();
     }
 
-    /// <summary>Starting an effect does this.</summary>
+    /// <summary>Called when an effect starts.</summary>
     public void AddEffectToUpdateList(Effect effect) => effects.Add(effect);
 
-    /// <summary>Ends the effect; one that was never started goes back unused.</summary>
+    /// <summary>Ends the effect; one that was never started returns to the pool.</summary>
     public void AddEffectToRecycleList(Effect effect)
     {
         effect.OnDispose();
         effects.Add(effect);
     }
 
-    /// <summary>Scripts may call these two, but the pool grows by itself and is kept.</summary>
+    /// <summary>Scripts may call these two methods; they do nothing, since the pool grows by itself.</summary>
     public void InitializePool(int defaultCapacity) { }
 
     public void ReleasePool() { }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void OnUpdate()
     {
         var now = CTimerManager.Instance.timeSinceLevelLoad;
@@ -53,7 +53,7 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
             if (delayed[i].Time > now) continue;
             var data = delayed[i].Data;
             delayed.RemoveAt(i);
-            // The entity that was to carry it may have left meanwhile.
+            // The entity to which the effect belongs may have left meanwhile.
             if (data is { casterGid: not 0, initPoint: null } && EntityManager.Instance.GetUpdateEntity(data.casterGid) is null) continue;
             CreateEffect().OnStart(data);
         }

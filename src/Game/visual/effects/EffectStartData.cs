@@ -1,42 +1,42 @@
 namespace MORV.EntityExt;
 
-/// <summary>Which effect to show, where, for how long and how fast.</summary>
+/// <summary>The effect to show, its place, duration and speed.</summary>
 [ForScripts]
 public struct EffectStartData
 {
     public int effectId;
 
-    /// <summary>Whose point it hangs on if none is given.</summary>
+    /// <summary>The entity whose point carries the effect, unless a point is passed to `OnStart`.</summary>
     public long casterGid;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float playTime;
 
     /// <summary>A point of the model; 0 for the entity itself.</summary>
     public int effectPoint;
     public string? effectPointName;
 
-    /// <summary>It goes where the point goes, and turns as it turns.</summary>
+    /// <summary>Whether the effect follows the position of its point, and whether also its rotation.</summary>
     public bool isFollowEffectPoint;
     public bool followRotation;
     public bool isScale;
     public Vector3 localScale;
 
-    /// <summary>Degrees, after the placing and before it.</summary>
+    /// <summary>Turns in degrees: `selfAngle` is applied after the effect was placed, `relativeAngle` before.</summary>
     public int selfAngle;
     public int relativeAngle;
     public Vector3 relativePoint;
 
-    /// <summary>Where it begins if not at the point, and which way it looks.</summary>
+    /// <summary>The initial position and direction, in place of those of the point.</summary>
     public Vector3? initPoint;
     public Vector3? initDir;
 
-    /// <summary>The pace of the entity that began it.</summary>
+    /// <summary>The speed of time of the entity that started the effect.</summary>
     public ITimeSpace? timeSpace;
 
-    /// <summary>0 for 1.</summary>
+    /// <summary>0 stands for 1.</summary>
     public float timeScale;
 
-    /// <summary>It takes the point's rotation just as it is.</summary>
+    /// <summary>Whether the effect takes over the full rotation of its point.</summary>
     public bool useRotation;
 }

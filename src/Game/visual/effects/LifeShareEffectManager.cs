@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Beams between those who share their life, and a mark on each of them.</summary>
+/// <summary>Beams between entities that share HP, and a mark on each of them.</summary>
 public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, ITimer
 {
     private const int LifeShareLineEffectID = 100010203;
@@ -15,7 +15,7 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
 
     public LifeShareEffectManager() => CTimerManager.GetInstance()?.AddLateUpdateAction(this, Update);
 
-    /// <summary>A group is known by its list, which all its members share.</summary>
+    /// <summary>A group is identified by its list object, which all members share.</summary>
     public void Add(List<long> data)
     {
         if (!groups.Exists(group => group == data)) groups.Add(data);
@@ -23,7 +23,7 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
 
     public void Remove(List<long> data) => groups.RemoveAll(group => group == data);
 
-    /// <summary>Marks an entity, once however often it is asked for.</summary>
+    /// <summary>Marks an entity. Further calls only count the users of the same mark.</summary>
     public object AddLifeShareEffect(EntityBase entity)
     {
         ArgumentNullException.ThrowIfNull(entity);
@@ -36,7 +36,7 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
         return mark;
     }
 
-    /// <summary>As often as it was asked for.</summary>
+    /// <summary>Must be called once for each call of <see cref="AddLifeShareEffect"/>.</summary>
     public void ReleaseLifeShareEffect(object effect)
     {
         ArgumentNullException.ThrowIfNull(effect);
@@ -46,7 +46,7 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
         if (marks.TryGetValue(mark.Owner, out var current) && current == mark) marks.Remove(mark.Owner);
     }
 
-    /// <summary>The beams of the last frame are taken in turn, so that a group that stays together needs no new ones.</summary>
+    /// <summary>Reuses the beams of the last frame in order, so that an unchanged group needs no new ones.</summary>
     private void Update()
     {
         usedLines = 0;
@@ -55,7 +55,7 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
         lines.RemoveRange(usedLines, lines.Count - usedLines);
     }
 
-    /// <summary>From each to the nearest who is not linked yet, and back to the first.</summary>
+    /// <summary>Connects each entity with the nearest one that isn't connected yet, and the last with the first.</summary>
     private void Link(List<long> group)
     {
         chain.Clear();
@@ -101,7 +101,7 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
 
         public void Update(Vector3 from, Vector3 to)
         {
-            // A change of scene ended it.
+            // A change of scene may have ended the effect.
             if (EffectManager.Instance.GetUpdateEffect(EffectGid) is not { } effect) effect = Start();
             if (effect.Go is not { } o) return;
             o.Position = from;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Flies an effect into an entity, on a way that bends at random, and ends it there.</summary>
+/// <summary>Moves an effect into an entity, on a path with a random bend, and ends the effect there.</summary>
 public sealed class MonoSuckEffectTrajectory : Component, IEffectCompoment
 {
     private const int TargetPoint = 2;
@@ -12,7 +12,7 @@ public sealed class MonoSuckEffectTrajectory : Component, IEffectCompoment
     private BulgingCurve curve;
     private float time, lifetime, acceleration;
 
-    /// <param name="args">The target, or <see cref="Params"/>.</param>
+    /// <param name="args">The target entity, or <see cref="Params"/>.</param>
     public void OnStart(Effect effect, object? args)
     {
         var given = args as Params ?? new Params { Target = args as EntityBase };
@@ -47,7 +47,7 @@ public sealed class MonoSuckEffectTrajectory : Component, IEffectCompoment
         effectGid = 0;
     }
 
-    /// <summary>What is not given is as usual.</summary>
+    /// <summary>Null stands for the usual value.</summary>
     public sealed class Params
     {
         public EntityBase? Target;
@@ -55,7 +55,7 @@ public sealed class MonoSuckEffectTrajectory : Component, IEffectCompoment
         public float? WidthRatio;
         public float? HeightRatio;
 
-        /// <summary>Above 1 it flies ever faster.</summary>
+        /// <summary>Above 1 the effect accelerates.</summary>
         public float? SpeedAccRatio;
     }
 }

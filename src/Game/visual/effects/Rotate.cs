@@ -1,12 +1,12 @@
-/// <summary>Turns its object a little in every frame.</summary>
+/// <summary>Turns its object by a fixed angle in every frame.</summary>
 public sealed partial class Rotate : Component
 {
-    /// <summary>0 for the world's axes, 1 for its own.</summary>
+    /// <summary>0 for the world's axes, 1 for the object's own.</summary>
     [Stored] public int space { get; set; }
 
     [Stored] public Vector3 axis { get; set; } = Vector3.UnitY;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Degrees per frame.</summary>
     [Stored] public float angle { get; set; } = 0.1f;
 
     protected override void OnStep()

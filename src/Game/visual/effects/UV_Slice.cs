@@ -1,14 +1,14 @@
-/// <summary>Shows one cell of a picture that holds several, counted from the upper left.</summary>
+/// <summary>Shows one cell of a texture that contains several, counted from the upper left.</summary>
 public sealed partial class UV_Slice : Component
 {
     [Stored] public SceneRenderer? R { get; set; }
 
-    /// <summary>Columns and rows.</summary>
+    /// <summary>The number of columns and rows.</summary>
     [Stored] public int W { get; set; } = 1;
 
     [Stored] public int H { get; set; } = 1;
 
-    /// <summary>The cell. A motion may change it.</summary>
+    /// <summary>The number of the visible cell. An animation may change it.</summary>
     [Stored] public int Numeber { get; set; } = 1;
 
     protected override void OnStep()

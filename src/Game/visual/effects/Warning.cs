@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A zone that will soon hurt. It lies where its effect is.</summary>
+/// <summary>A zone in which a hit will follow soon. It is where its effect is.</summary>
 public readonly struct Warning
 {
     private readonly WarningData data;
@@ -15,10 +15,12 @@ public readonly struct Warning
 
     public int GId { get; }
 
-    /// <summary>Its time is not over.</summary>
+    /// <summary>Whether the warning's time isn't over yet.</summary>
     public bool IsValid => CTimerManager.Instance.time < end;
 
-    /// <summary>Whether a circle touches it, or a ball if it is one itself. Nothing does before its picture is there.</summary>
+    /// <summary>
+    /// Whether the zone touches a circle, or a sphere if the zone is one. False until the effect's picture has loaded.
+    /// </summary>
     public bool InArea(Vector3 point, float radius)
     {
         if (EffectManager.Instance.GetUpdateEffect(effectGid) is not { Loaded: true } effect) return false;
@@ -41,7 +43,7 @@ public readonly struct Warning
 
 public readonly record struct WarningData(long CasterGId, long TargetGId, int SkillId, int ComboIndex, SkillEventWarning EventData);
 
-/// <summary>All zones that will soon hurt; who thinks keeps out of them.</summary>
+/// <summary>All warning zones; the AI avoids them.</summary>
 public sealed class WarningManager : Singleton<WarningManager>, ITimer
 {
     private readonly List<Warning> warnings = [];
@@ -49,7 +51,7 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
 
     public WarningManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, Update);
 
-    /// <summary>It ends with its time, or when its skill does.</summary>
+    /// <summary>The warning ends with its time, or when its skill ends.</summary>
     public static Warning Create(in WarningData data, Effect effect)
     {
         var manager = Instance;
@@ -62,7 +64,7 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         return warning;
     }
 
-    /// <summary>Its time may be over already.</summary>
+    /// <summary>Removes a warning; its time may already be over.</summary>
     public static void Destroy(in Warning warning)
     {
         var warnings = Instance.warnings;
@@ -75,7 +77,7 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         }
     }
 
-    /// <summary>A zone that a circle touches; 0 for none.</summary>
+    /// <summary>Finds a zone that touches the circle; 0 for none.</summary>
     public static int IsWarning(Vector3 pos, float radius)
     {
         foreach (var warning in Instance.warnings)
@@ -83,7 +85,7 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         return 0;
     }
 
-    /// <summary>All zones of a caster, or of one of its skills.</summary>
+    /// <summary>Finds all zones of a caster, or of one of the caster's skills.</summary>
     public static bool Find(out List<Warning> warningList, long atkGId, int skillId = 0)
     {
         warningList = Instance.warnings.FindAll(warning => warning.IsOf(atkGId, skillId));

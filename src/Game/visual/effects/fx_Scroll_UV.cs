@@ -1,9 +1,9 @@
-/// <summary>Lets the picture of its object's material run on.</summary>
+/// <summary>Moves the texture on its object's material.</summary>
 public sealed partial class fx_Scroll_UV : Component
 {
     private Material? mat;
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Texture widths or heights per second.</summary>
     [Stored] public float scrollSpeed_X { get; set; } = 0.5f;
 
     [Stored] public float scrollSpeed_Y { get; set; } = 0.5f;

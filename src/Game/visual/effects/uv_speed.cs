@@ -1,10 +1,10 @@
-/// <summary>Lets one picture of its object's material run on, and colours it.</summary>
+/// <summary>Moves one texture on its object's material, and colours it.</summary>
 public sealed partial class uv_speed : Component
 {
     private Material? m;
     private ShaderName propName;
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Texture widths or heights per second.</summary>
     [Stored] public float u_offset_speed { get; set; }
 
     [Stored] public float v_offset_speed { get; set; }
@@ -15,7 +15,7 @@ public sealed partial class uv_speed : Component
 
     [Stored] public Color Color { get; set; } = Color.White;
 
-    /// <summary>The shader's names for the picture and the colour, without the line in front.</summary>
+    /// <summary>The shader's names of the texture and the colour, without the leading underscore.</summary>
     [Stored] public string propertyName { get; set; } = "";
 
     [Stored] public string propertyCName { get; set; } = "";

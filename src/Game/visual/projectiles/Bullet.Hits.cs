@@ -5,16 +5,16 @@ public sealed partial class Bullet
 {
     private static readonly List<EntityTargetData> Found = [];
 
-    /// <summary>When, in the projectile's own time, a target may be hit again.</summary>
+    /// <summary>The time, in seconds of the projectile's flight, from which on each target may be hit again.</summary>
     private readonly Dictionary<long, float> _DamageTimer = [];
 
-    /// <summary>The targets that it has been to: jumps choose other ones first.</summary>
+    /// <summary>The targets that the projectile has already reached: jumps choose other targets first.</summary>
     private readonly List<long> _TargetHistory = [];
     private readonly Dictionary<long, int> _BounceCounts = [];
 
     private BulletDeathInfo DeathInfo => BulletInfo.deathInfo;
 
-    /// <summary>Hits the touched targets, none of them twice within the interval.</summary>
+    /// <summary>Hits the touched targets, but none of them twice within the interval.</summary>
     internal void OnCollision(List<EntityTargetData> targets)
     {
         if (targets.Count == 0 || Caster is null || BulletInfo.effectEventCollide is not { ConfigIds.Length: > 0 } record) return;
@@ -40,7 +40,7 @@ public sealed partial class Bullet
     private void BeginHit(int[] sections, in AOEHitEffectData looks) => SkillProcesser.OnBeginHit(_StartData.casterGId, _StartData.skillId,
         _StartData.skillLv, position, forward, sections, looks, null, DamageSourceType.None, 0);
 
-    /// <summary>True when it flies on.</summary>
+    /// <summary>Runs what follows the end; true if the projectile flies on.</summary>
     private bool FinishByType()
     {
         if (DeathInfo.deathType == BulletDeathType.Bounce) return Bounce();
@@ -102,7 +102,7 @@ public sealed partial class Bullet
         return true;
     }
 
-    /// <summary>The jumps are those of another projectile, which flies through everything to its target.</summary>
+    /// <summary>Starts another projectile for the jumps, which flies through walls to its target.</summary>
     private void HandOver(EntityBase next)
     {
         var info = new BulletInfo
@@ -132,7 +132,7 @@ public sealed partial class Bullet
         jumping._TargetHistory.AddRange(_TargetHistory);
     }
 
-    /// <summary>The nearest fresh one; when there is none left, the nearest but the one where it is.</summary>
+    /// <summary>The nearest target that wasn't reached yet; if there is none, the nearest one except the present target.</summary>
     private EntityBase? FindBounceTarget()
     {
         Found.Clear();
@@ -153,7 +153,7 @@ public sealed partial class Bullet
         return entity;
     }
 
-    /// <summary>Each kind of fighter stands only so many jumps.</summary>
+    /// <summary>Whether the limit of jumps to this type of entity allows another one.</summary>
     private bool MayJumpTo(EntityBase entity)
     {
         var limit = DeathInfo.bounceLimit;

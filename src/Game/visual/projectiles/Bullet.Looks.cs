@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A projectile has no figure: an effect flies with it, and another one may stay where it ended.</summary>
+/// <summary>A projectile has no model: an effect flies with it, and another one may stay where it ended.</summary>
 public sealed partial class Bullet
 {
     private void StartLooks()

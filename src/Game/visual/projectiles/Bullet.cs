@@ -1,9 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One projectile: it flies its way, hits the targets that it meets, and ends by time, at a wall, at the end of its way or after
-/// enough hits.
-/// To refer to one, keep its <see cref="gid"/>, which is never used again.
+/// A projectile: it flies, hits the targets that it touches, and ends after its time, at a wall, at the end of its path or after
+/// enough hits. To refer to a projectile, store its <see cref="gid"/>, which is never used again.
 /// </summary>
 public sealed partial class Bullet : IRunning
 {
@@ -17,7 +16,7 @@ public sealed partial class Bullet : IRunning
     /// <summary>The caster's camp when the projectile was fired.</summary>
     private int camp;
 
-    /// <summary>What its end does may end it once more.</summary>
+    /// <summary>True while the end is being handled, since that may end the projectile once more.</summary>
     private bool isFinishing;
 
     public Bullet() => GameLayer.SetLayer(body, GameLayer.Bullet);
@@ -44,21 +43,21 @@ public sealed partial class Bullet : IRunning
 
     internal Vector3 forward => body.Forward;
 
-    /// <summary>Seconds that it has flown; a jump counts anew.</summary>
+    /// <summary>The seconds of flight; a jump starts them over.</summary>
     internal float Elapsed { get; private set; }
 
-    /// <summary>A wall ends it, if its description says so.</summary>
+    /// <summary>Whether the projectile touched a wall, which ends it if its `BulletInfo` says so.</summary>
     internal bool TouchedWall { private get; set; }
 
-    /// <summary>Null once the caster has left the scene, also when its object serves another entity now.</summary>
+    /// <summary>Null once the caster has left the scene, even if its object now serves another entity.</summary>
     internal EntityBase? Caster => EntityManager.Instance.GetUpdateEntity(_StartData.casterGId);
 
     internal long TargetGid { get; private set; }
 
-    /// <summary>Null once it is dead or gone.</summary>
+    /// <summary>Null if the target is dead or has left the scene.</summary>
     internal EntityBase? Target => EntityManager.Instance.GetUpdateEntity(TargetGid) is { IsDead: false } target ? target : null;
 
-    /// <summary>Whether it was made by the jump of another one.</summary>
+    /// <summary>Whether the jump of another projectile created this one.</summary>
     private bool IsBounce => _StartData.bounceCounter > 0;
 
     public void OnStart(BulletStartData startData)
@@ -77,7 +76,7 @@ public sealed partial class Bullet : IRunning
         var (seconds, jumps) = (pace.TimeOf(deltaTime), _StartData.bounceCounter);
         _EffectCollide?.OnUpdate(seconds);
         if (IsRunning) _EffectTrajectory?.OnUpdate(seconds);
-        // A jump's own time begins with its own first step.
+        // After a jump, time counts from the next step on.
         if (!IsRunning || _StartData.bounceCounter != jumps) return;
         if (TouchedWall && BulletInfo is { blockWall: true, throughWall: false })
         {
@@ -90,7 +89,7 @@ public sealed partial class Bullet : IRunning
         }
     }
 
-    /// <summary>Ends it now, with all that comes of its end. It may fly on to the next one.</summary>
+    /// <summary>Ends the flight now, with everything that follows. The projectile may jump to another target and fly on.</summary>
     public void OnFinish()
     {
         if (!IsRunning) return;
@@ -115,7 +114,10 @@ public sealed partial class Bullet : IRunning
 
     void IRunning.OnDispose() => Dispose();
 
-    /// <summary>Calls it back: in its own time, in what is left of its life, in this time, or at least this fast.</summary>
+    /// <summary>
+    /// Four ways to call the projectile back: within its own return time, its remaining life, a given
+    /// time, or at a minimum speed.
+    /// </summary>
     public void Backtrack() => Backtrack(0);
 
     public void BacktraceBySurplus() => _EffectTrajectory?.Backtrack(BulletInfo.lifetime - Elapsed, 0);
@@ -129,7 +131,7 @@ public sealed partial class Bullet : IRunning
 
     public void BacktraceByMinSpeed(float minSpeed) => _EffectTrajectory?.Backtrack(0, minSpeed);
 
-    /// <summary>As far as the way is free.</summary>
+    /// <summary>Moves by a step, as far as the way is free.</summary>
     internal void MoveStep(Vector3 step)
     {
         if (BulletInfo.throughWall)
@@ -141,7 +143,7 @@ public sealed partial class Bullet : IRunning
         TouchedWall |= touchesWall;
     }
 
-    /// <summary>Towards a place, which it looks at.</summary>
+    /// <summary>Turns towards a place and moves there.</summary>
     internal void MoveLocation(Vector3 place)
     {
         var step = place - position;
@@ -180,7 +182,7 @@ public sealed partial class Bullet : IRunning
     }
 }
 
-/// <summary>The caster, the projectile and its target, and a place to fire from if it isn't the caster's.</summary>
+/// <summary>Caster, projectile and target, and a place to fire from if that isn't the caster's.</summary>
 public record struct BulletStartData
 {
     public long casterGId;
@@ -190,10 +192,10 @@ public record struct BulletStartData
     public Skill? skill;
     public BulletInfo info;
 
-    /// <summary>How many jumps lie behind it.</summary>
+    /// <summary>The number of jumps so far.</summary>
     public int bounceCounter;
 
-    /// <summary>Degrees, around the vertical and around its way.</summary>
+    /// <summary>In degrees: around the vertical axis, and around the direction of flight.</summary>
     public int initialAngle;
     public int rollAngle;
     public EntityBase? target;

@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>Finds the targets that a projectile meets.</summary>
+/// <summary>Finds the targets that a projectile touches.</summary>
 internal abstract class BulletCollideBase
 {
-    /// <summary>Null for a projectile that hits nothing on its way.</summary>
+    /// <summary>Null for a projectile that hits nothing during its flight.</summary>
     public static BulletCollideBase? Create(Bullet bullet, BulletEventCollideBase record) => record switch
     {
         BulletEventCollideAOE area => new EffectCollideAOE(bullet, area),
@@ -16,7 +16,7 @@ internal abstract class BulletCollideBase
     public virtual void OnDispose() { }
 }
 
-/// <summary>Looks through a shape around the projectile now and then.</summary>
+/// <summary>Searches a shape around the projectile at intervals.</summary>
 internal sealed class EffectCollideAOE : BulletCollideBase
 {
     private static readonly List<EntityTargetData> Found = [];
@@ -49,7 +49,9 @@ internal sealed class EffectCollideAOE : BulletCollideBase
         bullet.OnCollision(Found);
     }
 
-    /// <summary>After so many hits it ends; 0 for no end. An attribute of the caster may add some.</summary>
+    /// <summary>
+    /// The number of hits after which the projectile ends; 0 for no limit. An attribute of the caster may add to it.
+    /// </summary>
     private int CollideCount
     {
         get
@@ -64,7 +66,7 @@ internal sealed class EffectCollideAOE : BulletCollideBase
     }
 }
 
-/// <summary>Hits the targets in a box that flies with the projectile.</summary>
+/// <summary>Hits the targets in a box that moves with the projectile.</summary>
 internal sealed class EffectCollidePhysics : BulletCollideBase
 {
     private static readonly List<EntityTargetData> Found = [];

@@ -2,14 +2,16 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>The box of a projectile: it knows who is inside, and tells of walls. Between two flights it is closed.</summary>
+/// <summary>
+/// The box of a projectile: records which entities are inside, and reports walls. It is disabled between two flights.
+/// </summary>
 internal sealed class BulletCollideTrigger : Component
 {
     private readonly List<long> inside = [];
     private BoxCollider box = null!;
     private Bullet? bullet;
 
-    /// <summary>The gids of the entities inside; one with several colliders is listed as often.</summary>
+    /// <summary>The gids of the entities inside; an entity with several colliders is listed several times.</summary>
     public List<long> Inside => inside;
 
     public void Open(Bullet owner, Vector3 size, Vector3 centre)
@@ -45,7 +47,7 @@ internal sealed class BulletCollideTrigger : Component
     private static bool IsWall(Collider other) =>
         GameLayer.GetLayerName(other.Object.Layer) is GameLayer.Wall or GameLayer.AirWall;
 
-    /// <summary>Entities are named by theirs.</summary>
+    /// <summary>The name of an entity's scene object is its gid.</summary>
     private static long? GidOf(Collider other) =>
         long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid) ? gid : null;
 }

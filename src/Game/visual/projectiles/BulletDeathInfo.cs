@@ -1,12 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>What comes where a projectile ends: nothing, an area of hits, or a jump to the next.</summary>
+/// <summary>What follows where a projectile ends: nothing, an area that hits, or a jump to the next target.</summary>
 public sealed class BulletDeathInfo : IJsonRecord
 {
     public BulletDeathType deathType;
     public AreaShape shape;
 
-    /// <summary>The targets that a jump may choose.</summary>
+    /// <summary>The camps and powers of the targets that a jump may choose.</summary>
     public int campMask;
     public int powerMask;
 
@@ -57,7 +57,7 @@ public sealed class BulletDeathInfo : IJsonRecord
     }
 }
 
-/// <summary>How often the jumps of one projectile may hit one entity, by its kind; negative for no limit.</summary>
+/// <summary>How often the jumps of a projectile may hit the same entity, by its type; negative for no limit.</summary>
 public sealed class BulletBounceLimitInfo : IJsonRecord
 {
     public bool useLimit;

@@ -1,14 +1,14 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Which targets a projectile hits, how often, and with which sections of the skill. Without a kind it hits nothing.
+/// The targets that a projectile hits, how often, and with which sections of the skill. This base class hits nothing.
 /// </summary>
 public class BulletEventCollideBase : IJsonRecord
 {
-    /// <summary>Hits before it ends; 0 for no end.</summary>
+    /// <summary>The number of hits before the projectile ends; 0 for no limit.</summary>
     public int count = 1;
 
-    /// <summary>An attribute that adds to them, and when it does.</summary>
+    /// <summary>An attribute of the caster that adds to `count`, and the condition for that.</summary>
     public SKILL_EVENT_CONDITION_TYPE addCondType;
     public int addCountId;
     public int campType = EntityCampMask.Enemy;
@@ -43,7 +43,7 @@ public class BulletEventCollideBase : IJsonRecord
     }
 }
 
-/// <summary>A box that flies with it.</summary>
+/// <summary>A box that moves with the projectile.</summary>
 public sealed class BulletEventCollidePhysics : BulletEventCollideBase
 {
     public Vector3 size = Vector3.One;
@@ -57,7 +57,7 @@ public sealed class BulletEventCollidePhysics : BulletEventCollideBase
     }
 }
 
-/// <summary>A shape around it, looked through now and then.</summary>
+/// <summary>A shape around the projectile that is searched at intervals.</summary>
 public sealed class BulletEventCollideAOE : BulletEventCollideBase
 {
     public float interval;

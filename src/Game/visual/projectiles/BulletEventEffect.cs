@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A projectile's looks: in flight, and where it ends.</summary>
+/// <summary>The effects of a projectile: during its flight, and where it ends.</summary>
 public sealed class BulletEventEffect : IJsonRecord
 {
     public readonly BulletStageEffect runningEffect = new();
@@ -17,7 +17,7 @@ public sealed class BulletEventEffect : IJsonRecord
 
 public sealed class BulletStageEffect : IJsonRecord
 {
-    /// <summary>Below 1 for none.</summary>
+    /// <summary>Below 1 for no effect.</summary>
     public int effectId;
     public float duration;
     public bool isScale;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A projectile's way: it waits, flies, and may come back.</summary>
+/// <summary>The path of a projectile: it may wait, flies, and may return.</summary>
 public abstract class BulletEventTrajectoryBase : IJsonRecord
 {
     public float delay;
@@ -8,7 +8,7 @@ public abstract class BulletEventTrajectoryBase : IJsonRecord
     public bool backtrack;
     public float backTime;
 
-    /// <summary>Unknown kinds fly straight ahead.</summary>
+    /// <summary>An unknown type flies straight ahead.</summary>
     public static BulletEventTrajectoryBase Instance(EFFECT_PATH_TYPE type, JsonNode? json)
     {
         BulletEventTrajectoryBase record = type switch
@@ -41,13 +41,13 @@ public sealed class BulletEventTrajectoryLine : BulletEventTrajectoryBase
     }
 }
 
-/// <summary>An arc, to the skill's target or so far ahead.</summary>
+/// <summary>An arc to the skill's target, or for a distance straight ahead.</summary>
 public sealed class BulletEventTrajectoryProjection : BulletEventTrajectoryBase
 {
     public SKILL_POS_TYPE targetType = (SKILL_POS_TYPE)1;
     public float distance;
 
-    /// <summary>Of its middle over its start.</summary>
+    /// <summary>The height of the arc's centre above its start.</summary>
     public float height;
 
     public override void VisitFields(JsonFields fields)
@@ -59,17 +59,17 @@ public sealed class BulletEventTrajectoryProjection : BulletEventTrajectoryBase
     }
 }
 
-/// <summary>A curve that ends at a point of the target, wherever it goes.</summary>
+/// <summary>A curve that ends at a point of the target, even if the target moves.</summary>
 public sealed class BulletEventTrajectoryTrace : BulletEventTrajectoryBase
 {
     public float power;
 
-    /// <summary>How much of the way lies before the bend.</summary>
+    /// <summary>The share of the path before the bend.</summary>
     public float center;
     public float height;
     public float widht;
 
-    /// <summary>Nearer targets are reached sooner.</summary>
+    /// <summary>Targets nearer than this are reached sooner.</summary>
     public float refRange;
     public int pointId;
 

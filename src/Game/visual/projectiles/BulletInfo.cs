@@ -1,17 +1,17 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a projectile looks like, how it flies, what it hits and what follows. Times are seconds.</summary>
+/// <summary>How a projectile looks, flies and hits, and what follows its end. Times are in seconds.</summary>
 public sealed class BulletInfo : IJsonRecord
 {
     public float lifetime;
 
-    /// <summary>Where it starts, seen from its caster.</summary>
+    /// <summary>The start, relative to the caster.</summary>
     public Vector3 relaPoint;
 
-    /// <summary>How long a target is spared after a hit.</summary>
+    /// <summary>The seconds for which a target can't be hit again.</summary>
     public float interval;
 
-    /// <summary>A wall ends it, unless it flies through walls.</summary>
+    /// <summary>Whether a wall ends the projectile; `throughWall` overrides it.</summary>
     public bool blockWall;
     public bool throughWall;
     public int angle;
@@ -44,18 +44,18 @@ public sealed class BulletInfo : IJsonRecord
         fields.Record("deathInfo", deathInfo);
     }
 
-    /// <summary>Its parts are shared.</summary>
+    /// <summary>A copy that shares the objects in its fields.</summary>
     public BulletInfo Clone() => (BulletInfo)MemberwiseClone();
 }
 
-/// <summary>How a projectile meets its targets.</summary>
+/// <summary>The way in which a projectile finds its targets.</summary>
 public enum EFFECT_COLLIDE_TYPE
 {
     None,
     TriggerBox,
     Area,
 
-    /// <summary>Never hits.</summary>
+    /// <summary>Hits nothing.</summary>
     RayTest,
 }
 
@@ -63,21 +63,21 @@ public enum EFFECT_PATH_TYPE
 {
     Line,
 
-    /// <summary>An arc through a raised point.</summary>
+    /// <summary>An arc through a raised centre.</summary>
     Projection,
 
-    /// <summary>A curve after a target.</summary>
+    /// <summary>A curve that follows a target.</summary>
     Trace,
 }
 
-/// <summary>What happens where a projectile ends.</summary>
+/// <summary>What follows where a projectile ends.</summary>
 public enum BulletDeathType
 {
     None,
 
-    /// <summary>An area of hits.</summary>
+    /// <summary>An area that hits.</summary>
     AOE,
 
-    /// <summary>It jumps to others.</summary>
+    /// <summary>The projectile jumps to other targets.</summary>
     Bounce,
 }

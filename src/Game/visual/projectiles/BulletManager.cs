@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>All projectiles that fly, and those that wait to be used again.</summary>
+/// <summary>All flying projectiles, and those that wait to be reused.</summary>
 public sealed class BulletManager : Singleton<BulletManager>, ITimer
 {
     private readonly RunningSet<Bullet> bullets = new();
@@ -16,18 +16,20 @@ public sealed class BulletManager : Singleton<BulletManager>, ITimer
 
     internal SceneObject Root { get; } = new("_Bullet") { SurvivesSceneChange = true };
 
-    /// <summary>The caller starts it.</summary>
+    /// <summary>Returns a new projectile; the caller must start it.</summary>
     public Bullet CreateEffect() => bullets.Create();
 
-    /// <summary>Null once it has ended.</summary>
+    /// <summary>Null if the projectile has ended.</summary>
     public Bullet? GetUpdateEffect(long id) => bullets.Find(id);
 
-    /// <summary>Nothing comes of their end.</summary>
+    /// <summary>Ends all projectiles without areas or jumps.</summary>
     public void DisposeAllEffect() => bullets.EndAll();
 
     internal void Add(Bullet bullet) => bullets.Add(bullet);
 
-    /// <summary>How far something small gets. One body moves for all, since they move one after another.</summary>
+    /// <summary>
+    /// Moves a small body as far as the way is free. All projectiles share this body, since they move one after another.
+    /// </summary>
     internal Vector3 Move(Vector3 from, Vector3 step, out bool touchesWall)
     {
         mover.Object.Position = from;

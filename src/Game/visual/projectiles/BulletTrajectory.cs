@@ -1,19 +1,19 @@
 namespace MORV.EntityExt;
 
-/// <summary>Moves a projectile: it may wait, travels, may wait again, and may return to its caster.</summary>
+/// <summary>Moves a projectile: it may wait, flies, may wait again, and may return to its caster.</summary>
 internal abstract class BulletTrajectoryBase(Bullet bullet, BulletEventTrajectoryBase record)
 {
     private float delay = record.delay;
     private float travelLeft = record.trackTime;
     private bool returns = record.backtrack;
 
-    /// <summary>So that a return that fits ends with its life.</summary>
+    /// <summary>The second wait is so long that the return ends together with the projectile's life.</summary>
     private float restLeft = bullet.BulletInfo.lifetime - record.delay - record.trackTime - record.backTime;
     private float returnLeft = record.backtrack ? record.backTime : 0;
     private Vector3? returnStart;
     private float minSpeed;
 
-    /// <summary>Seconds that the whole return takes.</summary>
+    /// <summary>The seconds that the whole return takes.</summary>
     public float BackTime { get; private set; } = record.backtrack ? record.backTime : 0;
 
     protected Bullet Bullet => bullet;
@@ -27,7 +27,7 @@ internal abstract class BulletTrajectoryBase(Bullet bullet, BulletEventTrajector
         _ => new BulletTrajectoryLine(bullet, (BulletEventTrajectoryLine)record),
     };
 
-    /// <summary>The projectile flies on from where it is, to another target.</summary>
+    /// <summary>Starts over from the present position, towards another target.</summary>
     public virtual void Restart() { }
 
     public virtual void OnUpdate(float deltaTime)
@@ -48,7 +48,7 @@ internal abstract class BulletTrajectoryBase(Bullet bullet, BulletEventTrajector
         }
     }
 
-    /// <summary>Turns round at once. A time of 0 leaves the one it has.</summary>
+    /// <summary>Returns to the caster at once. With a time of 0 the present return time is kept.</summary>
     public void Backtrack(float backTime, float leastSpeed)
     {
         (returns, returnStart, delay, travelLeft, restLeft, minSpeed) = (true, null, -1, -1, -1, leastSpeed);
@@ -76,7 +76,7 @@ internal abstract class BulletTrajectoryBase(Bullet bullet, BulletEventTrajector
     }
 }
 
-/// <summary>Straight ahead.</summary>
+/// <summary>Flies straight ahead.</summary>
 internal sealed class BulletTrajectoryLine : BulletTrajectoryBase
 {
     private readonly float speed;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Over a raised middle down to the ground: it rises ever slower and falls ever faster.</summary>
+/// <summary>Flies in an arc over a raised centre to the ground: slower and slower upwards, faster and faster downwards.</summary>
 internal sealed class BulletTrajectoryProjection : BulletTrajectoryBase
 {
     private const float DeepestGround = 1000;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Bends, and yet ends at its target, wherever that goes. It cannot be called back.</summary>
+/// <summary>Flies in a curve that ends at the target, even if the target moves. It can't be called back.</summary>
 internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectoryTrace record) : BulletTrajectoryBase(bullet, record)
 {
     private const float BlindDistance = 10;
@@ -17,7 +17,7 @@ internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectory
     {
         time += deltaTime;
         if (time <= 0) return;
-        // Without its target it flies on to where the target was last.
+        // Without the target, the projectile flies on to the target's last position.
         if (Bullet.Target is { } target) aim = (target.GetEffectPoint(record.pointId) ?? target.transform)?.Position ?? target.position;
         Bullet.MoveLocation(curve.At(aim, time / lifetime, out var hasArrived));
         if (hasArrived) Bullet.OnFinish();

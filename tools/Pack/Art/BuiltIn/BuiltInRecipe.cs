@@ -53,7 +53,7 @@ internal static class BuiltInRecipe
         yield return Masks.Rim(Ink.Warning.Lit(0.2f), 0.15f).ToTexture("Shadermap/attack_map");
         foreach (var asset in new Atlas("Textures").Add("Textures/coin", Marks.Coin()).Make()) yield return asset;
         foreach (var asset in Faces.AddSwayTo(new Atlas("lantern")).Make()) yield return asset;
-        // Picture, its proportions, and whether it serves for versions under review.
+        // Each line holds a picture, its proportions, and whether it is for versions under review.
         yield return new BytesAsset("Config/StartupLoading", "4;1.779;1\n5;2.165;1\n4;1.779;1001\n5;2.165;1001"u8.ToArray());
         var lake = Paintings.Night();
         yield return lake.ToTexture("UpdateWork/lake");

@@ -7,7 +7,7 @@ namespace Pack.Art.BuiltIn;
 /// <summary>Textures that shaders read as numbers: noise to dissolve by, curves of light, the red rim of danger.</summary>
 internal static class Masks
 {
-    /// <summary>Soft grey noise that repeats without a seam. What is dark dissolves first.</summary>
+    /// <summary>Soft grey noise that repeats without a seam. Its dark parts dissolve first.</summary>
     public static Picture Noise(int size, int cells)
     {
         var picture = new Picture(size, size);
@@ -22,14 +22,14 @@ internal static class Masks
                     total += strength;
                     strength *= 0.55f;
                 }
-                // Stretched, since sums of noise crowd in the middle.
+                // Stretched, since sums of noise are mostly near their mean.
                 picture[x, y] = Grey((sum / total - 0.5f) * 1.7f + 0.5f);
             }
         });
         return picture;
     }
 
-    /// <summary>A curve from left to right.</summary>
+    /// <summary>A texture whose brightness follows a curve from left to right.</summary>
     public static Picture Curve(Func<float, float> value)
     {
         var picture = new Picture(256, 4);
@@ -38,7 +38,7 @@ internal static class Masks
         return picture;
     }
 
-    /// <summary>A tint for the edges of the whole screen, uneven like a heartbeat seen from inside.</summary>
+    /// <summary>A tint for the edges of the whole screen, with an uneven border.</summary>
     public static Picture Rim(Color color, float unrest)
     {
         var noise = Noise(256, 6);

@@ -5,8 +5,7 @@ using Pack.Art.Interface;
 namespace Pack.Art.Effects;
 
 /// <summary>
-/// Every effect by its number: those below 30000 and a few above are the code's own, the others are named by tables and skills.
-/// Short, bright, and coloured by element.
+/// All effects by their ids. Ids below 30000 and a few above are used by the game's code, the others by tables and skills.
 /// </summary>
 internal static class EffectArt
 {
@@ -19,7 +18,7 @@ internal static class EffectArt
 
     public static readonly IReadOnlyDictionary<int, Action<EffectBuilder>> All = new Dictionary<int, Action<EffectBuilder>>
     {
-        // What the code shows by itself.
+        // Effects that the game's code starts.
         [2] = static e => e.Flat("glow", Ink.Deep.Faded(0.6f), 0.75f),
         [5] = static e => Landing(e, 1),
         [12] = static e => e.Matter("alert", Ember).Pulse(0.9f, 0.8f).Growing(0.6f, 1),
@@ -86,7 +85,7 @@ internal static class EffectArt
         [30002] = static e => Slash(e, Blade, 3.4f, false, 20),
         [30102] = static e =>
         {
-            // The last blow of a chain.
+            // The last hit of a chain.
             Slash(e, Blade, 4.2f, true, 8);
             e.Shine("cut", White).Burst(1, 0.24f, 3.6f).At(1.1f, 1.2f).Growing(0.3f, 1.2f).StartAngle = 64;
             e.Matter("leaf", Green, 1).Burst(9, new Spread(0.5f, 0.8f), new Spread(0.14f, 0.22f)).Ahead(new Spread(2, 5), 50, 0.4f)
@@ -95,7 +94,7 @@ internal static class EffectArt
         },
         [30103] = static e =>
         {
-            // Flies ahead.
+            // A projectile that flies ahead.
             e.Shine("crescent", Blade).Lasting(2.4f).Flat();
             e.Shine("dot", Jade, 1).Stream(50, 0.35f, new Spread(0.06f, 0.14f)).Around(0.6f, 0.7f).LeftBehind();
         },
@@ -123,7 +122,7 @@ internal static class EffectArt
         [30006] = static e => Dusty(e, 7, 0.8f, 1.4f),
         [30007] = static e =>
         {
-            // Light alone would drown on pale stone.
+            // Light alone would be invisible on pale stone.
             e.Matter("ball", Ember).Lasting(0.8f);
             e.Matter("ball", Warm).Lasting(0.45f);
             e.Shine("glow", Fire).Lasting(2);
@@ -146,7 +145,7 @@ internal static class EffectArt
             Dusty(e, 6, 0.9f, 1.2f);
         },
 
-        // Hits and blows.
+        // Hits.
         [30011] = static e =>
         {
             Flash(e, Warm, 1.5f);
@@ -168,7 +167,7 @@ internal static class EffectArt
         [30014] = static e => e.Matter("chip", Palette.Bamboo).Burst(12, new Spread(0.5f, 0.8f), new Spread(0.08f, 0.18f))
             .Up(new Spread(2, 4), 50, 0.2f).Falling(9).Turning(new Spread(-500, 500)),
 
-        // Where a blow of an element lands: fire, ice, thunder, poison.
+        // Hits by element: fire, ice, thunder, poison.
         [30015] = static e =>
         {
             Flash(e, Fire, 1.7f, 0.16f);
@@ -197,7 +196,7 @@ internal static class EffectArt
             e.Matter("bubble", Green, 1).Burst(9, new Spread(0.5f, 0.9f), new Spread(0.1f, 0.22f)).Up(new Spread(0.8f, 2), 50, 0.2f);
         },
 
-        // Coming and going.
+        // Appearing and disappearing.
         [30121] = static e =>
         {
             Ring(e, Blue, 2.6f, 0.6f);
@@ -250,7 +249,7 @@ internal static class EffectArt
             Pillar(e, Ember);
         },
 
-        // Booty, by quality: the way out, then what shines on the ground.
+        // Drops by quality: first the trail while they fly, then the glow on the ground.
         [30031] = static e => Tail(e, White),
         [30032] = static e => Tail(e, Green),
         [30033] = static e => Tail(e, Blue),
@@ -258,7 +257,7 @@ internal static class EffectArt
         [30042] = static e => Booty(e, Green),
         [30043] = static e => Booty(e, Blue),
 
-        // States.
+        // States of a fighter.
         [30051] = static e =>
         {
             e.Shine("flame", Fire).Stream(16, new Spread(0.5f, 0.8f), new Spread(0.35f, 0.6f))
@@ -287,7 +286,7 @@ internal static class EffectArt
 
         [30056] = static e =>
         {
-            // Frozen to the spot.
+            // The frozen state.
             e.Shine("glow", Blue.Faded(0.5f)).Pulse(1.6f, 2.2f);
             e.Matter("crystal", Blue.Lit(0.5f)).Stream(9, 1.3f, new Spread(0.5f, 0.9f)).Outwards(0, 0.5f).At(-0.6f).Growing(0.4f, 1);
             e.Shine("star", White, 1).Stream(6, 0.8f, new Spread(0.12f, 0.22f)).Up(0.4f, 20, 0.6f).At(-0.6f);
@@ -299,29 +298,29 @@ internal static class EffectArt
         },
         [30058] = static e =>
         {
-            // Draws everything towards its middle.
+            // An area that pulls entities towards its centre.
             e.Shine("swirl", Violet).Pulse(1.2f, 4.6f).Flat().Turning(420, fromAnywhere: false).At(0.06f).Growing(1.1f, 0.7f);
             e.Shine("swirl", White, 1).Pulse(0.8f, 2.4f).Flat().Turning(620, fromAnywhere: false).At(0.2f).Growing(1.1f, 0.5f);
             e.Matter("leaf", Green, 1).Stream(14, 0.8f, new Spread(0.12f, 0.2f)).Outwards(new Spread(-3, -2), 2.2f).At(0.4f).Turning(new Spread(-300, 300));
         },
         [30059] = static e =>
         {
-            // Stronger for a while: light that climbs round the figure.
+            // A strengthening buff: light that climbs up around the figure.
             e.Shine("rim", Gold).Stream(3, 0.9f, 1.5f).Flat().At(-0.7f).Growing(1, 0.8f).Gravity = -1.6f;
             e.Shine("dot", Gold, 1).Stream(12, new Spread(0.6f, 1), new Spread(0.06f, 0.12f)).Up(new Spread(1, 2.2f), 0, 0.6f).At(-0.8f);
         },
 
-        // What skills leave on the ground, until they end.
+        // Areas that skills leave on the ground until they end.
         [30081] = static e =>
         {
-            // A mark to come back to.
+            // The marked place to which a skill returns its caster.
             e.Shine("rim", Jade).Pulse(1.6f, 1.7f).Flat().At(0.05f);
             e.Shine("swirl", Jade.Faded(0.7f)).Pulse(2, 1.3f).Flat().Turning(-90, fromAnywhere: false).At(0.05f);
             e.Shine("beam", Jade.Faded(0.35f), 1).Pulse(1.6f, 1.4f).At(0.65f);
         },
         [30082] = static e =>
         {
-            // Something is called here.
+            // The place where helpers are summoned.
             e.Shine("swirl", Violet).Burst(1, 0.9f, 3.2f).Flat().Turning(300, fromAnywhere: false).At(0.06f).Growing(0.3f, 1);
             Ring(e, Violet, 3, 0.7f);
             e.Shine("beam", Violet).Burst(1, 0.7f, 3.4f, 0.25f).At(1.6f);
@@ -329,21 +328,21 @@ internal static class EffectArt
         },
         [30083] = static e =>
         {
-            // Good ground: whoever stands in it is warmed.
+            // An area with a helpful buff.
             e.Shine("ring", Gold).Pulse(2, 5.8f).Flat().At(0.05f).Growing(0.96f, 1);
             e.Shine("disc", Gold.Faded(0.22f)).Pulse(2, 5.6f).Flat().At(0.04f);
             e.Shine("dot", Warm, 1).Stream(16, new Spread(0.9f, 1.5f), new Spread(0.06f, 0.13f)).Up(new Spread(0.4f, 1), 0, 2.6f);
         },
         [30084] = static e =>
         {
-            // Bad ground: poison that seethes.
+            // An area of poison.
             e.Matter("disc", Poison.Faded(0.45f)).Pulse(2, 5.6f).Flat().At(0.04f);
             e.Matter("bubble", Green).Stream(15, new Spread(0.6f, 1), new Spread(0.14f, 0.34f)).Up(new Spread(0.2f, 0.6f), 0, 2.3f);
             e.Matter("puff", Poison.Faded(0.32f), 1).Stream(8, 1.8f, new Spread(0.8f, 1.4f)).Up(0.25f, 0, 2.2f).Turning(new Spread(-30, 30));
         },
         [30085] = static e =>
         {
-            // Thunder from a clear sky.
+            // A stroke of lightning.
             e.Shine("bolt", White).Burst(1, 0.16f, 5).At(2.4f);
             e.Shine("bolt", Violet).Burst(2, 0.26f, 5, 0.05f).At(2.4f);
             Ring(e, Violet, 3.6f, 0.35f);
@@ -352,13 +351,13 @@ internal static class EffectArt
         },
         [30086] = static e =>
         {
-            // Ice breaks out of the ground.
+            // Ice that breaks out of the ground.
             e.Matter("crystal", Blue.Lit(0.5f)).Burst(12, new Spread(0.7f, 1), new Spread(0.9f, 1.6f)).Outwards(0.2f, 1.1f).At(0.35f).Growing(0.3f, 1);
             Ring(e, Blue, 4, 0.4f);
             e.Matter("puff", White.Faded(0.5f), 1).Burst(9, new Spread(0.5f, 1), new Spread(0.6f, 1)).Outwards(new Spread(1, 2), 0.8f).At(0.2f).Falling(0, 2);
         },
 
-        // What flies.
+        // Projectiles.
         [30091] = static e =>
         {
             // A blade that spins out and comes back.
@@ -381,7 +380,7 @@ internal static class EffectArt
             e.Trail(Blue, 0.2f, 0.22f);
         },
 
-        // On the way.
+        // Dust, footmarks, portals and lights.
         [30061] = static e => e.Matter("puff", Dust.Faded(0.55f)).Stream(9, new Spread(0.4f, 0.7f), new Spread(0.25f, 0.45f))
             .Up(new Spread(0.2f, 0.6f), 30, 0.12f).Turning(new Spread(-50, 50)).LeftBehind(),
         [30062] = static e => e.Shine("foot", Jade).Burst(1, 1.4f, 0.3f).Flat().At(0.04f),
@@ -407,10 +406,10 @@ internal static class EffectArt
             e.Trail(Blue, 0.14f, 0.28f);
         },
 
-        // How far somebody guards his place: a ring a unit wide to each side.
+        // The guarded area of a monster: a ring with a radius of one unit.
         [30211] = static e => e.Flat("thread", Ember.Faded(0.25f), 1),
 
-        // Where a blow will land: a circle, a quarter of one and a square ahead, all a unit long, which fill in a second.
+        // Warnings of hits: a circle, a quarter of a circle and a square ahead, each one unit long. They fill within a second.
         [30201] = static e => Warning(e, "rim", "disc"),
         [30202] = static e => Warning(e, "sector", "sector"),
         [30203] = static e =>
@@ -420,12 +419,12 @@ internal static class EffectArt
         },
     };
 
-    /// <summary>A blade's way through the air before the fighter, in a tilted plane.</summary>
+    /// <summary>The trace of a blade in front of the fighter, in a tilted plane.</summary>
     private static void Slash(EffectBuilder e, Color color, float size, bool fromRight, float tilt)
     {
-        // The picture runs with the clock: upside down it comes from the right.
+        // The picture sweeps clockwise; turned upside down, the cut comes from the right.
         var plane = new Vector3(0, 0, tilt + (fromRight ? 180 : 0));
-        // Light alone would drown on pale stone.
+        // Light alone would be invisible on pale stone.
         e.Matter("slash", Water).Burst(1, 0.28f, size).Flat(246, plane).Turning(-420, fromAnywhere: false).At(0.94f);
         e.Shine("slash", color).Burst(1, 0.22f, size).Flat(246, plane).Turning(-420, fromAnywhere: false).At(0.95f);
         e.Shine("slash", White).Burst(1, 0.13f, size * 0.94f).Flat(246, plane).Turning(-420, fromAnywhere: false).At(0.95f);
@@ -451,7 +450,7 @@ internal static class EffectArt
             .At(0.15f)
         .Falling(-0.4f, 2).Turning(new Spread(-60, 60)).Growing(0.5f, 1.3f);
 
-    /// <summary>Something heavy comes down.</summary>
+    /// <summary>The landing of something heavy.</summary>
     private static void Landing(EffectBuilder e, float size)
     {
         Ring(e, Dust.Lit(0.4f), 2.6f * size, 0.4f);

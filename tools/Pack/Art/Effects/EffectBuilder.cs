@@ -6,11 +6,12 @@ using Pack.Bundles;
 namespace Pack.Art.Effects;
 
 /// <summary>
-/// Puts an effect together: emitters, trails and lines on quality levels. Level 0 shows at every quality, higher ones add to it.
+/// Builds an effect from emitters, trails and lines on quality levels. Level 0 is visible at every
+/// quality, higher levels add to it.
 /// </summary>
 internal sealed class EffectBuilder(string name, OtherBundles others)
 {
-    /// <summary>What the game plays on every animator of an effect.</summary>
+    /// <summary>The animation state that the game plays on every animator of an effect.</summary>
     private const string StateName = "_fx";
 
     private readonly SceneObject root = SceneObject.CreateStored(name);
@@ -19,16 +20,16 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     private readonly List<List<Component>> levels = [];
     private readonly List<Asset> motions = [];
 
-    /// <summary>How far above the point where the code hangs it.</summary>
+    /// <summary>The height of the effect above the point to which the game attaches it.</summary>
     public float Height { get; set; }
 
-    /// <summary>Light of its own, such as sparks.</summary>
+    /// <summary>Particles that glow by themselves, such as sparks.</summary>
     public ParticleEmitter Shine(string picture, Color color, int level = 0) => Emit(picture, color, "Glow", level);
 
-    /// <summary>Something that lies in the light of the scene, such as dust.</summary>
+    /// <summary>Particles that are lit by the scene, such as dust.</summary>
     public ParticleEmitter Matter(string picture, Color color, int level = 0) => Emit(picture, color, "Unlit", level);
 
-    /// <param name="isSolid">Covers what is behind it instead of lighting it.</param>
+    /// <param name="isSolid">Whether the trail covers its background instead of brightening it.</param>
     public TrailRenderer Trail(Color color, float width, float seconds, int level = 0, bool isSolid = false)
     {
         var trail = Part("Trail", level).Add<TrailRenderer>();
@@ -49,7 +50,7 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
         return line;
     }
 
-    /// <summary>A picture that lies still on the ground, a unit wide to each side.</summary>
+    /// <summary>A flat picture on the ground with a radius of one unit.</summary>
     public MeshRenderer Flat(string picture, Color color, float size, float ahead = 0)
     {
         var flat = Part("Flat", 0);
@@ -78,7 +79,7 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
         levels[0].Add(Move(flat.Object.Parent!, clip, motions));
     }
 
-    /// <summary>Lets an object and those below it follow one clip whenever they appear.</summary>
+    /// <summary>Lets an object and its children play a clip each time they appear.</summary>
     public static Animator Move(SceneObject o, MotionClip clip, List<Asset> made)
     {
         var graph = new AnimationGraph
@@ -92,7 +93,7 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
         return animator;
     }
 
-    /// <summary>The template first, then what it is made of.</summary>
+    /// <summary>Returns the template first, then the assets that it uses.</summary>
     public IEnumerable<Asset> Finish()
     {
         var objects = root.Children.ToArray();

@@ -3,7 +3,7 @@ using Pack.Bundles;
 
 namespace Pack.Art.Effects;
 
-/// <summary>One bundle an effect, by its number.</summary>
+/// <summary>One bundle for each effect, named by its id.</summary>
 internal static class EffectRecipes
 {
     public static IEnumerable<BundleRecipe> All()

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Effects;
 
-/// <summary>How emitters are told what to do, in the order in which one says it: so many, so long, so large, that way.</summary>
+/// <summary>Methods that configure an emitter step by step: number, life, size, direction.</summary>
 internal static class EmitterSteps
 {
     private static readonly ColorRamp FadeOut =
@@ -11,7 +11,7 @@ internal static class EmitterSteps
     private static readonly ColorRamp InAndOut =
         new(new ColorKey(0, new Color(1, 1, 1, 0)), new ColorKey(0.3f, Color.White), new ColorKey(1, new Color(1, 1, 1, 0)));
 
-    /// <summary>All at once, after a while.</summary>
+    /// <summary>Emits all particles at once, after a delay.</summary>
     public static ParticleEmitter Burst(this ParticleEmitter emitter, int count, Spread life, Spread size, float after = 0)
     {
         (emitter.Duration, emitter.Life, emitter.StartSize, emitter.Delay) = (0.1f, life, size, after);
@@ -20,7 +20,7 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>So many a second, for some seconds or on and on.</summary>
+    /// <summary>Emits particles at a constant rate, for some seconds or, with 0, without end.</summary>
     public static ParticleEmitter Stream(this ParticleEmitter emitter, float rate, Spread life, Spread size, float seconds = 0)
     {
         (emitter.Rate, emitter.Life, emitter.StartSize, emitter.Loops) = (rate, life, size, seconds <= 0);
@@ -29,7 +29,7 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>One after the other, each as long as its life, on and on.</summary>
+    /// <summary>Emits single particles without end, each when the life of the last one is over.</summary>
     public static ParticleEmitter Pulse(this ParticleEmitter emitter, float life, float size)
     {
         emitter.Burst(1, life, size);
@@ -37,7 +37,7 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>Stays as it is until the effect ends.</summary>
+    /// <summary>Emits one particle that stays unchanged until the effect ends.</summary>
     public static ParticleEmitter Lasting(this ParticleEmitter emitter, float size)
     {
         emitter.Burst(1, 1e6f, size);
@@ -45,7 +45,7 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>Upwards and apart by an angle, from a disc.</summary>
+    /// <summary>Particles rise from a disc, and spread by an angle.</summary>
     public static ParticleEmitter Up(this ParticleEmitter emitter, Spread speed, float angle = 25, float radius = 0.15f)
     {
         emitter.Object.LocalAngles = new Vector3(-90, 0, 0);
@@ -59,21 +59,21 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>To all sides.</summary>
+    /// <summary>Particles fly in all directions.</summary>
     public static ParticleEmitter Around(this ParticleEmitter emitter, Spread speed, float radius = 0.1f)
     {
         (emitter.Shape, emitter.StartSpeed, emitter.ShapeSize) = (EmitterShape.Sphere, speed, new Vector3(radius));
         return emitter;
     }
 
-    /// <summary>Outwards over the ground.</summary>
+    /// <summary>Particles fly outwards over the ground.</summary>
     public static ParticleEmitter Outwards(this ParticleEmitter emitter, Spread speed, float radius)
     {
         (emitter.Shape, emitter.StartSpeed, emitter.ShapeSize) = (EmitterShape.Ring, speed, new Vector3(radius));
         return emitter;
     }
 
-    /// <summary>Lies on the ground, or with angles in a plane of its own.</summary>
+    /// <summary>Particles lie on the ground, or, with `angles`, in a plane of their own.</summary>
     public static ParticleEmitter Flat(this ParticleEmitter emitter, float turn = 0, Vector3 angles = default)
     {
         (emitter.LiesFlat, emitter.StartSpeed, emitter.StartAngle, emitter.Object.LocalAngles) = (true, 0, turn, angles);
@@ -86,10 +86,10 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>From one size to another over its life.</summary>
+    /// <summary>Particles change their size during their life.</summary>
     public static ParticleEmitter Growing(this ParticleEmitter emitter, float from, float to)
     {
-        // Quick at first.
+        // The size changes fastest at first.
         emitter.SizeOverLife = new KeyframeCurve(new CurveKey(0, from, 0, (to - from) * 2.4f), new CurveKey(1, to));
         return emitter;
     }
@@ -107,14 +107,14 @@ internal static class EmitterSteps
         return emitter;
     }
 
-    /// <summary>Drawn out along its flight.</summary>
+    /// <summary>Particles are stretched along their flight.</summary>
     public static ParticleEmitter Streaking(this ParticleEmitter emitter, float seconds = 0.05f)
     {
         emitter.Stretch = seconds;
         return emitter;
     }
 
-    /// <summary>Stays behind when whoever carries the effect moves on.</summary>
+    /// <summary>Particles stay behind when the entity that carries the effect moves.</summary>
     public static ParticleEmitter LeftBehind(this ParticleEmitter emitter)
     {
         emitter.InWorldSpace = true;

@@ -18,7 +18,7 @@ internal static class Light
             Soft(128, static away => away >= 1 ? 0 : MathF.Exp(-MathF.Pow((away - 0.84f) * 16, 2)) + 0.1f * away * away),
         ["disc"] = static () => Soft(128, static away => away > 0.97f ? 0 : 0.3f + 0.25f * away),
         ["rim"] = static () => new Picture(128, 128).Fill(Shape.Circle(64, 64, 60).Outline(3), Color.White, 2),
-        // For circles as wide as a court.
+        // A thin ring for large circles, such as guarded areas.
         ["thread"] = static () => new Picture(512, 512).Fill(Shape.Circle(256, 256, 240).Outline(2), Color.White, 2),
         ["star"] = static () => Soft(64, static away => MathF.Pow(1 - away, 4)).Fill(Ray(0) | Ray(90), Color.White, 3),
         ["slash"] = static () => Sweep(256, 250),
@@ -66,7 +66,7 @@ internal static class Light
 
     public static Texture Make(string name) => Pictures[name]().ToTexture(name);
 
-    /// <summary>White that fades by the distance from the middle, 0 to 1.</summary>
+    /// <summary>A white spot that fades with the distance from its centre, from 0 to 1.</summary>
     private static Picture Soft(int size, Func<float, float> strength)
     {
         var picture = new Picture(size, size);
@@ -76,7 +76,7 @@ internal static class Light
         return picture;
     }
 
-    /// <summary>What a blade leaves in the air: bright at its outer edge and where it is now.</summary>
+    /// <summary>The trace of a blade: bright at its outer edge and at the blade's present place.</summary>
     private static Picture Sweep(int size, float degrees)
     {
         var picture = new Picture(size, size);
@@ -176,7 +176,7 @@ internal static class Light
         return picture;
     }
 
-    /// <summary>Jagged, from the top down, with a branch.</summary>
+    /// <summary>A jagged bolt from the top down, with one branch.</summary>
     private static Picture Bolt()
     {
         Vector2[] way = [new(62, 0), new(48, 26), new(66, 44), new(44, 74), new(62, 92), new(54, 127)];

@@ -8,19 +8,19 @@ using Pack.Bundles;
 namespace Pack.Art.Effects;
 
 /// <summary>
-/// Effects that lie on the interface, in its units and around its middle: the last picture of a fight going to pieces, a boss's
-/// entrance, a new skill on its button, and a chest over somebody's head.
+/// Effects on the interface, in its units and relative to its centre: the transitions in which the last picture of a fight falls
+/// apart, the entrance of a boss, a new skill on its button, and a treasure chest above a player's head.
 /// </summary>
 internal static class ScreenArt
 {
-    /// <summary>The next fight appears behind the old picture before it moves.</summary>
+    /// <summary>Seconds before the old picture starts to move, in which the next fight appears behind it.</summary>
     private const float Hold = 0.5f;
 
     private static readonly Vector2 Screen = new(1334, 750);
 
     public static IEnumerable<BundleRecipe> All()
     {
-        // Boards fall out of the picture, a blind opens, water runs off.
+        // The picture falls down in boards, opens like a blind, or runs off like water.
         yield return Recipe("t_ui_zhandou_ban", others => Break(others, "_Level1/SceneObject_ban/plane", 1, 9, 1,
             static (x, _) => x * 5 % 9 * 0.07f,
             static t => (-t * t * 900, new Vector3(0, 0, t * 16))));
@@ -43,7 +43,8 @@ internal static class ScreenArt
         new("prefab/effect/" + name, [], make);
 
     /// <summary>
-    /// Cuts the picture into pieces that share one material and go one after the other. The code finds the first by its path.
+    /// Cuts the picture into pieces that share one material and move one after the other. The game's code finds
+    /// the first piece by its path.
     /// </summary>
     private static IEnumerable<Asset> Break(OtherBundles others, string path, int firstNumber, int columns, int rows,
         Func<int, int, float> waitOf, Func<float, (float Up, Vector3 Angles)> move)
@@ -90,7 +91,7 @@ internal static class ScreenArt
         return [new Template(root) { Name = "effect" }, .. made];
     }
 
-    /// <summary>What the panel needs for the fourth way: the picture burns away, and the game's name with it.</summary>
+    /// <summary>The assets for the fourth transition: the picture burns away together with the game's name.</summary>
     private static IEnumerable<Asset> Dissolve(OtherBundles others)
     {
         var mask = Masks.Noise(256, 5).ToTexture("mask");
@@ -134,7 +135,9 @@ internal static class ScreenArt
         return [new Template(Show(root, mesh, material)) { Name = "effect" }, texture, material, mesh];
     }
 
-    /// <summary>A dark band with a title; whoever is shown comes to stand in the first child, before everything else.</summary>
+    /// <summary>
+    /// A dark band with a title. The figure that is introduced is placed in the first child, in front of everything else.
+    /// </summary>
     private static IEnumerable<Asset> Enter(OtherBundles others, string text, Color light, Vector3 figure, float scale)
     {
         var root = SceneObject.CreateStored("effect");
@@ -173,7 +176,7 @@ internal static class ScreenArt
         EffectBuilder.Move(root, clip, made);
         return [new Template(root) { Name = "effect" }, .. made];
 
-        // Below the queue of figures, so that the boss stands in front.
+        // The queue is below that of figures, so that the boss stands in front.
         Material Paint(string name, int queue, Texture? picture = null)
         {
             var material = new Material(others.At<Shader>("shader#Unlit")) { Name = name, Queue = queue, MainTexture = picture };
@@ -197,7 +200,7 @@ internal static class ScreenArt
         return o;
     }
 
-    /// <summary>A rectangle around its middle, seen from the front.</summary>
+    /// <summary>A rectangle around its centre, seen from the front.</summary>
     private static Mesh Upright(Vector2 size, Color color, string name)
     {
         var (right, up) = (size.X / 2, size.Y / 2);

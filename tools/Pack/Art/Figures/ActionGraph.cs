@@ -3,9 +3,9 @@ using Engine;
 namespace Pack.Art.Figures;
 
 /// <summary>
-/// The graph that all figures share: the base layer goes to the state whose number "Action" asks for and comes back to Idle by
-/// itself; "Move" and "Ride" choose how it stands and goes. Who was thrown into the air falls, lies and gets up as the game
-/// reports it.
+/// The animation graph that all figures share. The base layer goes to the state whose number "Action" requests, and returns to
+/// Idle by itself; "Move" and "Ride" choose how the figure stands and runs. A figure that was thrown into the air falls, lies and
+/// gets up as the game reports it.
 /// </summary>
 internal static class ActionGraph
 {
@@ -13,7 +13,8 @@ internal static class ActionGraph
     private const int Rising = 0, Falling = 1, Landed = 2;
 
     /// <summary>
-    /// Every state plays the clip whose name fits the longest beginning of its own; states without one use Idle.
+    /// Each state plays the clip whose name matches the longest part of the beginning of the state's name;
+    /// states without a match use Idle.
     /// </summary>
     public static AnimationGraph Make(string name, IReadOnlyDictionary<string, MotionClip> clips)
     {
@@ -24,7 +25,7 @@ internal static class ActionGraph
         {
             layer.States.Add(State(state, number));
             Go("", state, 0.06f, Is(Action, number));
-            // Not from anywhere: 0 ends an action, and whoever runs has none.
+            // Only from the state itself: 0 ends an action, and a running figure has none.
             Go(state, "Idle", 0.12f, Is(Action, 0));
         }
         Go("Idle", "Stand", 0.12f, Is(Ride, 0.5f, Comparison.Greater));
@@ -66,7 +67,7 @@ internal static class ActionGraph
             Layers = [layer, StoryLayer()],
         };
 
-        // Stories ask for any of the actions by its name. What is no loop comes back to Idle.
+        // Stories play any action by its name. Actions that don't loop return to Idle.
         AnimationLayer StoryLayer() => new()
         {
             Name = "Story Layer",

@@ -2,11 +2,11 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>What all four-legged figures share: a skeleton by their measures, and how they move.</summary>
-/// <param name="Back">How high the back is.</param>
-/// <param name="Half">From the middle of the body to the hips.</param>
-/// <param name="Wide">From the middle to a leg.</param>
-/// <param name="Neck">Where the head sits on the neck: height and how far before the shoulders.</param>
+/// <summary>What all four-legged figures share: a skeleton with their measures, and their motions.</summary>
+/// <param name="Back">The height of the back.</param>
+/// <param name="Half">The distance from the centre of the body to the hips.</param>
+/// <param name="Wide">The distance from the centre of the body to a leg.</param>
+/// <param name="Neck">The place of the head: its height, and its distance in front of the shoulders.</param>
 /// <param name="Weight">1 for a light beast; heavier ones move less and slower.</param>
 internal sealed record BeastArt(float Back, float Half, float Wide, (float Height, float Ahead) Neck, float Weight = 1)
 {
@@ -67,7 +67,7 @@ internal sealed record BeastArt(float Back, float Half, float Wide, (float Heigh
         });
         Add("Born", 1 + 0.25f * Weight, false, (p, t) =>
         {
-            // Wakes from lying with its head on its paws.
+            // The beast wakes up: it lay with its head on its paws.
             var down = 1 - Motions.Between(t, 0.2f, 0.75f);
             Crouch(p, down);
             p.Turn("Head", 24 * down - 22 * Motions.Arc((t - 0.6f) * 2.5f)).Turn("Jaw", 24 * Motions.Arc((t - 0.6f) * 2.5f))
@@ -152,7 +152,7 @@ internal sealed record BeastArt(float Back, float Half, float Wide, (float Heigh
                 .Turn("Heel" + side, 100 * down);
     }
 
-    /// <summary>Onto its side.</summary>
+    /// <summary>The beast falls onto its side.</summary>
     private void Fall(Pose p, float down) => p.Turn("Hips", 0, 0, 84 * down).Shift("Hips", 0, -(Back - Wide * 1.3f) * down, 0)
         .Turn("Head", 10 * down, 0, -8 * down).Turn("ForeL", -24 * down).Turn("HindL", 20 * down).Turn("Tail1", -20 * down);
 }

@@ -6,7 +6,7 @@ namespace Pack.Art.Figures;
 /// <summary>White cranes with a red crown, for the water's edge and the sky over it.</summary>
 internal static class CraneArt
 {
-    /// <summary>On the wing, seen from afar; those of one flock are each ahead by another share of a beat.</summary>
+    /// <summary>A flying crane, seen from afar. `ahead` shifts the beat of its wings, so that a flock doesn't fly in step.</summary>
     public static Figure Make(float ahead = 0)
     {
         var rig = new Rig().Bone("Body", null, 0, 0, 0).Bone("WingL", "Body", -0.08f, 0.05f, 0)
@@ -37,7 +37,7 @@ internal static class CraneArt
         { [0] = rig.Finish(b, 0) });
     }
 
-    /// <summary>Stands on one leg, looks about and now and then bows to the water.</summary>
+    /// <summary>A crane that stands on one leg, looks around, and now and then bows to the water.</summary>
     public static Figure MakeStanding()
     {
         var rig = new Rig().Bone("Body", null, 0, 0.82f, 0).Bone("Neck", "Body", 0, 0.98f, 0.2f)

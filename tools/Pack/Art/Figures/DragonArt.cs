@@ -22,7 +22,7 @@ internal static class DragonArt
         Vector3 hips = new(0, 1.2f, -0.95f), middle = new(0, 1.3f, -0.1f), chest = new(0, 1.3f, 0.75f);
         AddTrunk(b, rig["Hips"], hips, middle, 0.5f, 0.54f);
         AddTrunk(b, rig["Chest"], middle, chest, 0.54f, 0.52f);
-        // The neck goes up in a bow.
+        // The neck curves upwards.
         var head = rig.Joint("Head");
         Vector3[] neck = [chest, new(0, 1.62f, 1.32f), new(0, 2.05f, 1.46f), head];
         for (var i = 1; i < neck.Length; i++) AddTrunk(b, rig["Chest"], neck[i - 1], neck[i], 0.54f - i * 0.07f, 0.47f - i * 0.07f);

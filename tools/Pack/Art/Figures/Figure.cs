@@ -5,12 +5,13 @@ namespace Pack.Art.Figures;
 
 /// <summary>One kind of figure: the model with its skeleton and motions, and the parts that it can wear.</summary>
 /// <param name="Id">The number by which tables name the model.</param>
-/// <param name="Skins">The parts by their own numbers: meshes over the figure's bones. The model wears the first until it is
-/// dressed.</param>
+/// <param name="Skins">
+/// The parts by their ids: meshes for the figure's bones. The model shows the first part until the game sets others.
+/// </param>
 internal sealed record Figure(int Id, Rig Rig, IReadOnlyDictionary<string, MotionClip> Motions, IReadOnlyDictionary<int,
     Mesh> Skins)
 {
-    /// <summary>The model template first, then all that it is made of.</summary>
+    /// <summary>Returns the model template first, then the assets that it uses.</summary>
     public IEnumerable<Asset> Model()
     {
         MotionClip[] clips = [.. Motions.Values.Distinct()];

@@ -1,6 +1,6 @@
 namespace Pack.Art.Figures;
 
-/// <summary>Everybody and everything that tables name by a model number.</summary>
+/// <summary>All figures that tables refer to by a model id.</summary>
 internal static class FigureArt
 {
     public static IEnumerable<Figure> All() =>

@@ -5,9 +5,7 @@ using Pack.Bundles;
 
 namespace Pack.Art.Figures;
 
-/// <summary>
-/// The bundles of all figures: models, the parts they wear, what these parts are made of, and a rider's motions.
-/// </summary>
+/// <summary>The bundles of all figures: models, their parts with materials, and the motions of a rider.</summary>
 internal static class FigureRecipes
 {
     /// <summary>The motions of a rider are loaded like a model.</summary>
@@ -35,7 +33,9 @@ internal static class FigureRecipes
         return [new Template(root) { Name = RiderId.ToString() }, .. clips];
     }
 
-    /// <summary>Which bones each skin follows, by name: the game merges skins and binds them anew.</summary>
+    /// <summary>
+    /// The names of the bones that each skin uses: the game merges skins, and binds the merged mesh by these names.
+    /// </summary>
     private static byte[] ListBones(List<Figure> figures) => JsonSerializer.SerializeToUtf8Bytes(new
     {
         ListSkin = figures.SelectMany(static f => f.Skins.Keys.Select(skin => new { SkinId = skin, ListBone = f.Rig.Names })),

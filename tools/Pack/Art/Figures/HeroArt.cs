@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>The heroes: slim, with a large head, large hands and a long scarf, so that they read from afar.</summary>
+/// <summary>The heroes: slim, with a large head, large hands and a long scarf, so that they can be recognized from afar.</summary>
 internal static class HeroArt
 {
     public static Figure Make()
@@ -25,7 +25,7 @@ internal static class HeroArt
         });
     }
 
-    /// <summary>A swordsman in a short coat with a white hem; his scarf and his tied hair fly behind him.</summary>
+    /// <summary>The swordsman: a short coat with a white hem, a scarf and tied hair.</summary>
     private static Mesh Body(Rig rig, Color cloth, int id, bool isOnCloud = false)
     {
         var b = new MeshBuilder { Bone = rig["Hips"], Color = cloth.Shaded(0.86f) };
@@ -41,7 +41,7 @@ internal static class HeroArt
         b.Lathe(new Vector3(0, 0.84f, 0), 8, (0, 0.165f), (0.22f, 0.23f), (0.33f, 0.13f));
         b.Color = Palette.Plaster;
         b.Sheet(new(-0.02f, 0.88f, 0.185f), new(-0.1f, 1.13f, 0.205f), new(0.1f, 1.13f, 0.205f), new(0.02f, 0.88f, 0.185f));
-        // The sheath across his back.
+        // The sheath across the back.
         b.Color = Palette.DarkWood;
         b.Limb(new Vector3(-0.24f, 0.72f, -0.25f), new Vector3(0.22f, 1.2f, -0.2f), 0.04f, 0.05f, 5);
         b.Color = Palette.Gold;
@@ -73,7 +73,7 @@ internal static class HeroArt
         return rig.Finish(b, id);
     }
 
-    /// <summary>It carries those who get about without a step.</summary>
+    /// <summary>A cloud below the figure, for outfits that float instead of walking.</summary>
     private static void AddCloud(MeshBuilder b, Rig rig)
     {
         b.Bone = rig["Hips"];
@@ -93,14 +93,14 @@ internal static class HeroArt
         b.Lathe(new Vector3(0, 1.46f, -0.02f), 8, (0, 0.29f), (0.05f, 0.31f), (0.17f, 0.28f), (0.28f, 0.14f), (0.31f, 0));
         b.Ball(new Vector3(0, 1.42f, -0.14f), new Vector3(0.26f, 0.22f, 0.2f), 8);
         foreach (var x in new[] { -0.1f, 0.1f }) b.Box(new Vector3(x, 1.41f, 0.262f), new Vector3(0.055f, 0.095f, 0.03f));
-        // Strands over the brow and before the ears.
+        // Strands over the forehead and in front of the ears.
         var strand = Palette.Hair.Shaded(1.45f);
         foreach (var (x, z, down, lean) in new[] { (-0.17f, 0.22f, 0.16f, -0.05f), (-0.03f, 0.27f, 0.13f, 0.05f), (0.13f, 0.25f, 0.15f, 0.06f), (-0.27f, 0.08f, 0.3f, -0.02f), (0.27f, 0.08f, 0.3f, 0.02f) })
         {
             b.Color = strand;
             b.Spike(new Vector3(x, 1.56f, z), new Vector3(x + lean, 1.56f - down, z + 0.03f), 0.075f, 4);
         }
-        // Tied up high, falling back.
+        // A ponytail, tied up high.
         b.Color = Palette.Lantern;
         b.Limb(new Vector3(0, 1.68f, -0.14f), new Vector3(0, 1.76f, -0.2f), 0.085f, 0.085f, 6);
         b.Color = Palette.Gold;
@@ -111,7 +111,7 @@ internal static class HeroArt
         b.Spike(new Vector3(0, 1.8f, -0.33f), new Vector3(0, 1.38f, -0.58f), 0.11f, 6);
     }
 
-    /// <summary>Round the neck and in two long ends far out behind.</summary>
+    /// <summary>A scarf around the neck, with two long ends behind.</summary>
     private static void AddScarf(MeshBuilder b, Rig rig, Color color)
     {
         b.Bone = rig["Spine"];
@@ -140,7 +140,7 @@ internal static class HeroArt
         b.Lathe(new Vector3(0, 0.14f, 0), 9, (0, 0.36f), (0.06f, 0.35f), (0.22f, 0.306f), (0.36f, 0.268f), (0.5f, 0.23f), (0.7f, 0.17f));
         b.Color = Palette.Gold;
         b.Lathe(new Vector3(0, 0.1f, 0), 9, (0, 0.37f), (0.06f, 0.365f));
-        // Seen from below when she sits.
+        // Visible from below when the mage sits.
         b.Color = robe.Shaded(0.6f);
         b.Lathe(new Vector3(0, 0.095f, 0), 9, (0, 0.35f), (0.004f, 0.35f));
         b.Color = Palette.Gold;
@@ -256,7 +256,7 @@ internal static class HeroArt
         }
     }
 
-    /// <summary>A blade on a long shaft, heavy enough to feel every blow.</summary>
+    /// <summary>A blade on a long shaft.</summary>
     private static Mesh Glaive(Rig rig)
     {
         var b = new MeshBuilder { Bone = rig["HandR"] };

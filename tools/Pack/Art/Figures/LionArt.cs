@@ -15,7 +15,7 @@ internal static class LionArt
         return new Figure(3001, rig, beast.Moves(rig), new Dictionary<int, Mesh> { [3001] = Body(rig) });
     }
 
-    /// <summary>One that still sits where the masons put it.</summary>
+    /// <summary>The lion as a statue for maps, without bones.</summary>
     public static Mesh Statue()
     {
         var rig = new BeastArt(1.55f, 0.85f, 0.52f, (0.85f, 0.25f), 2).MakeRig();
@@ -78,7 +78,7 @@ internal static class LionArt
         b.Box(head + new Vector3(0, 0.2f, 0.82f), new Vector3(0.32f, 0.18f, 0.14f));
         b.Color = Palette.DarkStone.Shaded(0.9f);
         b.Ball(head + new Vector3(0, 0.16f, -0.34f), new Vector3(0.74f, 0.78f, 0.44f), 8);
-        // Curls, the old masons' way.
+        // A mane of stone curls.
         for (var ring = 0; ring < 3; ring++)
         {
             var count = 7 + ring;

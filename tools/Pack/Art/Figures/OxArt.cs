@@ -6,7 +6,7 @@ namespace Pack.Art.Figures;
 /// <summary>青牛: a patient blue-grey ox to ride on, with a straw saddle and brass on its horns.</summary>
 internal static class OxArt
 {
-    /// <summary>Where tables and code expect the rider.</summary>
+    /// <summary>The number of the point to which the game attaches a rider.</summary>
     private const int Seat = 98;
 
     private static readonly Color Hide = Color.Parse("#5F7A86");
@@ -14,7 +14,7 @@ internal static class OxArt
     public static Figure Make()
     {
         var beast = new BeastArt(0.95f, 0.55f, 0.27f, (0.1f, 0.42f), 1.5f);
-        // The seat is where the rider's feet would be if he stood.
+        // The seat is at the place of the rider's feet, as if the rider stood there.
         var rig = beast.MakeRig().Point(Seat, "Hips", 0, 0.62f, -0.12f);
         return new Figure(8101, rig, beast.Moves(rig), new Dictionary<int, Mesh> { [8101] = Body(rig) });
     }
@@ -70,7 +70,7 @@ internal static class OxArt
             b.Box(head + new Vector3(0.06f * sign, -0.04f, 0.425f), new Vector3(0.035f, 0.035f, 0.02f));
             b.Color = Hide.Shaded(0.9f);
             b.Spike(head + new Vector3(0.18f * sign, 0.08f, 0.02f), head + new Vector3(0.42f * sign, 0.02f, 0), 0.07f, 4);
-            // Out to the side, then up.
+            // Horns that grow sideways, then upwards.
             b.Color = Palette.Plaster.Shaded(0.8f);
             b.Limb(head + new Vector3(0.12f * sign, 0.2f, 0.04f), head + new Vector3(0.4f * sign, 0.28f, 0), 0.055f, 0.045f);
             b.Limb(head + new Vector3(0.4f * sign, 0.28f, 0), head + new Vector3(0.5f * sign, 0.46f, 0.02f), 0.045f, 0.028f);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>What all people share: a skeleton 1.8 units tall with large head and hands, and how they move.</summary>
+/// <summary>What all human figures share: a skeleton 1.8 units tall with large head and hands, and their motions.</summary>
 internal static class PersonArt
 {
     public static Rig MakeRig() => new Rig()
@@ -39,7 +39,7 @@ internal static class PersonArt
         Add("Skill8", 1, false, Plant);
         Add("Roll", 0.5f, false, static (p, t) =>
         {
-            // Head down, he needs room below him.
+            // The head needs room below it while it is upside down.
             var over = Motions.Arc(t);
             Curl(p, over * 0.9f + 0.1f);
             p.Turn("Hips", 360 * t).Shift("Hips", 0, over * (0.42f * over - 0.15f), 0);
@@ -79,7 +79,7 @@ internal static class PersonArt
         Add("Fun2", 2.6f, false, Talk, "Story");
         Add("Story1", 1.6f, false, static (p, t) =>
         {
-            // Hands together, a bow.
+            // A bow with folded hands.
             var (fold, bow) = (Motions.Between(t, 0, 0.22f) - Motions.Between(t, 0.82f, 1), Motions.Between(t, 0.22f, 0.45f) - Motions.Between(t, 0.6f, 0.82f));
             p.Turn("ArmL", -62 * fold, 34 * fold).Turn("HandL", -46 * fold).Turn("ArmR", -62 * fold, -34 * fold).Turn("HandR", -46 * fold)
                 .Turn("Spine", 30 * bow).Turn("Head", 14 * bow);
@@ -100,7 +100,7 @@ internal static class PersonArt
         });
         Add("Show", 1.8f, false, static (p, t) =>
         {
-            // Once round with the weapon, then still, for whoever looks.
+            // One turn with the weapon, then a pose.
             var (spin, pose) = (Motions.Between(t, 0.05f, 0.4f), Motions.Between(t, 0.3f, 0.5f));
             var settle = 1 - Motions.Between(t, 0.88f, 1);
             p.Turn("Hips", 0, 360 * spin - 24 * pose * settle).Shift("Hips", 0, 0.16f * Motions.Arc(t * 3) - 0.1f * pose * settle, 0);
@@ -134,7 +134,7 @@ internal static class PersonArt
         }
     }
 
-    /// <summary>Lets a robe, which hangs from the hips, follow both thighs and below the knees the shins.</summary>
+    /// <summary>Binds a robe, which hangs from the hips, to both thighs, and below the knees to the shins.</summary>
     public static Mesh Drape(Rig rig, Mesh mesh)
     {
         var (waist, knee) = (rig.Joint("LegL").Y, rig.Joint("FootL").Y);
@@ -143,7 +143,7 @@ internal static class PersonArt
         {
             var place = mesh.Positions[i];
             if (mesh.Weights[i].Bone0 != hips || place.Y >= waist) continue;
-            // From edge to edge, so that running legs don't tear it in two.
+            // The weights change gradually from left to right, so that running legs don't tear the robe in two.
             var right = Math.Clamp(place.X / 0.72f + 0.5f, 0, 1);
             var (thigh, shin) = (Motions.Between(-place.Y, -waist, -knee), Motions.Between(-place.Y, -knee, 0.2f - knee));
             mesh.Weights[i] = place.Y > knee
@@ -155,7 +155,7 @@ internal static class PersonArt
         byte Bone(string name) => (byte)rig[name];
     }
 
-    /// <summary>The scarf hangs down where there is room, lifts with the speed and ripples.</summary>
+    /// <summary>Moves the scarf: it hangs down where there is `room`, is lifted by the speed, and ripples.</summary>
     private static void Wave(Pose p, float t, float ripple, float lift, float room = 1)
     {
         var hanging = room * Math.Clamp(1 - lift / 30, 0, 1);
@@ -174,7 +174,7 @@ internal static class PersonArt
         Wave(p, t, 4, 0);
     }
 
-    /// <summary>Hands that help the words along.</summary>
+    /// <summary>Gestures of the hands during speech.</summary>
     private static void Talk(Pose p, float t)
     {
         var open = Motions.Between(t, 0, 0.12f) - Motions.Between(t, 0.88f, 1);
@@ -195,7 +195,7 @@ internal static class PersonArt
         Wave(p, t * 2, 10, 42);
     }
 
-    /// <summary>Astride a mount, hands at the reins.</summary>
+    /// <summary>Sits on a mount, with the hands at the reins.</summary>
     private static void Sit(Pose p, float t, bool isGoing)
     {
         var sway = MathF.Sin(t * MathF.Tau);
@@ -205,7 +205,7 @@ internal static class PersonArt
         Wave(p, t, isGoing ? 8 : 4, isGoing ? 30 : 0, room: 0);
     }
 
-    /// <summary>A cut from one side to the other: +1 begins on the right.</summary>
+    /// <summary>A cut from one side to the other; with `side` 1 it begins on the right.</summary>
     private static void Slash(Pose p, float t, float side)
     {
         var swing = t < 0.3f ? -Motions.Smooth(t / 0.3f) : -1 + 2 * Motions.Between(t, 0.3f, 0.5f);
@@ -261,7 +261,7 @@ internal static class PersonArt
         Wave(p, t, 14, 66 * air);
     }
 
-    /// <summary>Draws power together and lets it go upwards.</summary>
+    /// <summary>Gathers power with both hands and releases it upwards.</summary>
     private static void Cast(Pose p, float t)
     {
         var (gather, release) = (Motions.Between(t, 0, 0.4f), Motions.Between(t, 0.45f, 0.6f));
@@ -275,7 +275,7 @@ internal static class PersonArt
         Wave(p, t, 14, 60 * release * settle);
     }
 
-    /// <summary>Low and far ahead, the blade behind until the end.</summary>
+    /// <summary>A low dash ahead; the blade stays behind until the end.</summary>
     private static void Dash(Pose p, float t)
     {
         var (low, cut) = (Motions.Between(t, 0, 0.16f), Motions.Between(t, 0.55f, 0.72f));
@@ -299,7 +299,7 @@ internal static class PersonArt
         Wave(p, t, 12, 40 * out_ * settle);
     }
 
-    /// <summary>Gathers overhead, then sends everything ahead at once.</summary>
+    /// <summary>Raises both hands, then swings them forward.</summary>
     private static void Volley(Pose p, float t)
     {
         var (up, down) = (Motions.Between(t, 0, 0.4f), Motions.Between(t, 0.46f, 0.58f));
@@ -311,7 +311,7 @@ internal static class PersonArt
         Wave(p, t, 14, (10 + 56 * down) * settle);
     }
 
-    /// <summary>Down on one knee, the weapon into the ground: something answers.</summary>
+    /// <summary>Kneels down and plants the weapon in the ground.</summary>
     private static void Plant(Pose p, float t)
     {
         var (up, down) = (Motions.Between(t, 0, 0.28f), Motions.Between(t, 0.3f, 0.42f));
@@ -339,7 +339,7 @@ internal static class PersonArt
         Wave(p, back, 10, -20 * back, 1 - back);
     }
 
-    /// <summary>Thrown into the air, limbs trailing.</summary>
+    /// <summary>The pose in the air after a knock-back.</summary>
     private static void Float(Pose p, float share)
     {
         p.Turn("Hips", -62 * share).Turn("Spine", -14 * share).Turn("Head", -24 * share).Shift("Hips", 0, -0.1f * share, 0);
@@ -348,7 +348,7 @@ internal static class PersonArt
         Wave(p, 0.2f, 10, -60 * share, room: 0);
     }
 
-    /// <summary>On the back; the jolt lifts the chest.</summary>
+    /// <summary>Lies on the back; `jolt` lifts the chest.</summary>
     private static void Lie(Pose p, float down, float jolt)
     {
         p.Turn("Hips", -86 * down).Shift("Hips", 0, -0.56f * down + jolt * 0.5f, -0.2f * down).Turn("ArmL", 0, 0, -60 * down)

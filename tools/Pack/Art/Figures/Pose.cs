@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>How a rig stands at one moment of a motion: what is not named rests.</summary>
+/// <summary>The pose of a rig at one moment of a motion. Bones that aren't set stay at rest.</summary>
 internal sealed class Pose(Rig rig)
 {
     public Dictionary<int, Vector3> Angles { get; } = [];
@@ -24,7 +24,7 @@ internal sealed class Pose(Rig rig)
         return this;
     }
 
-    /// <summary>Longer in y and slimmer for it, or the other way round, so that it keeps its bulk.</summary>
+    /// <summary>Stretches a bone along y and makes it slimmer, or the other way round, so that its volume stays the same.</summary>
     public Pose Stretch(string bone, float by)
     {
         var slim = 1 / MathF.Sqrt(Math.Max(by, 0.01f));
@@ -42,31 +42,31 @@ internal sealed class Pose(Rig rig)
 /// <summary>Records motions from poses over time.</summary>
 internal static class Motions
 {
-    /// <summary>What repeats flows evenly; what happens once may be as quick as a blow.</summary>
-    private const int KeysPerSecond = 15, KeysOfBlow = 30;
+    /// <summary>Looped motions are even and need few keys; others may be as quick as a hit.</summary>
+    private const int KeysPerSecond = 15, KeysOfAction = 30;
 
-    /// <summary>0 to 1, leaving and arriving softly.</summary>
+    /// <summary>Eases a share from 0 to 1 at both ends.</summary>
     public static float Smooth(float share)
     {
         share = Math.Clamp(share, 0, 1);
         return share * share * (3 - 2 * share);
     }
 
-    /// <summary>How far a stretch of time has passed, softly: 0 before it and 1 after it.</summary>
+    /// <summary>The eased share of a time span that has passed: 0 before the span, 1 after it.</summary>
     public static float Between(float time, float from, float to) => Smooth((time - from) / (to - from));
 
-    /// <summary>Up and down again once.</summary>
+    /// <summary>Rises from 0 to 1 and falls back to 0.</summary>
     public static float Arc(float share) => MathF.Sin(Math.Clamp(share, 0, 1) * MathF.PI);
 
-    /// <summary>Asks for the pose at each key, with the share of the length that has passed.</summary>
+    /// <summary>Records a clip: `move` sets the pose of each key, given the share of the length that has passed.</summary>
     public static MotionClip Record(Rig rig, string name, float length, bool loops, Action<Pose, float> move)
     {
-        var count = Math.Max((int)(length * (loops ? KeysPerSecond : KeysOfBlow)), 2) + 1;
+        var count = Math.Max((int)(length * (loops ? KeysPerSecond : KeysOfAction)), 2) + 1;
         var poses = new Pose[count];
         for (var i = 0; i < count; i++) move(poses[i] = new Pose(rig), (float)i / (count - 1));
         float[] times = [.. Enumerable.Range(0, count).Select(i => length * i / (count - 1))];
         var clip = new MotionClip { Name = name, Length = length, Loops = loops };
-        // Every bone has a track, so that a motion also brings back what the one before it had turned.
+        // Every bone has a track, so that a motion also resets the bones that the previous motion turned.
         for (var bone = 0; bone < rig.Count; bone++)
         {
             var at = bone;
@@ -85,7 +85,9 @@ internal static class Motions
         return clip;
     }
 
-    /// <summary>What one motion moves, all must place: or a figure would keep a part of the last one.</summary>
+    /// <summary>
+    /// Gives each clip a track for every bone that any of the clips moves, or a figure would keep parts of its previous pose.
+    /// </summary>
     public static void Complete(Rig rig, IReadOnlyCollection<MotionClip> clips)
     {
         var moved = clips.SelectMany(static c => c.Tracks).Select(static t => (t.Path, t.Channel)).Distinct().ToList();

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>A skeleton in its resting pose, from which meshes, motions and object trees are made.</summary>
+/// <summary>A skeleton in its resting pose, the base for meshes, motions and object trees.</summary>
 internal sealed class Rig
 {
     private readonly List<(string Name, int Parent, Vector3 Joint)> bones = [];
@@ -17,7 +17,7 @@ internal sealed class Rig
         ? at
         : throw new ArgumentException($"The skeleton has no bone \"{bone}\".", nameof(bone));
 
-    /// <summary>Adds a bone that turns about a joint, given from the figure's feet.</summary>
+    /// <summary>Adds a bone that turns around a joint, whose position is relative to the figure's feet.</summary>
     public Rig Bone(string name, string? parent, float x, float y, float z)
     {
         bones.Add((name, parent is null ? -1 : this[parent], new Vector3(x, y, z)));
@@ -25,9 +25,8 @@ internal sealed class Rig
     }
 
     /// <summary>
-    /// Adds a place that moves with a bone, or with the figure as a whole. By number: 0 the feet, 1 over the head, 2 a little
-    /// below where blows land, 3 the chest, 4 and 5 the right and left hand, 6 the back, 8 the ground, 98 a rider's feet, 99 the
-    /// name plate.
+    /// Adds a point that moves with a bone, or with the whole figure. By number: 0 feet, 1 above the head, 2 a little below the
+    /// place where hits land, 3 chest, 4 and 5 right and left hand, 6 back, 8 ground, 98 a rider's feet, 99 name plate.
     /// </summary>
     public Rig Point(int number, string? bone, float x, float y, float z)
     {
@@ -37,17 +36,17 @@ internal sealed class Rig
 
     public Vector3 Joint(string bone) => bones[this[bone]].Joint;
 
-    /// <summary>From the figure's feet into each bone, in the resting pose.</summary>
+    /// <summary>The transformations from the figure's space into the space of each bone, in the resting pose.</summary>
     public Matrix4x4[] BindPoses() => [.. bones.Select(static b => Matrix4x4.CreateTranslation(-b.Joint))];
 
-    /// <summary>From the figure's object down, as motions name it.</summary>
+    /// <summary>The path of a bone below the figure's object, as motions refer to it.</summary>
     public string PathOf(int bone) =>
         bones[bone].Parent < 0 ? bones[bone].Name : PathOf(bones[bone].Parent) + "/" + bones[bone].Name;
 
     public Vector3 RestPosition(int bone) =>
         bones[bone].Joint - (bones[bone].Parent < 0 ? Vector3.Zero : bones[bones[bone].Parent].Joint);
 
-    /// <summary>The bones as objects below the figure's own, in order.</summary>
+    /// <summary>Creates the bones as objects below the figure's object, in order.</summary>
     public List<SceneObject?> Build(SceneObject figure)
     {
         var objects = new List<SceneObject?>();
@@ -59,7 +58,9 @@ internal sealed class Rig
         return objects;
     }
 
-    /// <summary>The points as objects on their bones, each at its number; numbers without one are empty.</summary>
+    /// <summary>
+    /// Creates the points as objects on their bones. The index in the list is the point's number; unused numbers are null.
+    /// </summary>
     public List<SceneObject?> BuildPoints(SceneObject figure, List<SceneObject?> boneObjects)
     {
         var objects = new List<SceneObject?>();
@@ -75,7 +76,7 @@ internal sealed class Rig
         return objects;
     }
 
-    /// <summary>The mesh over these bones.</summary>
+    /// <summary>Builds a mesh that is bound to these bones.</summary>
     public Mesh Finish(MeshBuilder b, int id)
     {
         var mesh = b.Build("s_" + id);

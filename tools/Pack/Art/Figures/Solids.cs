@@ -12,7 +12,7 @@ internal static class Solids
     public static MeshBuilder Limb(this MeshBuilder b, Vector3 from, Vector3 to, float thick, float thin, int sides = 6) =>
         b.Along(from, to, length => b.Lathe(new Vector3(0, -0.02f, 0), sides, (0, thick), (length + 0.04f, thin)));
 
-    /// <summary>A point, such as a horn or a leaf.</summary>
+    /// <summary>A spike, such as a horn or a leaf.</summary>
     public static MeshBuilder Spike(this MeshBuilder b, Vector3 from, Vector3 to, float thick, int sides = 5) =>
         b.Along(from, to, length => b.Lathe(Vector3.Zero, sides, (0, thick * 0.7f), (length * 0.3f, thick), (length, 0)));
 
@@ -33,7 +33,7 @@ internal static class Solids
     public static MeshBuilder Sheet(this MeshBuilder b, Vector3 p, Vector3 q, Vector3 r, Vector3 s) => b.Quad(p, q, r, s)
         .Quad(s, r, q, p);
 
-    /// <summary>Builds something in a place of its own.</summary>
+    /// <summary>Builds parts in a coordinate system of their own.</summary>
     public static MeshBuilder At(this MeshBuilder b, Matrix4x4 place, Action build)
     {
         var before = b.Place;

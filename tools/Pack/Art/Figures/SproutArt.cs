@@ -20,7 +20,7 @@ internal static class SproutArt
         return new Figure(id, rig, Moves(rig), new Dictionary<int, Mesh> { [id] = Body(rig, id, isOld) });
     }
 
-    /// <summary>The young one is green; the old one has gone yellow and mossy, with a beard and mushrooms.</summary>
+    /// <summary>A young sprout is green; an old one is yellow and mossy, with a beard and mushrooms.</summary>
     private static Mesh Body(Rig rig, int id, bool isOld)
     {
         var bark = isOld ? Color.Lerp(Palette.Gold, Palette.Wood, 0.35f) : Palette.Bamboo;
@@ -171,7 +171,7 @@ internal static class SproutArt
             clips[name] = Motions.Record(rig, name, length, loops, move);
     }
 
-    /// <summary>On its back, legs in the air.</summary>
+    /// <summary>Lies on its back, legs in the air.</summary>
     private static void Lie(Pose p, float down, float kick) => p.Turn("Body", -92 * down)
         .Shift("Body", 0, 0.2f * down, -0.1f * down)
         .Turn("LegL", 24 * MathF.Sin(kick * MathF.Tau) * down).Turn("LegR", -24 * MathF.Sin(kick * MathF.Tau) * down)

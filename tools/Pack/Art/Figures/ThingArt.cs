@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>Things that tables treat as figures: what drops from monsters, what breaks, what stands in the town.</summary>
+/// <summary>Objects that tables treat as figures: drops, breakable objects, and objects in the town.</summary>
 internal static class ThingArt
 {
     public static IEnumerable<Figure> Make()
@@ -56,7 +56,7 @@ internal static class ThingArt
         }
     }
 
-    /// <summary>A cloth tied round something good.</summary>
+    /// <summary>A bundle of cloth.</summary>
     private static void Bundle(MeshBuilder b)
     {
         b.Color = Palette.Jade;
@@ -83,7 +83,7 @@ internal static class ThingArt
         b.Block(new Vector3(0, 0.32f, 0.3f), new Vector3(0.2f, 0.2f, 0.03f), new Vector3(0, 0, 45));
     }
 
-    /// <summary>Straw bound round a post, with a sack for a head: it takes every hit.</summary>
+    /// <summary>A straw dummy on a post, for hits.</summary>
     private static void StrawMan(MeshBuilder b)
     {
         var straw = Palette.Gold.Shaded(1.05f);
@@ -128,7 +128,9 @@ internal static class ThingArt
         b.Ball(new Vector3(0, 2.5f, 0), 0.14f);
     }
 
-    /// <summary>The board is worn as a body, the poster on it as a weapon: so posters change like any other part.</summary>
+    /// <summary>
+    /// The board is the model's body and the poster its weapon, so that posters can be changed like any other part.
+    /// </summary>
     private static Figure Board()
     {
         var rig = MakeRig(2.4f);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>石蟾: a boulder with a mouth. Broad and low, moss and flowers on its back; it comes down on whoever stands there.</summary>
+/// <summary>石蟾: a boulder with a mouth, broad and low, with moss and flowers on its back.</summary>
 internal static class ToadArt
 {
     public static Figure Make()
@@ -99,7 +99,7 @@ internal static class ToadArt
         Add("Run", 0.7f, true, static (p, t) => Hop(p, t, 0.5f));
         Add("Attack", 0.8f, false, static (p, t) =>
         {
-            // The tongue is too quick to be seen: only the mouth and the weight behind it are.
+            // The tongue is too quick to be seen, so only the mouth and the body move.
             var (back, snap) = (Motions.Between(t, 0, 0.42f), Motions.Between(t, 0.42f, 0.52f));
             var settle = 1 - Motions.Between(t, 0.68f, 1);
             p.Shift("Body", 0, (-0.08f * back + 0.06f * snap) * settle, (-0.2f * back + 0.62f * snap) * settle).Turn("Body", (-14 * back + 26 * snap) * settle);
@@ -107,7 +107,7 @@ internal static class ToadArt
         });
         Add("Skill", 1.1f, false, static (p, t) =>
         {
-            // High up, and down with all its weight.
+            // A high jump that ends with a heavy landing.
             var air = Motions.Arc((t - 0.25f) / 0.4f);
             var (crouch, land) = (Motions.Arc(t * 3.6f), Motions.Arc((t - 0.64f) * 4));
             p.Shift("Body", 0, 1.9f * air - 0.16f * crouch - 0.14f * land, 0).Turn("Body", -18 * Motions.Arc((t - 0.2f) * 5) + 16 * Motions.Arc((t - 0.45f) * 5));
@@ -162,7 +162,7 @@ internal static class ToadArt
         foreach (var side in new[] { "L", "R" }) p.Turn("Fore" + side, -46 * air).Turn("Hind" + side, 62 * air);
     }
 
-    /// <summary>On its back, legs in the air.</summary>
+    /// <summary>Lies on its back, legs in the air.</summary>
     private static void Lie(Pose p, float down, float kick)
     {
         var wave = 20 * MathF.Sin(kick * MathF.Tau) * down;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>The people of the town: each is a model of its own, since nobody changes their clothes.</summary>
+/// <summary>The people of the town. Each has a complete model, since their clothes never change.</summary>
 internal static class VillagerArt
 {
     public static IEnumerable<Figure> Make()
@@ -61,7 +61,7 @@ internal static class VillagerArt
         b.Limb(new Vector3(-0.2f, 1.7f, -0.22f), new Vector3(0.2f, 1.66f, -0.2f), 0.014f, 0.014f, 4);
     }
 
-    /// <summary>Broad, bald, with a leather apron and his hammer.</summary>
+    /// <summary>The smith: broad and bald, with a leather apron and a hammer.</summary>
     private static void Smith(MeshBuilder b, Rig rig)
     {
         Robe(b, rig, Palette.Lantern.Shaded(0.62f), Palette.DarkWood, 0.28f, 0.34f);
@@ -87,7 +87,7 @@ internal static class VillagerArt
         b.Box(hand + new Vector3(0, 0.02f, 0.42f), new Vector3(0.13f, 0.26f, 0.14f));
     }
 
-    /// <summary>A broad hat, a cape of straw, and the oar without which nobody sees him.</summary>
+    /// <summary>The ferryman: a broad hat, a straw cape and an oar.</summary>
     private static void Ferryman(MeshBuilder b, Rig rig)
     {
         Robe(b, rig, Palette.Cloth.Shaded(0.8f), Palette.Gold, 0.27f, 0.36f);
@@ -110,7 +110,7 @@ internal static class VillagerArt
         b.Box(hand with { Y = 0.2f }, new Vector3(0.2f, 0.62f, 0.05f));
     }
 
-    /// <summary>Dark clothes, a lantern in one hand and a gong at the belt.</summary>
+    /// <summary>The night watchman: dark clothes, a lantern in one hand and a gong at the belt.</summary>
     private static void Watchman(MeshBuilder b, Rig rig)
     {
         Robe(b, rig, Palette.DarkStone.Shaded(0.82f), Palette.Lantern, 0.27f, 0.34f);

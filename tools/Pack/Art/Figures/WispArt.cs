@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>灯笼妖: an old paper lantern in which something woke up. It floats, and spits fire from afar.</summary>
+/// <summary>灯笼妖: an old paper lantern that came alive. It floats, and spits fire from afar.</summary>
 internal static class WispArt
 {
     public static Figure Make()
@@ -98,7 +98,7 @@ internal static class WispArt
         });
         Add("Attack", 0.8f, false, static (p, t) =>
         {
-            // Breathes in until it is round, then spits.
+            // The lantern breathes in until it is round, then spits.
             var (full, out_) = (Motions.Between(t, 0, 0.45f), Motions.Between(t, 0.45f, 0.55f));
             var settle = 1 - Motions.Between(t, 0.7f, 1);
             p.Grow("Body", 1 + (0.2f * full - 0.32f * out_) * settle).Turn("Body", (-26 * full + 52 * out_) * settle);
@@ -158,7 +158,7 @@ internal static class WispArt
             .Turn("ArmL", 0, 0, 10 * sin).Turn("ArmR", 0, 0, -10 * sin);
     }
 
-    /// <summary>On the ground, on its side.</summary>
+    /// <summary>Lies on the ground, on its side.</summary>
     private static void Lie(Pose p, float down, float rock) => p.Turn("Body", -70 * down, 0, (20 + 4 * rock) * down)
         .Shift("Body", 0, -0.3f * down, 0).Turn("Tail1", 60 * down).Turn("Lid", -26 * down).Turn("ArmL", 0, 0, 40 * down).Turn("ArmR", 0, 0, -40 * down);
 }

@@ -32,7 +32,7 @@ internal static class Controls
         return atlas.Add("stick_base", StickBase()).Add("stick", Stick()).Add("wait", Waiting());
     }
 
-    /// <summary>The few that the first screen needs, before any atlas is there.</summary>
+    /// <summary>The few sprites that the first screen needs before any atlas has loaded.</summary>
     public static Atlas AddStartTo(Atlas atlas) => atlas.Add("panel", Panel(48, Ink.Panel), 16)
         .Add("panel_solid", Panel(48, Ink.Panel with { A = 1 }), 16)
         .Add("rule_left", Rule(false)).Add("rule_right", Rule(true)).Add("field", Field(), 12)
@@ -63,7 +63,7 @@ internal static class Controls
     private static Picture Rule(bool isRight) => new Picture(256, 4).Fill(Shape.Box(0, 1, 256, 2), new Brush(p =>
         Ink.Gold.Faded((isRight ? 256 - p.X : p.X) / 256)));
 
-    /// <summary>Holds an item; the rim tells its quality.</summary>
+    /// <summary>The frame of an item; the colour of its rim shows the item's quality.</summary>
     private static Picture Cell(Color color)
     {
         var form = Shape.Box(1, 1, 62, 62, 8);
@@ -112,7 +112,7 @@ internal static class Controls
             : bar.Fill(Shape.Box(0.5f, 0.5f, 23, 15, 6).Outline(1), Ink.Text.Faded(0.16f));
     }
 
-    /// <summary>From nothing to full, for texts at the lower edge of a picture.</summary>
+    /// <summary>A gradient from transparent to white, for texts at the lower edge of a picture.</summary>
     private static Picture Shade() => new Picture(8, 128).Fill(Shape.Box(-1, -1, 10, 130), new Brush(static p =>
     {
         var share = p.Y / 128;
@@ -135,7 +135,7 @@ internal static class Controls
             new(p => color.Faded(Motions.Between(Math.Min(p.X, 160 - p.X), from, 70)));
     }
 
-    /// <summary>Runs ahead of the loading bar.</summary>
+    /// <summary>The spark at the head of the loading bar.</summary>
     private static Picture Spark() => new Picture(96, 48).Fill(Shape.Box(-1, -1, 98, 50), new Brush(static p =>
     {
         var (x, y) = ((p.X - 48) / 48, (p.Y - 24) / 24);

@@ -3,7 +3,7 @@ using Pack.Art.Painting;
 
 namespace Pack.Art.Interface;
 
-/// <summary>What people send each other in the chat, and the little lantern that sways beside it.</summary>
+/// <summary>The emoticons of the chat, and a small swaying lantern.</summary>
 internal static class Faces
 {
     public static Atlas AddTo(Atlas atlas)
@@ -18,13 +18,13 @@ internal static class Faces
         atlas.Add("emoji_angry",
             Face(Ink.Warning,
             eyes | Shape.Line(15, 17, 28, 23, 4) | Shape.Line(49, 17, 36, 23, 4) | Shape.Box(23, 43, 18, 4, 2)));
-        // Texts learn from this one how much room the swaying lantern takes.
+        // Texts reserve as much room for the swaying lantern as this sprite takes.
         atlas.Add("lantern", Lantern(0, 0.5f));
         for (var i = 0; i < 4; i++) atlas.Add($"frame_lantern_{i + 1}", Lantern(SwayOf(i), 1));
         return atlas;
     }
 
-    /// <summary>The lantern once more, as a folder of small built-in sprites.</summary>
+    /// <summary>The frames of the swaying lantern, as small built-in sprites.</summary>
     public static Atlas AddSwayTo(Atlas atlas)
     {
         for (var i = 0; i < 4; i++) atlas.Add($"lantern/{i + 1}", Lantern(SwayOf(i), 0.5f));

@@ -7,8 +7,8 @@ using Pack.Tables;
 namespace Pack.Art.Interface;
 
 /// <summary>
-/// The letters of the numbers that fly off whoever is hit. The table "IconArtfont" says which there are: a picture's name is the
-/// letter of its colour and then what it shows.
+/// The letters of the numbers that rise from hit entities. The table "IconArtfont" lists them: the name of a picture is the
+/// letter of its colour, followed by the text that it shows.
 /// </summary>
 internal static class FightFont
 {

@@ -4,7 +4,7 @@ using Pack.Art.Painting;
 
 namespace Pack.Art.Interface;
 
-/// <summary>What a player reads and sees about the heroes while choosing one.</summary>
+/// <summary>The pictures that describe the heroes while the player chooses one.</summary>
 internal static class HeroSheets
 {
     private static readonly string[] Talents = ["攻", "防", "速", "术", "命"];
@@ -27,7 +27,7 @@ internal static class HeroSheets
         return atlas;
     }
 
-    /// <summary>What the chosen hero stands on.</summary>
+    /// <summary>The podium below the chosen hero.</summary>
     public static Picture Podium(Color color)
     {
         var (top, foot) = (Shape.Oval(256, 70, 480, 120), Shape.Oval(256, 92, 500, 128));
@@ -36,7 +36,7 @@ internal static class HeroSheets
             .Fill(top.Grown(-14).Outline(3), Ink.Gold).Fill(Shape.Oval(256, 70, 300, 72), color.Faded(0.45f), 50);
     }
 
-    /// <summary>Five strengths on five rays, joined to a form.</summary>
+    /// <summary>A chart of five strengths on five rays.</summary>
     private static Picture Talent(float[] marks, Color color)
     {
         const float middle = 96, reach = 66;

@@ -19,7 +19,7 @@ internal static class Ink
         Color.Parse("#7FA9B8"), Color.Parse("#7DB04A"), Color.Parse("#E0662F"), Color.Parse("#5FA8DC"), Color.Parse("#9C86E0"),
     ];
 
-    /// <summary>From plain to rare.</summary>
+    /// <summary>By quality, from common to rare.</summary>
     public static readonly Color[] Qualities =
     [
         Color.Parse("#8B9299"), Color.Parse("#6E9F5A"), Color.Parse("#4D8FC6"), Color.Parse("#9A6CC8"), Color.Parse("#DE9A3C"),

@@ -3,7 +3,7 @@ using Pack.Art.Painting;
 
 namespace Pack.Art.Interface;
 
-/// <summary>What lies in the bag, by the numbers of goods, equipment and gems.</summary>
+/// <summary>The icons of items, by the ids of goods, equipment and gems.</summary>
 internal static class Items
 {
     private static readonly (int Id, int Quality, Shape Form, Color Color, Shape Detail, Color DetailColor)[] All =

@@ -18,7 +18,7 @@ internal static class Marks
         return atlas.Add("coin", Coin()).Add("coin_bag_1", CoinBag());
     }
 
-    /// <summary>Life and armour: backs and fills of bars that the code stretches.</summary>
+    /// <summary>Bars for HP and armor: backgrounds and fills, which the game's code stretches.</summary>
     public static Atlas AddFightTo(Atlas atlas)
     {
         Color[] layers = [Ink.Warning, Palette.Gold.Lit(-0.05f), Ink.Jade, Palette.Water, Ink.Qualities[3]];
@@ -123,7 +123,7 @@ internal static class Marks
         .Fill(Shape.Polygon(new(32, 4), new(56, 52), new(32, 40), new(8, 52)).Grown(2), Ink.Deep.Faded(0.6f))
             .Fill(Shape.Polygon(new(32, 4), new(56, 52), new(32, 40), new(8, 52)), color);
 
-    /// <summary>Shines about what is to be pressed.</summary>
+    /// <summary>The ring around a button that the player should press.</summary>
     private static Picture HintRing()
     {
         var ring = Shape.Circle(80, 80, 60);

@@ -53,7 +53,7 @@ internal static class Paintings
         return WithName(Finished(stage.Shoot(lens, Width, Height, 3)));
     }
 
-    /// <summary>The lake before daybreak, with somebody at the end of the jetty: the first thing that players see.</summary>
+    /// <summary>The lake before daybreak, with the swordsman at the end of the jetty: the first picture that players see.</summary>
     public static Picture Night()
     {
         var stage = new Stage(Daytime.Night) { WaterLevel = 0 }.Add(Lake.Value);
@@ -64,11 +64,14 @@ internal static class Paintings
 
     public static Picture WithName(Picture picture) => picture.WriteName(Width / 2f, 170, 132);
 
-    /// <summary>The lake as the login will show it, name and all: when loading ends, the picture comes to life.</summary>
+    /// <summary>
+    /// The lake with the game's name, exactly as the login scene shows it, so that the picture seems to
+    /// come to life when loading ends.
+    /// </summary>
     public static Picture Sunrise(int width) => new Stage(Daytime.Sunrise) { WaterLevel = 0 }.Add(Lake.Value)
         .Shoot(LakeMap.FromTheBoat, width, Height, 3).LightUp(LakeMap.FromTheBoat).WriteName(width / 2f, 109, 105.6f);
 
-    /// <summary>The stone lion in its court, and who dares.</summary>
+    /// <summary>The stone lion in its court, fighting the swordsman.</summary>
     public static Picture Lion()
     {
         var stage = new Stage(Grove).Add(Court.Value);
@@ -79,7 +82,7 @@ internal static class Paintings
         return Finished(stage.Shoot(new Lens(new Vector3(-1.6f, 1.5f, -7.6f), new Vector3(-3, 10, 0), 46), Width, Height, 3));
     }
 
-    /// <summary>The lion's court at night, and lights that nobody has lit.</summary>
+    /// <summary>The lion's court at night, with lantern monsters.</summary>
     public static Picture StrangeLights()
     {
         var stage = new Stage(Daytime.Night with { FogStart = 8, FogEnd = 40 }).Add(Court.Value).Add(Stand(3001, "Idle", 0.3f, new Vector3(0.4f, 0, 3), 190));
@@ -99,7 +102,7 @@ internal static class Paintings
         return Finished(stage.Shoot(new Lens(new Vector3(2.8f, 1.7f, 0.4f), new Vector3(-2, 6, 0), 50), Width, Height, 3));
     }
 
-    /// <summary>The town without anybody, for panels with a figure of their own.</summary>
+    /// <summary>The town without people, for panels that show a figure of their own.</summary>
     public static Picture Empty(bool isMorning)
     {
         var lens = isMorning ? new Lens(new Vector3(9.5f, 3.4f, -13), new Vector3(0, -22, 0), 48)
@@ -108,13 +111,13 @@ internal static class Paintings
         return stage.Shoot(lens, Width, Height).Shine(0.55f).Vignette(0.5f);
     }
 
-    /// <summary>A figure alone, with clear surroundings.</summary>
+    /// <summary>A single figure on a transparent background.</summary>
     public static Picture Alone(int model, string motion, float moment, float height, float distance) =>
         new Stage(Grove with { FogStart = 900, FogEnd = 901 })
         .Add(Stand(model, motion, moment, default, 0))
             .Shoot(Lens.At(new Vector3(0, height, 0.3f), distance, 8, 205, 32), 512, 512, 3, hasSky: false);
 
-    /// <summary>A poster for the notice board: somebody on old paper, with a word.</summary>
+    /// <summary>A poster for the notice board: a figure on old paper, with a word.</summary>
     public static Picture Poster(int model, int[] skins, string word, Color ink, float height, float distance)
     {
         const int width = 256, tall = 200;
@@ -131,7 +134,7 @@ internal static class Paintings
         return poster;
     }
 
-    /// <summary>The glow round every lantern at the lake.</summary>
+    /// <summary>Adds a glow around every lantern at the lake.</summary>
     private static Picture LightUp(this Picture picture, Lens lens)
     {
         var reach = picture.Height / 2 / MathF.Tan(lens.FieldOfView * Space.DegreesToRadians / 2);

@@ -23,7 +23,7 @@ internal static class Portraits
         FogEnd = 901,
     };
 
-    /// <summary>How to look at somebody: who, in what, doing what, from where.</summary>
+    /// <summary>The settings of a portrait: model, clothes, motion and point of view.</summary>
     private sealed record Sitter(int Model, int[] Skins, Color Ground, float Height, float Distance, string Motion = "Idle",
         float Moment = 0.1f, float Yaw = 200, float Ahead = 0);
 
@@ -41,7 +41,7 @@ internal static class Portraits
                 Shoot(figures,
                 heroes[i] with { Height = 0.98f, Distance = 3.7f, Motion = i == 0 ? "Idle" : "Fun1", Moment = 0.3f }, 320, 320));
         }
-        // Townsfolk who stroll about like players, by what they wear.
+        // Townspeople who walk about like players; their portraits are named by their clothes.
         foreach (var (clothes, sitter) in new[]
         {
             (1002, new Sitter(1001, [1002, 1201], Ink.Elements[1], 1.42f, 1.8f)),

@@ -7,7 +7,7 @@ namespace Pack.Art.Interface;
 /// <summary>The game's name as it stands on every title: warm letters with a small seal.</summary>
 internal static class Wordmark
 {
-    /// <summary>Writes it with the middle of its letters at a point.</summary>
+    /// <summary>Writes the name, centred at a point.</summary>
     public static Picture WriteName(this Picture picture, float x, float y, float size)
     {
         var unit = size / 132;
@@ -18,7 +18,7 @@ internal static class Wordmark
         return picture.Seal(x + 262 * unit, y + 28 * unit, 46 * unit);
     }
 
-    /// <summary>Red ink of a stamp that was not pressed down quite evenly.</summary>
+    /// <summary>A red seal, as if stamped a little unevenly.</summary>
     private static Picture Seal(this Picture picture, float x, float y, float width)
     {
         var tall = width * 1.72f;
@@ -29,6 +29,6 @@ internal static class Wordmark
             .Fill(Letters.Write("火", x, y + width * 0.4f, width * 0.7f), Ink.Text);
     }
 
-    /// <summary>For panels that lay it over a scene.</summary>
+    /// <summary>The name on a transparent background, for panels that show it over a scene.</summary>
     public static Picture Alone() => new Picture(640, 208).WriteName(304, 100, 132);
 }

@@ -6,13 +6,13 @@ using Pack.Bundles;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// 竹院: a ruined court among bamboo, where the fights take place. Whoever comes from the south stands in a yard; behind the gate,
-/// which a barricade closes, lies the round place of the stone lion before the old hall. Everything that could hide somebody from
+/// 竹院: a ruined court among bamboo, where the fights take place. Players arrive from the south in a yard; behind the gate, which
+/// a barricade closes, lies the round place of the stone lion in front of the old hall. Everything that could hide an entity from
 /// the camera in the south is low.
 /// </summary>
 internal static class CourtMap
 {
-    /// <summary>The barricade in the gate, and the one that closes the way in.</summary>
+    /// <summary>The numbers of the two barricades: in the gate, and at the entrance.</summary>
     private const int Gate = 1, WayIn = 2;
     private const float Terrace = 0.3f, Ring = 0.76f;
 
@@ -64,7 +64,7 @@ internal static class CourtMap
         foreach (var side in new[] { -1, 1 })
         {
             map.Bar(new Vector3(side * 7.2f, 0, -20.6f), new Vector3(9.4f, 4, 1));
-            // So far outside that they hide nobody at the edge.
+            // Far enough outside that they hide no entity at the edge.
             map.Put(Props.StoneLantern(), new Vector3(side * 3.7f, 0, -22.4f), 0, 0.95f);
             for (var i = 0; i < 6; i++)
                 map.Plant(Props.Shrub(i % 3), new Vector3(side * (3.9f + i * 1.4f), 0, -20.6f - i % 2 * 0.6f), i * 70, 1 + i % 3 * 0.15f);
@@ -89,7 +89,7 @@ internal static class CourtMap
         {
             map.Put(Props.GatePost(), new Vector3(side * 3.1f, 0, -2.2f), side > 0 ? 0 : 180, 1, new Vector3(1.1f, 4, 1.1f));
             var wall = Props.Masonry($"gate wall {side}", 7 + side, 7.6f, x => 1.25f - x * 0.05f + MathF.Sin(x * 1.6f + side) * 0.35f);
-            // It runs from the post outwards.
+            // The wall runs from the gate post outwards.
             map.Put(wall, new Vector3(side > 0 ? 3.6f : -11.2f, 0, -2.2f));
             map.Bar(new Vector3(side * 7.4f, 0, -2.2f), new Vector3(7.8f, 4, 0.9f));
         }
@@ -103,12 +103,12 @@ internal static class CourtMap
         var lion = Figures.LionArt.Statue();
         map.Put(Props.Plinth(), new Vector3(-6.4f, Terrace, 17.4f), 180, 1, new Vector3(1.9f, 4, 2.3f));
         map.Put(lion, new Vector3(-6.4f, Terrace + 1.03f, 17.4f), 180, 0.62f);
-        // The other one has left.
+        // The second plinth is empty.
         map.Put(Props.Plinth(), new Vector3(6.4f, Terrace, 17.4f), 180, 1, new Vector3(1.9f, 4, 2.3f));
         map.Put(Props.Rubble(4), new Vector3(6.2f, Terrace, 15.6f), 40);
         foreach (var (x, z) in new[] { (-9.3f, 4.2f), (9.3f, 4.2f), (-10.2f, 13), (10.2f, 13) })
             map.Put(Props.StoneLantern(), new Vector3(x, Terrace, z), x * 5, 1.1f, new Vector3(0.9f, 3, 0.9f));
-        // Round about the place nobody gets into the bamboo.
+        // Invisible walls keep entities out of the bamboo.
         for (var i = 0; i < 14; i++)
         {
             var turn = (i - 6.5f) * 22f;
@@ -139,7 +139,7 @@ internal static class CourtMap
             map.Plant(Props.Bamboo(4, 3, 4.2f), new Vector3(x, 0, z), x * 20, 0.8f);
     }
 
-    /// <summary>Grass in the seams and along the edges, and leaves that nobody sweeps.</summary>
+    /// <summary>Grass in the joints and along the edges, and fallen leaves.</summary>
     private static void AddGrowth(MapBuilder map)
     {
         var random = new Random(17);
@@ -157,7 +157,7 @@ internal static class CourtMap
         map.Into(null);
     }
 
-    /// <summary>How many stones are left: nearly all where people walked, few at the edges.</summary>
+    /// <summary>The share of paving stones that remain at a place: nearly all on the paths, few at the edges.</summary>
     private static float Kept(Vector2 at)
     {
         var worn = Grain.At(at.X, at.Y, 3.2f, 5) * 0.5f;
@@ -219,7 +219,9 @@ internal static class CourtMap
         return b.Build("ground");
     }
 
-    /// <summary>What feet feel: two levels and one step, without the stones' edges. There is none where nobody may go.</summary>
+    /// <summary>
+    /// The floor for movement: two levels and one step, without the edges of the stones. Closed areas have no floor.
+    /// </summary>
     private static Mesh Floor()
     {
         var b = new MeshBuilder();

@@ -13,7 +13,7 @@ internal static class FerryMap
 {
     private const float WaterLevel = -0.8f;
 
-    /// <summary>Everything there is to stand on, from the west and the south to the east and the north.</summary>
+    /// <summary>The rectangles of land, by their west, south, east and north edges.</summary>
     private static readonly (float West, float South, float East, float North)[] Land =
         [(-26, -22, 26, 0), (-26, 0, 11, 5)];
 
@@ -61,7 +61,7 @@ internal static class FerryMap
     {
         foreach (var (west, south, east, north) in Decks)
             map.Put(Props.Deck(east - west, north - south), new Vector3((west + east) / 2, 0, (south + north) / 2));
-        // Nobody steps off it; towards the boats there is only a rope.
+        // Invisible walls keep entities on the landing stage; towards the boats only a rope is visible.
         foreach (var side in new[] { -1, 1 })
         {
             map.Bar(new Vector3(side * 2.1f, 0, 9.2f), new Vector3(0.3f, 2, 8.4f));
@@ -106,7 +106,7 @@ internal static class FerryMap
 
     private static void AddBanks(MapBuilder map)
     {
-        // Quays keep people off the water.
+        // Invisible walls keep entities off the water.
         map.Bar(new Vector3(-17.6f, 0, 5.1f), new Vector3(8.4f, 2, 0.3f));
         map.Bar(new Vector3(-5.8f, 0, 5.1f), new Vector3(7.4f, 2, 0.3f));
         map.Bar(new Vector3(6.6f, 0, 5.1f), new Vector3(9, 2, 0.3f));
@@ -125,7 +125,7 @@ internal static class FerryMap
             map.Plant(Props.Reeds(i % 3 + 1), new Vector3(x, WaterLevel, shore + 0.7f), i * 50);
             map.Put(Props.Rock(i), new Vector3(x + 1.8f, WaterLevel - 0.2f, shore + 1 + i % 3), i * 40, 0.8f);
         }
-        // The south is open country: bushes that no camera minds.
+        // Only low bushes grow in the south, where the camera is.
         for (var i = 0; i < 24; i++)
         {
             var x = -23 + i * 2;
@@ -149,7 +149,10 @@ internal static class FerryMap
 
     private static bool IsLand(Vector2 at) => Array.Exists(Land, l => at.X > l.West && at.X < l.East && at.Y > l.South && at.Y < l.North);
 
-    /// <summary>The road from the south, the place before the landing stage, and a strip along the quay.</summary>
+    /// <summary>
+    /// The paving stones lie on the road from the south, on the place in front of the landing stage,
+    /// and in a strip along the quay.
+    /// </summary>
     private static float Kept(Vector2 at)
     {
         if (!IsLand(at)) return 0;
@@ -178,7 +181,7 @@ internal static class FerryMap
         {
             for (var x = west; x < east; x++)
                 for (var z = south; z < north; z++) Sod.Add(b, (int)x, (int)z);
-            // Its wall towards the water, with a coping.
+            // The quay wall towards the water, with a coping.
             b.Color = Palette.DarkStone;
             b.Quad(new(east, -2.4f, north), new(east, 0, north), new(west, 0, north), new(west, -2.4f, north));
             b.Quad(new(east, -2.4f, south), new(east, 0, south), new(east, 0, north), new(east, -2.4f, north));
@@ -204,7 +207,9 @@ internal static class FerryMap
         return b.Build("floor");
     }
 
-    /// <summary>Clear in its colour, which tells the water from what stands out of it.</summary>
+    /// <summary>
+    /// The colours have alpha 0, by which the water shader tells the ground from things that stand out of the water.
+    /// </summary>
     private static Mesh RiverBed()
     {
         var b = new MeshBuilder();

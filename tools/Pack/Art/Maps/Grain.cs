@@ -1,9 +1,9 @@
 namespace Pack.Art.Maps;
 
-/// <summary>Soft patches over a map, so that neighbouring things differ little and far ones more.</summary>
+/// <summary>Smooth noise over a map: places near each other have similar values.</summary>
 internal static class Grain
 {
-    /// <summary>0 to 1; a patch is about as large as the scale.</summary>
+    /// <summary>A value from 0 to 1; a patch is about as large as `scale`.</summary>
     public static float At(float x, float z, float scale, int seed = 0)
     {
         (x, z) = (x / scale, z / scale);

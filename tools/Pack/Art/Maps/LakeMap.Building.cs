@@ -5,7 +5,7 @@ using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
-/// <summary>How things are put into the scene, lit and set in motion.</summary>
+/// <summary>Puts objects into the scene, lights them and sets them in motion.</summary>
 internal sealed partial class LakeMap
 {
     private void AddBird(SceneObject parent, Figure figure, Vector3 at, float yaw, float scale)
@@ -40,10 +40,10 @@ internal sealed partial class LakeMap
     private static SceneObject Stand(string name, SceneObject parent, Vector3 at, float yaw, float scale) =>
         new(name, parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
 
-    /// <summary>What moves needs a parent of its own.</summary>
+    /// <summary>A moving object needs a parent of its own.</summary>
     private static SceneObject Holder(SceneObject parent, Vector3 at) => new("Place", parent) { LocalPosition = at };
 
-    /// <summary>To and fro about where it stands; without a phase it also begins there.</summary>
+    /// <summary>Lets an object drift to and fro around its place; without a `phase` it also starts there.</summary>
     private void Drift(SceneObject o, float seconds, Vector3 way, Vector3 turn, float phase = 0)
     {
         var (place, angles) = (o.LocalPosition, o.LocalAngles);
@@ -54,7 +54,7 @@ internal sealed partial class LakeMap
         });
     }
 
-    /// <summary>Lets an object follow a closed way, as its parent's only motion.</summary>
+    /// <summary>Lets an object follow a closed path. Its parent can play no other animation.</summary>
     private void Move(SceneObject o, float seconds, Func<float, (Vector3 Position, Vector3 Angles)> at)
     {
         var count = (int)(seconds * 2) + 1;

@@ -9,12 +9,12 @@ using Pack.Bundles;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// The lake before the town at daybreak, where players log in. Nobody walks here: the scene is made for the one camera that it
-/// brings along.
+/// The lake in front of the town at daybreak, where players log in. No entity walks here: the scene is
+/// made for its own single camera.
 /// </summary>
 internal sealed partial class LakeMap
 {
-    /// <summary>How players look at the lake.</summary>
+    /// <summary>The point of view of the login scene.</summary>
     public static readonly Lens FromTheBoat = new(new Vector3(0, 2.3f, -13), new Vector3(2, 0, 0), 40);
 
     private readonly List<Asset> assets = [];
@@ -36,7 +36,7 @@ internal sealed partial class LakeMap
 
     public static IEnumerable<Asset> Make(OtherBundles others) => new LakeMap(others).Build();
 
-    /// <summary>What stands and floats here, for pictures.</summary>
+    /// <summary>The shore with all of its objects, for pictures.</summary>
     public static SceneObject MakeShore() => new LakeMap(new OtherBundles()).AddShore();
 
     private IEnumerable<Asset> Build()
@@ -44,7 +44,7 @@ internal sealed partial class LakeMap
         AddDaylight();
         AddCamera();
         AddWater();
-        // Calm water shows all of it once more, upside down.
+        // The reflection in the calm water: a copy of the shore, upside down.
         var mirrored = AddShore().Copy(root);
         (mirrored.Name, mirrored.LocalScale) = ("Mirrored", new Vector3(1, -1, 1));
         AddMist();
@@ -72,7 +72,7 @@ internal sealed partial class LakeMap
         (sun.SkyTop, sun.SkyHorizon) = (day.SkyTop, day.SkyHorizon);
     }
 
-    /// <summary>It sways like somebody in a boat.</summary>
+    /// <summary>Adds the scene's camera, which sways like a boat.</summary>
     private void AddCamera()
     {
         var sway = new SceneObject("Sway", root) { LocalPosition = FromTheBoat.Eye };

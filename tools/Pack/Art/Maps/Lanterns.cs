@@ -6,11 +6,12 @@ namespace Pack.Art.Maps;
 /// <summary>Finds the burning lanterns of a mesh.</summary>
 internal static class Lanterns
 {
-    /// <summary>How far apart two lanterns hang at least.</summary>
+    /// <summary>The least distance between two lanterns.</summary>
     private const float Apart = 0.8f;
 
     /// <summary>
-    /// Makes the paper of all lanterns the second part of a mesh, for a material that shines, and returns where they burn.
+    /// Makes the paper of all lanterns the second part of a mesh, for a material that glows, and
+    /// returns the places of the lanterns.
     /// </summary>
     public static List<Vector3> Part(Mesh mesh)
     {

@@ -8,17 +8,19 @@ using Pack.Art.Studio;
 
 namespace Pack.Art.Maps;
 
-/// <summary>What the client is told of a map's light, weather and water, and which of its things show at which quality.</summary>
+/// <summary>
+/// The map's settings for light, weather and water, and the groups of objects that are visible only at some qualities.
+/// </summary>
 internal sealed partial class MapBuilder
 {
     private SceneObject? group;
 
-    /// <summary>The map's wishes, to be changed at will. Light and shadow follow the time of day.</summary>
+    /// <summary>The settings of the map, which may be changed. Light and shadow follow the time of day.</summary>
     public SceneProxy Surroundings => field ??= AddSurroundings();
 
     /// <summary>
-    /// What is put from now on belongs to one of <see cref="SceneProxyObjectName"/>'s groups: it shows only at some qualities, so walls
-    /// lie elsewhere. Null ends it.
+    /// Puts all further objects into one of the groups of <see cref="SceneProxyObjectName"/>, until it is called with null. A
+    /// group is visible only at some qualities, so walls don't belong into it.
     /// </summary>
     public void Into(string? groupName)
     {
@@ -30,20 +32,18 @@ internal sealed partial class MapBuilder
         Surroundings.propsCount++;
     }
 
-    /// <summary>
-    /// Works out what the map's sun leaves in the shade. With another time of day besides, scripts lead the map from one to the other.
-    /// </summary>
+    /// <summary>Bakes the light of the map. With a second time of day, scripts can blend from one to the other.</summary>
     public void BakeLight(Daytime? other = null)
     {
         var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
         Surroundings._LightData0 = Bake(0, day, sky);
         if (other is not null) Surroundings._LightData1 = Bake(1, other, sky);
         (Surroundings._LightmapTurnOpen, Surroundings._LightmapTurnAuto) = (other is not null, false);
-        // Last: it throws no shadow.
+        // Last, since the sky throws no shadow.
         PutSky();
     }
 
-    /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
+    /// <summary>Water that reflects its shores and refracts the ground below it.</summary>
     public void PutWater(Mesh mesh, Vector3 at)
     {
         var surfaceOfWater = Put(mesh, at);
@@ -89,7 +89,7 @@ internal sealed partial class MapBuilder
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
     }
 
-    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
+    /// <summary>An emitter with one of the pictures of effects, glowing or lit by the scene.</summary>
     private ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
     {
         var materialName = $"{shader} {picture}";

@@ -7,9 +7,7 @@ using Pack.Bundles;
 
 namespace Pack.Art.Maps;
 
-/// <summary>
-/// Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation mesh.
-/// </summary>
+/// <summary>Builds a map: objects with their colliders, the ground, the light, and at the end the navigation mesh.</summary>
 internal sealed partial class MapBuilder
 {
     private readonly Bounds area;
@@ -40,13 +38,13 @@ internal sealed partial class MapBuilder
 
     public Bounds Area => area;
 
-    /// <summary>All that stands on the map so far: one object in the scene, which bears the scene's name.</summary>
+    /// <summary>The root of all objects on the map. It has the name of the scene.</summary>
     public SceneObject Root { get; }
 
-    /// <summary>Level ground above the rest: its middle, its size and how high it lies.</summary>
+    /// <summary>Level areas above the rest of the ground: centre, size and height.</summary>
     public List<(Vector2 Middle, Vector2 Size, float Height)> Terraces { get; } = [];
 
-    /// <summary>A thing on the ground. With a size it is a wall for whoever walks.</summary>
+    /// <summary>Puts an object on the ground. With a size of its `wall` it blocks entities.</summary>
     public SceneObject Put(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
         var o = new SceneObject(mesh.Name, group ?? Root)
@@ -65,7 +63,7 @@ internal sealed partial class MapBuilder
         return o;
     }
 
-    /// <summary>Something that sways in the wind.</summary>
+    /// <summary>Puts an object that sways in the wind.</summary>
     public SceneObject Plant(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
         var o = Put(mesh, at, yaw, scale, wall);
@@ -73,10 +71,13 @@ internal sealed partial class MapBuilder
         return o;
     }
 
-    /// <summary>Earth, and the stones on it. Without a floor of its own, feet feel the earth's shape as high as the stones reach.</summary>
+    /// <summary>
+    /// Puts the earth and the stones on it. Without a `floor`, entities walk on the shape of the earth, raised by
+    /// the thickness of the stones.
+    /// </summary>
     public void PutGround(Mesh earth, Mesh stones, Mesh? floor = null)
     {
-        // The main camera draws what lies on the scene's layer, while rays look for the ground's.
+        // The main camera draws the scene's layer, while ray casts search the ground's layer.
         var walked = new SceneObject("floor", Put(earth, new Vector3(0, -Paving.Thickness, 0)))
         {
             LocalPosition = new Vector3(0, Paving.Thickness, 0),
@@ -86,17 +87,20 @@ internal sealed partial class MapBuilder
         Put(stones, new Vector3(0, -Paving.Thickness, 0));
     }
 
-    /// <summary>Nobody passes here, though nothing is seen.</summary>
+    /// <summary>An invisible wall.</summary>
     public void Bar(Vector3 at, Vector3 size, float yaw = 0) =>
         AddWall(new SceneObject("bar", Root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) }, size);
 
-    /// <summary>Somebody or something of the tables stands here: whoever comes to talk stops in front of it, and nobody walks through it.</summary>
+    /// <summary>
+    /// Blocks the place of an NPC or another entity from the tables, so that the hero stops in front of
+    /// it and can't walk through it.
+    /// </summary>
     public void Occupy(Vector3 at, float width = 1.2f, float? depth = null) => Bar(at, new Vector3(width, 2, depth ?? width));
 
     /// <summary>
     /// A wall that the course of a fight, or the table of scenes, shows and hides by its number. The game begins with all of them hidden.
     /// </summary>
-    /// <param name="mesh">Null for a wall that nobody sees.</param>
+    /// <param name="mesh">Null for an invisible wall.</param>
     public void PutSwitched(int number, Mesh? mesh, Vector3 at, Vector3 wall, float yaw = 0)
     {
         var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
@@ -123,7 +127,7 @@ internal sealed partial class MapBuilder
         return height;
     }
 
-    /// <summary>The scene first, then everything it is made of.</summary>
+    /// <summary>Returns the scene first, then the assets that it uses.</summary>
     public IEnumerable<Asset> Finish()
     {
         var ground = new SceneObject("Navigation", Root).Add<NavGround>();

@@ -3,26 +3,28 @@ using Engine;
 
 namespace Pack.Art.Maps;
 
-/// <summary>Lays stones beside each other. No two are equal, and what grows below shows in the seams.</summary>
+/// <summary>Lays paving stones side by side. All differ a little, and the ground is visible in the joints.</summary>
 internal sealed class Paving(MeshBuilder b, int seed)
 {
-    /// <summary>How far most stones rise above the earth. Feet, shadows and marks on the ground lie that high.</summary>
+    /// <summary>
+    /// The height of most stones above the earth. Entities, shadows and marks on the ground are at this height, too.
+    /// </summary>
     public const float Thickness = 0.05f;
 
     private const float Seam = 0.035f, Bevel = 0.055f;
 
     private readonly Random random = new(seed);
 
-    /// <summary>How high the ground under the stones lies.</summary>
+    /// <summary>The height of the ground below the stones.</summary>
     public float Height { get; init; }
 
-    /// <summary>How many of a place's stones are left, 0 to 1.</summary>
+    /// <summary>The share of stones that remain at a place, 0 to 1.</summary>
     public Func<Vector2, float> Kept { get; init; } = static _ => 1;
 
     public Func<Vector2, Color> Tint { get; init; } = static at =>
         Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 5) * 0.8f);
 
-    /// <summary>Rows along x, the joints of one beside the stones of the next. Planks are longer than stones.</summary>
+    /// <summary>Rows along x with staggered joints. Planks are longer than stones.</summary>
     public Paving Rows(float left, float near, float right, float far, float size = 0.85f, float length = 1)
     {
         for (var z = near; z < far - size * 0.4f;)

@@ -4,7 +4,7 @@ using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
-/// <summary>What is left of the court, and what grows there now.</summary>
+/// <summary>The ruins and plants of the court.</summary>
 internal static partial class Props
 {
     /// <summary>Tall stems that lean a little, with leaves in tufts at their upper joints.</summary>
@@ -116,7 +116,7 @@ internal static partial class Props
         return b.Build(name);
     }
 
-    /// <summary>Stone, with a burning wick under its little roof.</summary>
+    /// <summary>A stone lantern with a burning wick.</summary>
     public static Mesh StoneLantern()
     {
         var b = new MeshBuilder { Color = Palette.Stone };
@@ -171,7 +171,7 @@ internal static partial class Props
         return b.Build("gate post");
     }
 
-    /// <summary>Sharpened bamboo, tied crosswise with red rope: it stands until somebody clears it away.</summary>
+    /// <summary>A barricade of sharpened bamboo, tied crosswise with red rope.</summary>
     public static Mesh Barricade(float width)
     {
         var random = new Random(4);
@@ -200,7 +200,7 @@ internal static partial class Props
         return b.Build($"barricade {width:F0}");
     }
 
-    /// <summary>Where a stone lion used to sit, or still does.</summary>
+    /// <summary>The plinth of a stone lion.</summary>
     public static Mesh Plinth()
     {
         var b = new MeshBuilder { Color = Palette.Stone.Shaded(0.9f) };
@@ -214,7 +214,7 @@ internal static partial class Props
         return b.Build("plinth");
     }
 
-    /// <summary>A stub of a column, or one that lies.</summary>
+    /// <summary>The stump of a column, or a fallen column.</summary>
     public static Mesh Column(float tall, bool lies)
     {
         var b = new MeshBuilder();
@@ -269,7 +269,7 @@ internal static partial class Props
         return b.Build("lotus basin");
     }
 
-    /// <summary>The hall's front: steps, two rows of columns and what the storms left of the roof.</summary>
+    /// <summary>The hall's front: steps, two rows of columns and the remains of the roof.</summary>
     public static Mesh HallRuin()
     {
         var b = new MeshBuilder();
@@ -314,7 +314,7 @@ internal static partial class Props
         return b.Build("hall ruin");
     }
 
-    /// <summary>Something that gave way, for the ground beside ruins.</summary>
+    /// <summary>Rubble for the ground beside ruins.</summary>
     public static Mesh Rubble(int seed)
     {
         var random = new Random(seed);

@@ -4,7 +4,7 @@ using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
-/// <summary>What stands where people climb, hunt and camp.</summary>
+/// <summary>Objects of the tower, the hunt and the camp.</summary>
 internal static partial class Props
 {
     /// <summary>An eight-sided tower, each storey a little narrower than the one below.</summary>
@@ -41,7 +41,7 @@ internal static partial class Props
         return b.Build("pagoda");
     }
 
-    /// <summary>Drifts of mist, as one sees them from above.</summary>
+    /// <summary>Drifts of mist, as seen from above.</summary>
     public static Mesh Cloud(int seed)
     {
         var random = new Random(seed);
@@ -55,7 +55,7 @@ internal static partial class Props
         return b.Build("cloud" + seed);
     }
 
-    /// <summary>A round stone with a sign that carries up whoever steps on it.</summary>
+    /// <summary>A round stone with a sign, at which players climb the tower.</summary>
     public static Mesh ClimbingStone()
     {
         var b = new MeshBuilder { Color = Palette.PaleStone.Shaded(1.1f) };
@@ -133,7 +133,7 @@ internal static partial class Props
         }
     }
 
-    /// <summary>Stones that grow in the dark and give light.</summary>
+    /// <summary>Crystals that glow in the dark.</summary>
     public static Mesh Crystal(int seed)
     {
         var random = new Random(seed);
@@ -148,7 +148,7 @@ internal static partial class Props
         return b.Build("crystal" + seed);
     }
 
-    /// <summary>What is left of something that lay here long before: one pair of ribs.</summary>
+    /// <summary>A pair of giant ribs.</summary>
     public static Mesh Ribs(float size)
     {
         var b = new MeshBuilder { Color = Palette.Plaster.Shaded(0.92f) };

@@ -4,7 +4,7 @@ using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
-/// <summary>What stands and floats at the lake.</summary>
+/// <summary>Objects at the lake.</summary>
 internal static partial class Props
 {
     /// <summary>Planks on piles, along z from the origin.</summary>
@@ -94,7 +94,7 @@ internal static partial class Props
         return b.Build("pavilion");
     }
 
-    /// <summary>A paper flower with a light in it, as people set them on the water.</summary>
+    /// <summary>A paper flower with a light in it, which floats on the water.</summary>
     public static Mesh WaterLantern()
     {
         var b = new MeshBuilder { Color = Palette.LanternPaper };
@@ -113,7 +113,6 @@ internal static partial class Props
         return b.Build("water lantern");
     }
 
-    /// <summary>Reeds in the shallows.</summary>
     public static Mesh Reeds(int seed)
     {
         var random = new Random(seed);
@@ -132,7 +131,7 @@ internal static partial class Props
         return b.Build("reeds" + seed);
     }
 
-    /// <summary>A low piece of land with a soft edge, as wide as a unit to each side.</summary>
+    /// <summary>A low piece of land with a soft edge and a radius of one unit.</summary>
     public static Mesh Bank(int seed)
     {
         var random = new Random(seed);
@@ -155,7 +154,7 @@ internal static partial class Props
         return b.Build("bank" + seed);
     }
 
-    /// <summary>A mountain with facets, a unit high and about as wide to each side.</summary>
+    /// <summary>A faceted mountain, one unit high and with a radius of about one unit.</summary>
     public static Mesh Peak(int seed)
     {
         var random = new Random(seed);

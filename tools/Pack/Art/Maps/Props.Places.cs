@@ -4,7 +4,7 @@ using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
-/// <summary>What makes a hall of fighters or a lonely valley.</summary>
+/// <summary>Objects of the guild hall and of the valley.</summary>
 internal static partial class Props
 {
     /// <summary>Ridges of earth with something green on them; the seed chooses what.</summary>
@@ -50,7 +50,7 @@ internal static partial class Props
         return b.Build("scarecrow");
     }
 
-    /// <summary>A chest that somebody forgot, half open.</summary>
+    /// <summary>A half-open chest.</summary>
     public static Mesh Chest()
     {
         var b = new MeshBuilder { Color = Palette.Wood };
@@ -65,7 +65,7 @@ internal static partial class Props
         return b.Build("chest");
     }
 
-    /// <summary>A stone that was set up long ago, with a sign that still glows a little.</summary>
+    /// <summary>An old standing stone with a faintly glowing sign.</summary>
     public static Mesh StandingStone(int seed)
     {
         var random = new Random(seed);

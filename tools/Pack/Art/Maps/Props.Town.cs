@@ -4,10 +4,10 @@ using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
-/// <summary>What people put in front of their doors.</summary>
+/// <summary>Objects in the streets of the town.</summary>
 internal static partial class Props
 {
-    /// <summary>A willow whose branches hang in strands, so that one sees through it; the seed varies its shape.</summary>
+    /// <summary>A willow whose branches hang in strands, which can be seen through; the seed varies its shape.</summary>
     public static Mesh Willow(int seed)
     {
         var random = new Random(seed);
@@ -179,7 +179,7 @@ internal static partial class Props
         return b.Build(name);
     }
 
-    /// <summary>Planks on posts in the water, level with the land. They lie across its longer side.</summary>
+    /// <summary>Planks on posts in the water, level with the land. The planks lie across the longer side.</summary>
     public static Mesh Deck(float width, float depth)
     {
         var random = new Random((int)(width * 7 + depth));
@@ -205,7 +205,7 @@ internal static partial class Props
         return b.Build($"deck {width:F0} {depth:F0}");
     }
 
-    /// <summary>From up there the night watch sees both banks.</summary>
+    /// <summary>The watch tower at the river.</summary>
     public static Mesh WatchTower()
     {
         var b = new MeshBuilder { Color = Palette.PaleStone };

@@ -97,7 +97,7 @@ internal static partial class Props
         return b.Build("lantern rope");
     }
 
-    /// <summary>Holds one end of a rope.</summary>
+    /// <summary>A post for one end of a rope.</summary>
     public static Mesh RopePost()
     {
         var b = new MeshBuilder { Color = Palette.PaleStone };
@@ -109,7 +109,6 @@ internal static partial class Props
         return b.Build("rope post");
     }
 
-    /// <summary>A rough boulder.</summary>
     public static Mesh Rock(int seed)
     {
         var random = new Random(seed);

@@ -6,17 +6,16 @@ using Pack.Bundles;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// A round paved place that nobody leaves, entered from the south. Its light, its ground and what stands about tell it from the
-/// others.
+/// A closed round place with paving, entered from the south. The maps of this kind differ in light, ground and objects.
 /// </summary>
 internal sealed record RoundMap(string Name, int Scene, Daytime Day)
 {
-    /// <summary>How far the stones reach, and how far people can go.</summary>
+    /// <summary>The radius of the paving, and of the area that entities can reach.</summary>
     public const float Paved = 9.2f, Edge = 9.8f;
 
     private const int Bars = 18, Half = 13, Wide = 26;
 
-    /// <summary>What lies about the stones.</summary>
+    /// <summary>The colour of the plants around the paving.</summary>
     public required Color Growth { get; init; }
 
     public required Color Soil { get; init; }
@@ -24,13 +23,13 @@ internal sealed record RoundMap(string Name, int Scene, Daytime Day)
     /// <summary>The colour of the stone at a place.</summary>
     public required Func<Vector2, Color> Tint { get; init; }
 
-    /// <summary>How many stones are left towards the edge.</summary>
+    /// <summary>The share of stones that remain towards the edge.</summary>
     public float Kept { get; init; } = 1;
 
-    /// <summary>Then the floor is made of planks.</summary>
+    /// <summary>Whether the floor is made of planks instead of stones.</summary>
     public bool IsWooden { get; init; }
 
-    /// <summary>Everything that stands on it.</summary>
+    /// <summary>Puts the objects on the map.</summary>
     public required Action<MapBuilder> Furnish { get; init; }
 
     public IEnumerable<Asset> Make(OtherBundles others)
@@ -54,7 +53,7 @@ internal sealed record RoundMap(string Name, int Scene, Daytime Day)
         return map;
     }
 
-    /// <summary>A place by its direction from the middle, 0 being north and 90 east.</summary>
+    /// <summary>A place by its direction from the centre, 0 being north and 90 east.</summary>
     public static Vector3 At(float degrees, float away)
     {
         var (sin, cos) = MathF.SinCos(degrees * Space.DegreesToRadians);

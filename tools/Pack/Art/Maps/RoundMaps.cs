@@ -4,7 +4,7 @@ using Pack.Art.Studio;
 
 namespace Pack.Art.Maps;
 
-/// <summary>The places that one visits for one thing: a tower, a front, a beast.</summary>
+/// <summary>The round maps, each for one activity: a tower, a battle front, a hunt, a boss.</summary>
 internal static class RoundMaps
 {
     private static readonly Color Mist = Color.Parse("#AFB4C6");
@@ -99,7 +99,7 @@ internal static class RoundMaps
             },
             Furnish = FurnishTower,
         },
-        // 塔层: one of its floors, at night behind paper screens.
+        // 塔层: a floor of that tower, at night behind paper screens.
         new("SceneTaceng", 3003, BehindScreens)
         {
             Growth = Color.Parse("#2E2732"),
@@ -109,7 +109,7 @@ internal static class RoundMaps
             {
                 < 2.6f => Palette.Plaster.Shaded(0.5f),
                 < 3.3f => Palette.Gold.Shaded(0.8f),
-                // Old wood, bleached to grey: monsters and lanterns are the only fire here.
+                // Grey old wood, so that only monsters and lanterns have warm colours.
                 _ => Color.Lerp(Color.Lerp(Palette.Wood, Palette.Stone, 0.6f), Palette.DarkWood, Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
             },
             Furnish = FurnishFloor,
@@ -143,7 +143,7 @@ internal static class RoundMaps
             Tint = static at => Color.Lerp(Palette.Stone, Palette.Water, 0.2f + 0.4f * Grain.At(at.X, at.Y, 2.5f)),
             Furnish = FurnishWell,
         },
-        // 猎营: tents in the afternoon sun, and beyond the stakes what is hunted.
+        // 猎营: tents in the afternoon sun, and the hunting ground beyond the stakes.
         new("SceneLieying", 30001, Summer)
         {
             Growth = Palette.Leaf.Shaded(0.82f),
@@ -152,7 +152,7 @@ internal static class RoundMaps
             Tint = static at => Color.Lerp(Palette.PaleStone, Palette.Gold, 0.25f + 0.3f * Grain.At(at.X, at.Y, 3)),
             Furnish = FurnishCamp,
         },
-        // 龙穴: a cave lit by its own stones.
+        // 龙穴: a cave lit by its crystals.
         new("SceneLongxue", 3004, UnderGround)
         {
             Growth = Color.Parse("#2C4A4C"),
@@ -175,7 +175,7 @@ internal static class RoundMaps
         foreach (var degrees in new[] { 58, -58, 104, -104 }) map.Plant(Props.PlumTree(degrees + 200), RoundMap.At(degrees, 11), degrees);
         for (var i = 0; i < 26; i++)
         {
-            // Those in the south lie low, before the camera.
+            // The clouds in the south lie low, since they are in front of the camera.
             var at = RoundMap.At(i * 137.5f, 12.6f + i * 0.42f);
             map.Put(Props.Cloud(i % 4), at with { Y = at.Z < 0 ? -0.9f : 0 }, i * 50, 1 + i % 3 * 0.25f);
         }
@@ -221,7 +221,7 @@ internal static class RoundMaps
     private static void FurnishRidge(MapBuilder map)
     {
         map.Put(Props.HallRuin(), new Vector3(0, 0, 11.6f));
-        // The lion sits here until somebody fights it.
+        // The lion sits here until its fight begins.
         map.PutSwitched(1, null, new Vector3(0, 0, -0.6f), new Vector3(2.6f, 3, 4));
         foreach (var degrees in new[] { 54, -54, 112, -112 })
         {
@@ -240,7 +240,7 @@ internal static class RoundMaps
         Vector3 dragon = new(0, 0, 4.6f), neck = new(0, 1.9f, -0.9f);
         map.PutWater(new MeshBuilder().Lathe(Vector3.Zero, 24, (0, 3.3f), (0.01f, 3.3f)).Build("pool"), dragon with { Y = 0.03f });
         map.Put(Props.Rim(3.35f, 26), dragon);
-        // Four walls across one another leave nobody on the water.
+        // Four crossed walls cover the round water, so that no entity gets onto it.
         for (var degrees = 0; degrees < 180; degrees += 45) map.Bar(dragon, new Vector3(6.6f, 2, 2.7f), degrees);
         map.Occupy(new Vector3(-4.2f, 0, 0.6f));
         foreach (var degrees in new[] { 50, -50, 125, -125 })
@@ -269,7 +269,7 @@ internal static class RoundMaps
         map.AddFire(new Vector3(4.4f, 1, -2.6f));
         map.Put(Props.Goods(3), RoundMap.At(132, 8.8f), 30, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.FishRack(), RoundMap.At(-132, 8.8f), 60, 1, new Vector3(1.6f, 3, 1.2f));
-        // The stakes keep nobody in: they show how far the beasts come.
+        // The stakes block no entity; they show how far the beasts come.
         foreach (var x in new[] { -6.9f, -2.3f, 2.3f, 6.9f }) map.Put(Props.Barricade(2), new Vector3(x, 0, 2 - MathF.Abs(x) * 0.12f), x * 3, 0.62f);
         for (var i = 0; i < 9; i++) map.Put(Props.Rock(i), RoundMap.At(-60 + i * 15, 11.4f), i * 40, 1.6f + i % 3 * 0.5f);
         map.Put(Props.Hills(50, 23), Vector3.Zero);
@@ -289,7 +289,7 @@ internal static class RoundMaps
         map.AddFireflies(new Vector3(0, 1.6f, 2), new Vector3(20, 3, 18), 14);
     }
 
-    /// <summary>Trees in a belt; none in the south, where one looks in.</summary>
+    /// <summary>Plants trees in a belt, except in the south, where the camera is.</summary>
     private static void Grow(MapBuilder map, Func<int, Mesh> grow, float from, float to, int count)
     {
         for (var i = 0; i < count; i++)

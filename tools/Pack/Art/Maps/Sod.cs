@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Maps;
 
-/// <summary>Grass and earth, a unit at a time, with corners that do not stand in rows.</summary>
+/// <summary>Grass and earth in squares of one unit, with irregular corners.</summary>
 internal static class Sod
 {
     public static readonly Color Earth = Color.Parse("#6F664F");
@@ -20,12 +20,12 @@ internal static class Sod
         }
     }
 
-    /// <summary>A row from the west up to a shore that bends as it likes.</summary>
-    /// <param name="shore">Where it lies at each end of the row.</param>
+    /// <summary>A row of squares from the west up to a curved shore.</summary>
+    /// <param name="shore">The x of the shore on the south and north side of the row.</param>
     public static void AddShore(MeshBuilder b, int west, int z, (float South, float North) shore)
     {
         Vector3[] south = [.. Side(z, shore.South)], north = [.. Side(z + 1, shore.North)];
-        // Both sides are walked by turns, so that rows of different length still meet.
+        // Both sides advance in turn, so that rows of different length still meet.
         for (int i = 0, j = 0; i < south.Length - 1 || j < north.Length - 1;)
         {
             b.Color = ColorAt(west + i, z, i == j ? 0 : 1, Palette.Moss.Shaded(0.72f), Earth);

@@ -29,7 +29,7 @@ internal static class TownMap
         return map.Finish();
     }
 
-    /// <summary>The town without its water, which pictures paint themselves.</summary>
+    /// <summary>The town without its water, for pictures that add the water themselves.</summary>
     public static SceneObject BuildDry()
     {
         var root = Build().Root;
@@ -78,11 +78,11 @@ internal static class TownMap
             map.Bar(new Vector3(x + 1, 0, (Shore(x) + Shore(x + 2)) / 2 - 0.1f), new Vector3(way.Length() + 0.2f, 2, 0.3f),
                 -MathF.Atan2(way.Y, way.X) * Space.RadiansToDegrees);
         }
-        // Behind the houses roofs would hide whoever walks there.
+        // Behind the houses, roofs would hide the entities.
         map.Bar(new Vector3(8, 0, 14.9f), new Vector3(52, 3, 0.4f));
         map.Bar(new Vector3(-17.4f, 0, 0), new Vector3(0.4f, 3, 34));
         AddLife(map);
-        // Where nobody walks behind them.
+        // The willows stand where no entity can walk behind them.
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
         var at = 0;
         foreach (var (x, z) in new[] { (-28f, 2.2f), (-22.5f, 1.6f), (19.5f, 2.2f), (26f, 2), (32f, 2.4f), (14.6f, 7.6f) })
@@ -141,7 +141,7 @@ internal static class TownMap
         map.Put(post, gate.LocalPosition + new Vector3(x, 0, 0), wall: new Vector3(0.9f, 5, 0.9f));
     }
 
-    /// <summary>Where the land ends: in a bow from the south-west to the east.</summary>
+    /// <summary>The z of the shore, which curves from the south-west to the east.</summary>
     private static float Shore(float x) => Math.Min(-26 + (x + Half) * 0.55f + MathF.Sin(x * 0.2f) * 2.2f, 11);
 
     private static Mesh Ground()
@@ -193,7 +193,9 @@ internal static class TownMap
         _ => Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 3)),
     };
 
-    /// <summary>How many stones lie in a place: all in the market, the streets and along the quay, fewer towards the grass.</summary>
+    /// <summary>
+    /// The share of paving stones at a place: all in the market, the streets and along the quay, fewer towards the grass.
+    /// </summary>
     private static float Kept(Vector2 at)
     {
         var fromShore = at.Y - Shore(at.X);
@@ -212,7 +214,7 @@ internal static class TownMap
         return Color.Lerp(color, Palette.Moss, 0.4f * Grain.At(at.X, at.Y, 1.4f, 2) * Math.Clamp(2 - Kept(at) * 1.7f, 0, 1));
     }
 
-    /// <summary>What nobody walks on, from the town's edge to the hills.</summary>
+    /// <summary>The meadow from the town's edge to the hills, where no entity walks.</summary>
     private static Mesh Meadow()
     {
         const int square = 4, reach = Half + 8 * square;
@@ -278,7 +280,10 @@ internal static class TownMap
         return b.Build("lake");
     }
 
-    /// <summary>Mud and stones below the water. Their colour is clear, which tells the water from what stands out of it.</summary>
+    /// <summary>
+    /// Mud and stones below the water. The colours have alpha 0, by which the water shader tells the ground from things
+    /// that stand out of the water.
+    /// </summary>
     private static Mesh LakeBed()
     {
         var random = new Random(12);

@@ -6,7 +6,7 @@ using Pack.Bundles;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// 山谷: fields beside a brook, and a ring of old stones on the grass. People till it, look for treasure in it and fight over it.
+/// 山谷: fields beside a brook, and a ring of old stones on the grass. Players farm, search for treasure and fight here.
 /// </summary>
 internal static class ValleyMap
 {
@@ -47,7 +47,7 @@ internal static class ValleyMap
         return map;
     }
 
-    /// <summary>Where the brook's western bank lies.</summary>
+    /// <summary>The x of the brook's western bank.</summary>
     private static float Bank(float z) => 11.2f + MathF.Sin(z * 0.24f) * 1.3f;
 
     private static void AddFields(MapBuilder map)
@@ -65,7 +65,7 @@ internal static class ValleyMap
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 9);
-            // Open to the south, from where one looks in.
+            // The ring is open to the south, where the camera is.
             if (cos < -0.6f) continue;
             var at = new Vector3(Ring.X + sin * 7.4f, 0, Ring.Y + cos * 7.4f);
             map.Put(Props.StandingStone(i), at, i * 40 + 20, 1, new Vector3(1, 3, 0.8f));
@@ -106,7 +106,7 @@ internal static class ValleyMap
         map.Into(null);
     }
 
-    /// <summary>A path to the ring, and what is left of its floor.</summary>
+    /// <summary>The share of paving stones at a place: a path to the ring, and the remains of the ring's floor.</summary>
     private static float Kept(Vector2 at)
     {
         var path = 1.7f - MathF.Abs(at.X - MathF.Sin(at.Y * 0.4f) * 0.8f);

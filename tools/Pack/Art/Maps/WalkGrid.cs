@@ -10,7 +10,7 @@ internal static class WalkGrid
 {
     private const int CellsInUnit = 2;
 
-    /// <summary>The text's name is that of the scene behind "Scene".</summary>
+    /// <summary>The name of the text ends like that of the scene, without "Scene".</summary>
     public static BytesAsset Make(int sceneId, MapBuilder map)
     {
         var (mesh, area) = (map.MakeNavMesh(), map.Area);
@@ -41,7 +41,7 @@ internal static class WalkGrid
         }));
     }
 
-    /// <summary>A box whose upper side is level ground. It is turned, as the height is read along its z axis.</summary>
+    /// <summary>A box whose upper side is level ground. The box is tilted, since the height is read along its z axis.</summary>
     private static object Level(Vector2 middle, Vector2 size, float height) => new
     {
         position = new[] { middle.X, height - 1, middle.Y },

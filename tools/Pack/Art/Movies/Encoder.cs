@@ -35,7 +35,7 @@ internal sealed class Encoder : IDisposable
 
     private string Result => Path.Combine(folder, "movie.mp4");
 
-    /// <summary>Four bytes a pixel, rows from the top down.</summary>
+    /// <summary>Adds a picture of four bytes a pixel, with rows from the top down.</summary>
     public void Add(byte[] picture) => process.StandardInput.BaseStream.Write(picture);
 
     public byte[] Finish()

@@ -9,7 +9,7 @@ using Pack.Art.Studio;
 
 namespace Pack.Art.Movies;
 
-/// <summary>What the game opens with: over the lake to the town at dawn, while a swordsman and his fox come home.</summary>
+/// <summary>The opening movie: over the lake to the town at dawn, while the swordsman and the fox walk home.</summary>
 internal static class OpeningMovie
 {
     private const int Width = 960, Height = 540, PicturesPerSecond = 20;
@@ -34,7 +34,7 @@ internal static class OpeningMovie
         return encoder.Finish();
     }
 
-    /// <summary>Low over the water at first, then up and to the gate.</summary>
+    /// <summary>The camera moves low over the water first, then up and to the gate.</summary>
     private static Lens LensAt(float time)
     {
         var share = Motions.Smooth(time / (Seconds + 0.4f));

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Painting;
 
-/// <summary>Puts many pictures onto one texture and hands them out as sprites.</summary>
+/// <summary>Packs many pictures into one texture, with a sprite for each.</summary>
 internal sealed class Atlas(string name)
 {
     private const int Width = 1024;
@@ -11,7 +11,7 @@ internal sealed class Atlas(string name)
 
     private readonly List<(string Name, Picture Picture, Vector4 Border)> pictures = [];
 
-    /// <param name="border">What a sliced image leaves unstretched at each side.</param>
+    /// <param name="border">The width of the border that isn't stretched when a sliced image is.</param>
     public Atlas Add(string spriteName, Picture picture, float border = 0)
     {
         pictures.Add((spriteName, picture, new Vector4(border)));

@@ -3,14 +3,14 @@ using Engine;
 
 namespace Pack.Art.Painting;
 
-/// <summary>The colour at each place of a form.</summary>
+/// <summary>The colour for each point of a shape.</summary>
 internal readonly struct Brush(Func<Vector2, Color> color)
 {
     public Color At(Vector2 point) => color(point);
 
     public static implicit operator Brush(Color color) => new(_ => color);
 
-    /// <summary>From one height to another.</summary>
+    /// <summary>A vertical gradient between two heights.</summary>
     public static Brush Down(float fromY, Color from, float toY, Color to) =>
         new(p => Color.Lerp(from, to, Math.Clamp((p.Y - fromY) / (toY - fromY), 0, 1)));
 

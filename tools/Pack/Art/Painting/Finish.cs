@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pack.Art.Painting;
 
-/// <summary>What a painter does last to a full picture.</summary>
+/// <summary>The final effects on a finished picture.</summary>
 internal static class Finish
 {
     private const int Coarse = 4;
@@ -34,7 +34,7 @@ internal static class Finish
             {
                 ref var pixel = ref picture[x, y];
                 var glow = Between(light, (x + 0.5f) / Coarse - 0.5f, (y + 0.5f) / Coarse - 0.5f) * strength;
-                // Screened, so that nothing turns plain white.
+                // Blended in "screen" mode, so that nothing turns plain white.
                 pixel = new Vector4(pixel.X + glow.X * (1 - pixel.X), pixel.Y + glow.Y * (1 - pixel.Y),
                     pixel.Z + glow.Z * (1 - pixel.Z), pixel.W);
             }

@@ -3,13 +3,13 @@ using Engine;
 
 namespace Pack.Art.Painting;
 
-/// <summary>Written words as forms, so that they take outlines and colours like all others.</summary>
+/// <summary>Texts as shapes, which take outlines and colours like all other shapes.</summary>
 internal static class Letters
 {
     private const int Size = 128;
     private const int Margin = 24;
 
-    /// <summary>A line of text with the middle of its letters at a point.</summary>
+    /// <summary>A line of text, centred at a point.</summary>
     public static Shape Write(string text, float x, float y, float size, float spacing = 0)
     {
         var advances = text.Select(letter => Font.Standard.Advance(letter, Size) * size / Size + spacing).ToArray();
@@ -23,7 +23,7 @@ internal static class Letters
         return line;
     }
 
-    /// <summary>The letter at the full size, from the pen at the line's top.</summary>
+    /// <summary>The shape of a letter at the full size; its origin is the pen's position at the top of the line.</summary>
     private static Shape? Draw(char character)
     {
         if (Font.Standard.DrawLetter(character, Size) is not { } letter) return null;
@@ -47,18 +47,21 @@ internal static class Letters
         });
     }
 
-    /// <summary>How far each pixel is from the letter's edge: outside minus inside.</summary>
+    /// <summary>The distance of each pixel from the letter's edge: positive outside, negative inside.</summary>
     private static float[] Distances(float[] inside, int width, int height)
     {
         var (toInside, toOutside) = (Reach(inside, width, height, 1), Reach(inside, width, height, 0));
         var field = new float[inside.Length];
-        // Half-covered pixels tell where in them the edge runs.
+        // The coverage of a half-covered pixel tells where in it the edge runs.
         for (var i = 0; i < field.Length; i++)
             field[i] = inside[i] is > 0 and < 1 ? 0.5f - inside[i] : toInside[i] > 0 ? toInside[i] - 0.5f : 0.5f - toOutside[i];
         return field;
     }
 
-    /// <summary>The distance to the nearest pixel on one side, in two sweeps that hand on where it lies.</summary>
+    /// <summary>
+    /// The distance to the nearest pixel inside the letter, or with `side` 0 outside, in two sweeps that
+    /// pass on the place of that pixel.
+    /// </summary>
     private static float[] Reach(float[] inside, int width, int height, int side)
     {
         var nearest = new (int X, int Y)[inside.Length];

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Pack.Art.Painting;
 
-/// <summary>A picture while it is painted: colours multiplied by their alpha, rows from the top down.</summary>
+/// <summary>A picture that is being painted: colours multiplied by their alpha, rows from the top down.</summary>
 internal sealed class Picture(int width, int height)
 {
     private readonly Vector4[] pixels = new Vector4[width * height];
@@ -24,7 +24,7 @@ internal sealed class Picture(int width, int height)
         pixel = pixel * (1 - alpha) + new Vector4(color.R, color.G, color.B, 1) * alpha;
     }
 
-    /// <summary>Fills a form with smooth edges; a larger softness blurs them, for glows and shadows.</summary>
+    /// <summary>Fills a shape with smooth edges; a larger softness blurs them, for glows and shadows.</summary>
     public Picture Fill(Shape shape, Brush brush, float softness = 1)
     {
         Parallel.For(0, height, y =>
@@ -39,7 +39,7 @@ internal sealed class Picture(int width, int height)
         return this;
     }
 
-    /// <summary>Lays another picture over this one; what reaches beyond the edge is lost.</summary>
+    /// <summary>Draws another picture over this one; parts beyond the edge are cut off.</summary>
     public Picture Place(Picture other, int left, int top, float strength = 1)
     {
         if (strength <= 0) return this;
@@ -55,7 +55,7 @@ internal sealed class Picture(int width, int height)
         return this;
     }
 
-    /// <summary>Keeps only what lies inside a form.</summary>
+    /// <summary>Erases everything outside a shape.</summary>
     public Picture Cut(Shape shape)
     {
         for (var y = 0; y < height; y++)

@@ -4,8 +4,8 @@ using Engine;
 namespace Pack.Art.Painting;
 
 /// <summary>
-/// A form by the distance to its edge: below 0 inside, in pixels, y down. Forms join with |, cut with - and keep what they share
-/// with &amp;.
+/// A shape, defined by the distance to its edge in pixels: negative inside; y points down. Shapes are joined with |, subtracted
+/// with - and intersected with &amp;.
 /// </summary>
 internal readonly struct Shape(Func<Vector2, float> distance)
 {
@@ -24,7 +24,7 @@ internal readonly struct Shape(Func<Vector2, float> distance)
         var half = new Vector2(width, height) / 2;
         return new Shape(p =>
         {
-            // Near the edge this is the distance, and nobody looks elsewhere.
+            // An approximation that is exact only near the edge, where the distance matters.
             var at = (p - new Vector2(x, y)) / half;
             var length = at.Length();
             return length < 1e-4f ? -Math.Min(half.X, half.Y) : length * (length - 1) / (at / half).Length();
@@ -81,7 +81,7 @@ internal readonly struct Shape(Func<Vector2, float> distance)
         }),
     ]);
 
-    /// <summary>A part of a ring. Degrees run with the clock from above; towards its end it can grow thinner.</summary>
+    /// <summary>A part of a ring. Degrees run clockwise from the top; the ring can grow thinner towards its end.</summary>
     public static Shape Arc(float x, float y, float radius, float from, float to, float width, float endWidth = -1)
     {
         var (centre, middle, half) =
@@ -107,7 +107,7 @@ internal readonly struct Shape(Func<Vector2, float> distance)
         return new Shape(p => self.At(p) - by);
     }
 
-    /// <summary>Only its edge, half of it inside.</summary>
+    /// <summary>The outline of the shape; half of its width lies inside.</summary>
     public Shape Outline(float width)
     {
         var self = this;
@@ -120,7 +120,7 @@ internal readonly struct Shape(Func<Vector2, float> distance)
         return new Shape(p => self.At(p - new Vector2(x, y)));
     }
 
-    /// <summary>Turned with the clock about a point.</summary>
+    /// <summary>The shape, turned clockwise around a point.</summary>
     public Shape Turned(float degrees, float x, float y)
     {
         var (self, centre) = (this, new Vector2(x, y));
@@ -132,7 +132,7 @@ internal readonly struct Shape(Func<Vector2, float> distance)
         });
     }
 
-    /// <summary>Larger or smaller, seen from the upper left corner.</summary>
+    /// <summary>The shape, scaled relative to the upper left corner.</summary>
     public Shape Scaled(float by)
     {
         var self = this;

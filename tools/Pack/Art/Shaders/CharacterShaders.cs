@@ -3,8 +3,8 @@ using Engine;
 namespace Pack.Art.Shaders;
 
 /// <summary>
-/// The nine shaders of figures: three kinds of surface, each as it is, seen through walls, and see-through. They flash when hit,
-/// turn to stone and burn away by keywords.
+/// The nine shaders of figures: three kinds of surface, each in a normal version, one for figures behind walls, and a transparent
+/// one. Keywords add the flash of a hit, petrification and burning.
 /// </summary>
 internal static class CharacterShaders
 {
@@ -55,7 +55,7 @@ internal static class CharacterShaders
             color = mix(color, _FlashColor.rgb, clamp((0.3 + 0.7 * rim) * _FlashIntensity * 0.7, 0.0, 0.9));
         #endif
         #ifdef Q_CHARACTER_BURN
-            // Facets have no common picture space, so the mask lies in the world and everything burns from below.
+            // Facets have no common texture coordinates, so the mask is placed in the world and everything burns from below.
             float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
             if (left < 0.0) discard;
             color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
@@ -65,7 +65,7 @@ internal static class CharacterShaders
         #endif
         """;
 
-    /// <summary>Drawn after the scenery. The figure marks its place, so that no other one shines through it.</summary>
+    /// <summary>Drawn after the scenery. The figure marks its pixels, so that no figure behind it shines through.</summary>
     private const string Solid = """
         [pass]
         stencil always 1 replace
@@ -75,7 +75,8 @@ internal static class CharacterShaders
         """;
 
     /// <summary>
-    /// First what scenery hides, as a soft outline, each pixel once: where a mark is, a figure stands before it, or another part of it.
+    /// First draws the parts that scenery hides, as a soft outline, each pixel once: a marked pixel belongs to a figure in front,
+    /// or to another part of the same figure.
     /// </summary>
     private const string ThroughWalls = """
         [pass]
@@ -93,7 +94,7 @@ internal static class CharacterShaders
         void main() { Pixel = vec4(surfaceColor(), 1.0); }
         """;
 
-    /// <summary>First only the depth, so that no inner sides show.</summary>
+    /// <summary>First draws only the depth, so that no inner sides are visible.</summary>
     private const string SeeThrough = """
         [pass]
         colors none
@@ -123,7 +124,7 @@ internal static class CharacterShaders
                 .Replace("{surroundings}", SceneShaders.Surroundings);
             var solid = $"queue 2440\ntag RenderType Opaque\n{head}\n{Solid}";
             yield return new Shader($"Q/Character {kind}", solid);
-            // Older figures ask for it by this name.
+            // Older figures refer to the shader by this name.
             if (kind == "Advance") yield return new Shader("Custom/CharacterShaderPLM3", solid);
             yield return new Shader($"Q/Character {kind} Prespective",
                 $"queue 2450\ntag RenderType Opaque\n{head}\n{ThroughWalls}");

@@ -4,26 +4,26 @@ using Pack.Art.Studio;
 namespace Pack.Art.Shaders;
 
 /// <summary>
-/// What scenes are made of: solid surfaces and water. They take baked light, the shadows of figures, the weather and the time of day
-/// from the values that the client sets for all.
+/// The shaders of scenes: solid surfaces and water. Baked light, the shadows of figures, weather and time of day come from values
+/// that the client sets for all materials.
 /// </summary>
 internal static class SceneShaders
 {
     public const string Keywords = "Q_WEATHER Q_LIGHTMAP_TURN";
 
-    /// <summary>How many units a side baked light covers, around the scene's middle.</summary>
+    /// <summary>The side length of the area with baked light, in units, around the scene's centre.</summary>
     public const int LightMapReach = 96;
 
-    /// <summary>For the fragment stage of everything that stands in a scene.</summary>
+    /// <summary>Code for the fragment stage of everything in a scene.</summary>
     public static readonly string Surroundings = $$"""
         uniform sampler2D _MainLightmap;
         uniform sampler2D _SubLightmap;
         uniform float _LightmapTurnWeight;
         uniform vec4 _MainFogColor, _SubFogColor, _MainFogDistance, _SubFogDistance;
         uniform vec4 _WeatherDir, _WeatherColor;
-        uniform vec4 _GlobalSceneColor;    // clear until somebody sets it
+        uniform vec4 _GlobalSceneColor;    // clear until the client sets it
 
-        // The alpha says how bright open ground is in the picture: places near lanterns are brighter than that.
+        // The alpha is the brightness of open ground in the light map; places near lanterns are brighter.
         vec3 lightMap(vec2 at)
         {
             vec4 light = texture(_MainLightmap, at);
@@ -33,8 +33,8 @@ internal static class SceneShaders
             return light.rgb / light.a;
         }
 
-        // How much of the open day's light reaches a place. It was baked for the ground and what lies low on it, slopes too. Walls take
-        // part of it; a map's corner knows what roofs and crowns get.
+        // The share of open daylight that reaches a place. It is baked for the ground and for low things on it, including slopes.
+        // Walls get a part of it; the corner of the map holds the light for roofs and tree crowns.
         vec3 bakedLight(vec3 place, vec3 normal)
         {
             vec3 open = lightMap(vec2(0.0));
@@ -68,7 +68,8 @@ internal static class SceneShaders
         """;
 
     private static readonly string Surface = $$"""
-        // Ground, houses, trees. What has a glow burns by itself, such as the paper of lanterns; what sways does so the more the higher it is.
+        // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with _Sway it moves in
+        // the wind, the higher the more.
         tag RenderType Scene
         keyword {{Keywords}} Q_SHADOW
         property _MainTex texture white
@@ -102,9 +103,9 @@ internal static class SceneShaders
         uniform sampler2D _ShadowMap;
         uniform sampler2D _ShadowFalloffMap;
         uniform mat4 _ShadowMatrixVP;
-        uniform vec4 _ShadowProjParams;    // w: one by the depth that the picture reaches
+        uniform vec4 _ShadowProjParams;    // w: 1 / the depth range of the shadow map
 
-        // What is left of the light behind a figure; the farther away it is, the fainter its shadow.
+        // The light that remains in the shadow of a figure; the farther away the figure, the fainter its shadow.
         vec3 shadowAt(vec3 place)
         {
             vec3 at = (_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5;
@@ -131,11 +132,13 @@ internal static class SceneShaders
                 vec3 facet = cross(dFdy(place), dFdx(place));
                 n = normalize(faceforward(facet, place - CameraPosition.xyz, facet));
             }
-            // Walls and plants have the light of the ground before them; slopes their own, from a little farther up, since its edges blur.
+            // Walls and plants have the light of the ground in front of them; slopes that of a place a little farther up, since
+            // the baked edges are blurred.
             float ahead = _Sway > 0.0 ? 0.6 : 0.6 - 0.75 * smoothstep(0.5, 0.6, n.y);
             vec3 baked = bakedLight(place + vec3(n.x, 0.0, n.z) * ahead, n);
         #ifdef Q_SHADOW
-            // In a shade there is no second one. All colours darken by the same measure, or the light of lanterns would turn green.
+            // A figure's shadow doesn't darken a place that is already in the shade. All colours darken equally, or the light
+            // of lanterns would turn green.
             float bright = dot(baked, vec3(0.333)), open = dot(lightMap(vec2(0.0)), vec3(0.333));
             baked *= min(vec3(1.0), shadowAt(place) * max(1.0, open / bright));
         #endif
@@ -146,7 +149,7 @@ internal static class SceneShaders
         """;
 
     private static readonly string Water = $$"""
-        // Water that moves. At the highest detail it bends what lies below it and mirrors what stands on its shores.
+        // Moving water. At the highest detail it refracts the ground below it and reflects its shores.
         queue 2600
         tag RenderType Transparent
         keyword {{Keywords}}
@@ -174,7 +177,7 @@ internal static class SceneShaders
             return normalize(vec3(-slope.x, 1.0 + distance(place, CameraPosition.xyz) * 0.02, -slope.y));
         }
 
-        // No lantern brightens the sky, nor does a roof darken it.
+        // The sky has the light of an open place: neither lanterns nor roofs change it.
         vec3 skyOver(vec3 way) { return mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y)) * lightMap(vec2(0.0)); }
 
         vec3 onWater(vec3 below, vec3 mirrored, vec3 n, vec3 way, float flat_)
@@ -213,12 +216,12 @@ internal static class SceneShaders
             vec3 sight = normalize(place - CameraPosition.xyz), n = surfaceNormal(), way = reflect(sight, n);
             vec3 light = bakedLight(place, n);
             vec4 ground = texture(_MORVGrabTexture, gl_FragCoord.xy * TargetSize.zw + n.xz * 0.25);
-            // What stands out of the water is no ground of it.
+            // Things that stand out of the water aren't refracted as its ground.
             vec3 below = mix(ground.rgb, _Color.rgb * light, 0.62 + 0.38 * ground.a);
             vec4 seen = _WaterProjectMatrix * vec4(place + way * 7.0, 1.0);
             vec4 shore = texture(_MORVGrabTexture, seen.xy / seen.w);
             vec2 inside = smoothstep(0.0, 0.2, 0.5 - abs(seen.xy / seen.w - 0.5));
-            // Seen from above, water mirrors what is high over it, and that is the sky.
+            // Seen from above, the water reflects what is high over it, which is the sky.
             float isShore = shore.a * inside.x * inside.y * smoothstep(0.5, 0.25, way.y);
             vec3 mirrored = mix(skyOver(way), shore.rgb, isShore);
             Pixel = vec4(onWater(below, mirrored, n, way, 1.0 + sight.y), 1.0);

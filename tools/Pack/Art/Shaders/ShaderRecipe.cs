@@ -4,8 +4,8 @@ using Pack.Bundles;
 namespace Pack.Art.Shaders;
 
 /// <summary>
-/// All shaders in one bundle: those of the folder "shaders" by their paths, those of figures and scenes, and the engine's that others refer
-/// to.
+/// All shaders in one bundle: those of the folder "shaders" by their paths, those of figures and scenes,
+/// and the engine's shaders to which others refer.
 /// </summary>
 internal static class ShaderRecipe
 {

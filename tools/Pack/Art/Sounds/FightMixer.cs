@@ -2,7 +2,7 @@ using Engine;
 
 namespace Pack.Art.Sounds;
 
-/// <summary>The groups through which fights sound, with how loud each may be beside the others.</summary>
+/// <summary>The sound groups of fights, with their volumes relative to each other.</summary>
 internal static class FightMixer
 {
     public static SoundGroups Make() => new()

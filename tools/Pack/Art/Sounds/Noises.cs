@@ -30,7 +30,7 @@ internal static class Noises
         ["refuse"] = (0.45f, static () => new Wave(0.22f).Mix(Voices.Drum(190, 0.12f, 0.3f))
             .Mix(Voices.Drum(170, 0.12f, 0.3f), 0.09f)),
 
-        // Blades and blows.
+        // Blades and hits.
         ["sword_swing"] =
             (0.5f, static () => new Wave(0.26f).Mix(Voices.Wind(900, 3600, 0.22f, 0.5f, 0.6f))
             .Mix(Voices.Wind(3000, 5200, 0.16f, 0.2f, 0.7f), 0.03f, 0.2f)),
@@ -56,7 +56,7 @@ internal static class Noises
         ["rebirth"] = (0.7f, static () => Rising(2.6f, 0.16f, 294, 370, 440, 587, 740, 880).Mix(Voices.Reed(147, 2.4f), 0, 0.5f)
             .Room(1.8f, 0.5f)),
 
-        // Throats.
+        // Voices of monsters and people.
         ["monster_born"] =
             (0.6f, static () => new Wave(0.6f).Mix(Voices.Throat(static t => 260 + 240 * t, 520, 1500, 0.22f, 0.1f))
             .Mix(Voices.Throat(static t => 420 - 120 * t, 600, 1900, 0.26f, 0.1f), 0.24f)
@@ -110,7 +110,7 @@ internal static class Noises
 
     private static float[] Step(float pitch) => Voices.Drum(115 * pitch, 0.09f, 1.1f);
 
-    /// <summary>An old man who says something kind that nobody quite understands.</summary>
+    /// <summary>A friendly old voice that murmurs without clear words.</summary>
     private static Wave Murmur()
     {
         var wave = new Wave(2.3f);

@@ -2,7 +2,7 @@ using Pack.Bundles;
 
 namespace Pack.Art.Sounds;
 
-/// <summary>One bundle a sound, by its path in the table of sounds.</summary>
+/// <summary>One bundle for each sound, named by its path in the table of sounds.</summary>
 internal static class SoundRecipes
 {
     public static IEnumerable<BundleRecipe> All() =>

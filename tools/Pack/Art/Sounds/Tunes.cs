@@ -4,8 +4,8 @@ using Engine;
 namespace Pack.Art.Sounds;
 
 /// <summary>
-/// The music: plucked strings, a flute and soft drums on five tones. A tune is written in the old way: 1 2 3 5 6 are the tones,
-/// "'" and "," lift or lower one by an octave, "-" is silence, and what follows ":" is the length in beats.
+/// The music: plucked strings, a flute and soft drums on five tones. Tunes are written in numbers: 1 2 3 5 6 are the tones, "'"
+/// and "," raise or lower a tone by an octave, "-" is a rest, and the number after ":" is the length in beats.
 /// </summary>
 internal static class Tunes
 {
@@ -93,7 +93,7 @@ internal static class Tunes
         return tune.Wave.Room(2.2f, 0.55f);
     }
 
-    /// <summary>So many bars over a ground tone, and those who play in them.</summary>
+    /// <summary>A piece of music with a number of bars, a ground tone and its instruments.</summary>
     private sealed class Score(float ground, float beatsPerMinute, int bars, bool loops = true)
     {
         private static readonly int[] Steps = [0, 2, 4, 7, 9];
@@ -121,7 +121,8 @@ internal static class Tunes
         }
 
         /// <summary>
-        /// Eight strings a bar over its root; the pattern counts tones of the scale from there, below 0 it rests.
+        /// Plays eight plucked notes in each bar. The pattern counts tones of the scale from the bar's root;
+        /// a negative number is a rest.
         /// </summary>
         public void Run(string roots, int[] pattern, float volume)
         {
@@ -150,7 +151,7 @@ internal static class Tunes
 
         public void Stick(float at, float volume) => Wave.Mix(voices.Drum(1500, 0.03f, 1.5f), at * beat, volume, 0.35f);
 
-        /// <summary>Hands are never quite on time.</summary>
+        /// <summary>A small random delay, since musicians are never exactly on time.</summary>
         private float Late() => (float)random.NextDouble() * 0.008f;
 
         private IEnumerable<(float Pitch, float At, float Length)> Read(string notes, int repeat)

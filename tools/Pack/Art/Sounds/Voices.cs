@@ -1,15 +1,18 @@
 namespace Pack.Art.Sounds;
 
-/// <summary>What can sound: strings, a flute, drums, bells, wind, blades and throats. All of it is mono.</summary>
+/// <summary>The instruments and voices: strings, a flute, drums, bells, wind, blades and throats. All sounds are mono.</summary>
 internal sealed class Voices(int rate)
 {
     private readonly Random random = new(7);
 
-    /// <summary>A plucked string: a burst of noise that runs round and loses its brightness. Soft touches are duller.</summary>
+    /// <summary>
+    /// A plucked string: a burst of noise that repeats in a loop and loses its brightness. A soft touch sounds duller.
+    /// </summary>
     public float[] String(float pitch, float seconds, float touch = 0.6f)
     {
         var sound = new float[(int)(seconds * rate)];
-        // One round takes the samples of the loop, half a sample for the mean of two, and the rest that keeps the string in tune.
+        // One period consists of the loop's samples, half a sample for the average of two, and a rest
+        // that keeps the string in tune.
         var round = rate / pitch;
         var loop = new float[(int)(round - 0.6f)];
         var rest = round - 0.5f - loop.Length;
@@ -26,7 +29,7 @@ internal sealed class Voices(int rate)
             sound[i] = loop[at] = tuned;
             at = at + 1 < loop.Length ? at + 1 : 0;
         }
-        // How much of the noise lives on differs from pitch to pitch; the ear wants them alike.
+        // The energy that remains of the noise depends on the pitch, so it is levelled for notes of equal volume.
         var (from, count) = (Math.Min(rate / 50, sound.Length / 4), Math.Min(rate / 8, sound.Length / 2));
         var energy = 1e-6f;
         for (var i = from; i < from + count; i++) energy += sound[i] * sound[i] / count;
@@ -54,7 +57,7 @@ internal sealed class Voices(int rate)
         return sound;
     }
 
-    /// <summary>A reed organ that swells and ebbs, for what lies under a tune.</summary>
+    /// <summary>A reed organ that swells and ebbs, as the background of a tune.</summary>
     public float[] Reed(float pitch, float seconds)
     {
         var sound = new float[(int)(seconds * rate)];
@@ -69,7 +72,7 @@ internal sealed class Voices(int rate)
         return sound;
     }
 
-    /// <summary>A skin that is struck: its pitch falls as it swings out.</summary>
+    /// <summary>A drum, whose pitch falls while the sound fades.</summary>
     public float[] Drum(float pitch, float seconds, float snap = 0.3f)
     {
         var sound = new float[(int)(seconds * rate)];
@@ -85,7 +88,7 @@ internal sealed class Voices(int rate)
         return sound;
     }
 
-    /// <summary>A small bell or a bowl; metal that rings the harsher, the more it is off tune.</summary>
+    /// <summary>A small bell or a bowl; the larger `offTune`, the harsher the metal sounds.</summary>
     public float[] Bell(float pitch, float seconds, float offTune = 0)
     {
         float[] partials = [1, 2.01f + offTune, 3.02f + offTune * 1.7f, 4.17f + offTune * 2.3f, 5.43f - offTune, 6.8f + offTune];
@@ -101,7 +104,7 @@ internal sealed class Voices(int rate)
         return sound;
     }
 
-    /// <summary>Air that is cut or blows: noise about a pitch that moves. Narrow noise whistles.</summary>
+    /// <summary>Wind, or a blade that cuts the air: noise around a moving pitch. Narrow noise whistles.</summary>
     public float[] Wind(float fromPitch, float toPitch, float seconds, float width = 0.5f, float rise = 0.35f)
     {
         var sound = new float[(int)(seconds * rate)];
@@ -117,7 +120,7 @@ internal sealed class Voices(int rate)
         return sound;
     }
 
-    /// <summary>A throat: pulses through the two hollows that make a vowel, with some hoarseness.</summary>
+    /// <summary>A voice: pulses through two resonances, which form a vowel, with some hoarseness.</summary>
     public float[] Throat(Func<float, float> pitch, float firstHollow, float secondHollow, float seconds, float hoarse = 0.2f)
     {
         var sound = new float[(int)(seconds * rate)];

@@ -3,8 +3,8 @@ using Engine;
 namespace Pack.Art.Sounds;
 
 /// <summary>
-/// A stretch of sound while it is put together. What reaches beyond the end of a loop goes on at its beginning, so it has no
-/// seam.
+/// A sound that is being mixed. In a loop, sounds that reach beyond the end continue at the
+/// beginning, so that the loop has no seam.
 /// </summary>
 internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixer.Rate, bool loops = false)
 {
@@ -13,7 +13,7 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
 
     public int Rate => rate;
 
-    /// <summary>Lays a mono sound over this one.</summary>
+    /// <summary>Mixes a mono sound into this one.</summary>
     /// <param name="place">-1 is left, 1 right; for stereo only.</param>
     public Wave Mix(float[] sound, float at = 0, float volume = 1, float place = 0)
     {
@@ -35,7 +35,7 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
     }
 
     /// <summary>
-    /// The walls of a room answer, each later and softer than the last, and every second one on the other side.
+    /// Adds the echoes of a room's walls, each later and softer than the last, and every second one from the other side.
     /// </summary>
     public Wave Room(float size, float strength)
     {
@@ -62,13 +62,13 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
 
     public SoundClip Finish(string name, float loudest) => new(name, Finish(loudest), rate, channels);
 
-    /// <summary>Brings the loudest moment to a level below 1 and ends the sound in silence.</summary>
+    /// <summary>Scales the loudest moment to a level below 1, and fades out a sound that doesn't loop.</summary>
     public short[] Finish(float loudest)
     {
         var mean = samples.Average();
         for (var i = 0; i < samples.Length; i++) samples[i] -= mean;
         var peak = Math.Max(samples.Max(), -samples.Min());
-        // Rare peaks bend, or one beat would make all the rest too soft.
+        // Rare peaks are compressed, or a single beat would make everything else too soft.
         for (var i = 0; i < samples.Length; i++) samples[i] = MathF.Tanh(samples[i] / peak * 1.3f) / MathF.Tanh(1.3f) * loudest;
         if (!loops)
         {

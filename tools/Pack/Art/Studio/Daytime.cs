@@ -38,7 +38,7 @@ internal sealed record Daytime
         Lanterns = 0.7f,
     };
 
-    /// <summary>The hour before: a low moon, and lanterns that light up their surroundings.</summary>
+    /// <summary>The hour before sunrise: a low moon, and lanterns that light up their surroundings.</summary>
     public static readonly Daytime Night = new()
     {
         SunAngles = new Vector3(12.5f, 203, 0),
@@ -54,10 +54,10 @@ internal sealed record Daytime
         HasStars = true,
     };
 
-    /// <summary>How brightly lanterns burn.</summary>
+    /// <summary>The brightness of lanterns.</summary>
     public float Lanterns { get; init; }
 
-    /// <summary>Then the sun is a moon with an edge.</summary>
+    /// <summary>Whether there are stars; the sun is then drawn as a moon.</summary>
     public bool HasStars { get; init; }
 
     public Vector3 SunAngles { get; init; } = new(48, 55, 0);
@@ -78,6 +78,6 @@ internal sealed record Daytime
 
     public Color SkyHorizon { get; init; } = new(0.86f, 0.89f, 0.88f);
 
-    /// <summary>The way the light falls.</summary>
+    /// <summary>The direction of the sunlight.</summary>
     public Vector3 SunWay => Vector3.Transform(Vector3.UnitZ, Space.FromAngles(SunAngles));
 }

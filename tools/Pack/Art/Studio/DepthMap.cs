@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Pack.Art.Studio;
 
 /// <summary>
-/// A triangle on a picture. Corners have x and y in samples from the upper left and z the nearness, which must run straight over
-/// the picture: higher values are nearer.
+/// A triangle on a picture. Its corners have x and y in samples from the upper left, and as z the nearness, which is higher for
+/// nearer corners and must be linear over the picture.
 /// </summary>
 internal readonly record struct Projected(Vector3 A, Vector3 B, Vector3 C, int Facet);
 
-/// <summary>Which facet lies nearest behind each sample of a picture, and how near.</summary>
+/// <summary>The nearest facet for each sample of a picture, and its nearness.</summary>
 internal sealed class DepthMap(int width, int height)
 {
     private const int BandHeight = 24;
@@ -22,7 +22,7 @@ internal sealed class DepthMap(int width, int height)
 
     public float[] Near { get; } = new float[width * height];
 
-    /// <summary>-1 where nothing is.</summary>
+    /// <summary>-1 without a facet.</summary>
     public int[] Facet { get; } = new int[width * height];
 
     public void Draw(List<Projected> triangles)
@@ -31,7 +31,7 @@ internal sealed class DepthMap(int width, int height)
         for (var i = 0; i < triangles.Count; i++)
         {
             var (a, b, c, _) = triangles[i];
-            // What turns its back is not there.
+            // Facets that face away are invisible.
             if ((b.X - a.X) * (c.Y - a.Y) <= (b.Y - a.Y) * (c.X - a.X)) continue;
             var (top, bottom) = (Math.Min(a.Y, Math.Min(b.Y, c.Y)), Math.Max(a.Y, Math.Max(b.Y, c.Y)));
             if (bottom < 0 || top >= height || Math.Max(a.X, Math.Max(b.X, c.X)) < 0
@@ -75,7 +75,7 @@ internal sealed class DepthMap(int width, int height)
         }
     }
 
-    /// <summary>Where an edge meets a row.</summary>
+    /// <summary>Extends the span from `left` to `right` to the point where an edge crosses a row.</summary>
     private static void Cross(Vector3 from, Vector3 to, float row, ref float left, ref float right)
     {
         if (from.Y <= row == to.Y <= row) return;

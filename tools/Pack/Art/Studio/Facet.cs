@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Pack.Art.Studio;
 
-/// <summary>One coloured triangle of the world; corners clockwise from outside. What glows fully needs no other light.</summary>
+/// <summary>
+/// A coloured triangle of the world, with its corners clockwise from outside. With full glow it needs no other light.
+/// </summary>
 internal readonly record struct Facet(Vector3 A, Vector3 B, Vector3 C, Vector3 Color, float Glow)
 {
     public Vector3 Normal { get; } = Vector3.Normalize(Vector3.Cross(B - A, C - A));
 
-    /// <summary>Only seen in the water.</summary>
+    /// <summary>Whether the facet is a reflection in the water.</summary>
     public bool IsMirrored { get; private init; }
 
     public Facet MirroredAt(float level)

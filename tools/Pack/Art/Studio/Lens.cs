@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Studio;
 
-/// <summary>From where a picture is taken, and how wide it sees. Angles are degrees, as a scene camera has them.</summary>
+/// <summary>The position, direction and angle of view of a picture. Angles are in degrees, as for a scene camera.</summary>
 internal sealed record Lens(Vector3 Eye, Vector3 Angles, float FieldOfView = 45)
 {
     private readonly Quaternion rotation = Space.FromAngles(Angles);

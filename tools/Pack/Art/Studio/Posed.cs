@@ -7,8 +7,8 @@ namespace Pack.Art.Studio;
 /// <summary>A figure dressed and standing still in a moment of one of its motions, for pictures.</summary>
 internal static class Posed
 {
-    /// <param name="share">How much of the motion has passed.</param>
-    /// <param name="skins">What it wears; the model's own skin when none is named.</param>
+    /// <param name="share">The share of the motion that has passed.</param>
+    /// <param name="skins">The parts of the figure; none for the model's own skin.</param>
     public static SceneObject Take(Figure figure, string motion, float share, Vector3 at = default, float yaw = 0,
         params int[] skins)
     {

@@ -4,33 +4,36 @@ using Engine;
 namespace Pack.Art.Studio;
 
 /// <summary>
-/// Light for the game itself, worked out beforehand: what stands throws shadows and keeps off the sky, lanterns light up their
-/// surroundings.
+/// Bakes the light for the maps of the game: objects throw shadows and hide the sky, lanterns light up their surroundings.
 /// </summary>
 internal sealed partial class Stage
 {
     private const int TexelsInUnit = 10;
 
-    /// <summary>How coarse the light of the sky is, which changes slowly, and from how many sides it comes.</summary>
+    /// <summary>
+    /// The resolution of the sky's light, which changes slowly over the ground, and the number of directions from which it comes.
+    /// </summary>
     private const int TexelsOfSky = 4, SkyParts = 14;
 
-    /// <summary>How far lanterns are seen to shine, and how far apart they hang at least.</summary>
+    /// <summary>The distance over which lanterns shine, and the least distance between two lanterns.</summary>
     private const float LanternReach = 9, LanternsApart = 0.8f;
 
-    /// <summary>
-    /// What is no higher above the ground has light of its own in the picture; higher things only throw shadows.
-    /// </summary>
+    /// <summary>Objects up to this height above the ground get baked light; higher ones only throw shadows.</summary>
     public const float LowThings = 1.9f;
 
     /// <summary>
-    /// Open ground is this bright in the picture, by day and at night, and so is its alpha: what lanterns add still finds room.
+    /// The brightness and alpha of open ground in the light map, by day and at night. Both are below 1, so that lanterns can
+    /// brighten the ground further.
     /// </summary>
     private const float OpenByDay = 0.8f, OpenAtNight = 0.45f;
 
     private static readonly Vector3 LanternLight = new(3.2f, 1.75f, 0.8f);
 
-    /// <summary>How much of the sky the ground sees, row by row from the north. It is the same at every time of day.</summary>
-    /// <param name="reach">Units a side, around the middle.</param>
+    /// <summary>
+    /// The share of the sky that is visible from each place on the ground, row by row from the north. It
+    /// doesn't depend on the time of day.
+    /// </summary>
+    /// <param name="reach">The side length in units, around the centre.</param>
     public float[] SeeSky(int reach, Func<float, float, float> heightAt)
     {
         var parts = Enumerable.Range(0, SkyParts).Select(i =>
@@ -59,8 +62,8 @@ internal sealed partial class Stage
     }
 
     /// <summary>
-    /// The light on the ground and on low things from above, north on top, as shares of what an open place gets by day. The corner
-    /// holds what such a place gets now.
+    /// The light on the ground and on low things from above, north at the top, as shares of the light that an open place gets by
+    /// day. The corner holds the light that an open place gets at this time.
     /// </summary>
     public Texture BakeGround(string name, int reach, Daytime byDay, float[] sky, Func<float, float, float> heightAt)
     {
@@ -79,7 +82,7 @@ internal sealed partial class Stage
                 foreach (var lantern in lanterns) light += LightOf(lantern, place) * day.Lanterns;
                 if (column < 2 && row > size - 3) light = LightOnGround(day, 1, 1);
                 var share = light / open * bright;
-                // What is too bright keeps its colour.
+                // A colour that is too bright is scaled as a whole, to keep its tone.
                 share *= 255 / Math.Max(1, Math.Max(share.X, Math.Max(share.Y, share.Z)));
                 var at = (row * size + column) * 4;
                 (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) =
@@ -104,7 +107,7 @@ internal sealed partial class Stage
     private static Vector3 LightOnGround(Daytime day, float sun, float sky) =>
         Part(day.SkyLight) * sky + Part(day.Sun) * (-day.SunWay.Y * sun);
 
-    /// <summary>How high the upper sides of low things lie, and those of high things as far as they are low.</summary>
+    /// <summary>The heights of all upper sides that are low, including the low parts of high things.</summary>
     private DepthMap SeeLowThings(int size, int reach)
     {
         var map = new DepthMap(size, size);
@@ -130,7 +133,7 @@ internal sealed partial class Stage
         return LanternLight * (fading * fading * Math.Clamp((lantern.Y - place.Y) / distance, 0.25f, 1) / (0.7f + distance * distance * 0.12f));
     }
 
-    /// <summary>The middles of all that burns.</summary>
+    /// <summary>The centres of all lanterns.</summary>
     private List<Vector3> FindLanterns()
     {
         var found = new List<(Vector3 Sum, int Count)>();

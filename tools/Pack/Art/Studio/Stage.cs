@@ -20,7 +20,7 @@ internal sealed partial class Stage(Daytime day)
     private SunShade? shade;
     private int standing;
 
-    /// <summary>Whatever an object tree shows, as it stands now.</summary>
+    /// <summary>Adds everything that an object tree shows, in its present pose.</summary>
     public Stage Add(SceneObject root)
     {
         foreach (var renderer in root.GetAllBelow<MeshRenderer>())
@@ -34,9 +34,7 @@ internal sealed partial class Stage(Daytime day)
         return this;
     }
 
-    /// <summary>
-    /// Shows these in place of those that the last call brought, for pictures that follow each other. They throw no shadows.
-    /// </summary>
+    /// <summary>Replaces the actors of the last call, for the pictures of a movie. Actors throw no shadows.</summary>
     public void Move(IEnumerable<SceneObject> actors)
     {
         shade ??= new SunShade(facets, sunWay);
@@ -47,10 +45,12 @@ internal sealed partial class Stage(Daytime day)
         shade = known;
     }
 
-    /// <summary>The height of still water, which mirrors all that is above it.</summary>
+    /// <summary>The height of still water, which reflects everything above it.</summary>
     public float? WaterLevel { get; init; }
 
-    /// <summary>Each pixel is the mean of so many samples a side. Without a sky the background stays clear.</summary>
+    /// <summary>
+    /// Takes a picture. Each pixel is the average of `samples` × `samples` samples. Without a sky the background is transparent.
+    /// </summary>
     public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
     {
         shade ??= new SunShade(facets, sunWay);
@@ -69,7 +69,7 @@ internal sealed partial class Stage(Daytime day)
                 {
                     var (column, row) = (x * samples + i % samples, y * samples + i / samples);
                     var place = row * map.Width + column;
-                    // Samples of one facet in one pixel look alike.
+                    // Samples of the same facet within a pixel have the same colour.
                     if (map.Facet[place] != known)
                     {
                         known = map.Facet[place];
@@ -104,7 +104,7 @@ internal sealed partial class Stage(Daytime day)
         Vector3 At(int vertex) => Vector3.Transform(mesh.Positions[vertex], placeOf(vertex));
     }
 
-    /// <summary>Water hides what is below its level and shows what is above it twice.</summary>
+    /// <summary>Adds a triangle. Water hides the part below its level and reflects the part above it.</summary>
     private void AddFacet(Vector3 a, Vector3 b, Vector3 c, Vector3 color, float glow)
     {
         if (WaterLevel is not { } level)
@@ -122,7 +122,7 @@ internal sealed partial class Stage(Daytime day)
         }
     }
 
-    /// <summary>The part of a triangle that lies beyond a place on an axis; returns how many corners it has.</summary>
+    /// <summary>The part of a triangle beyond a position on an axis; returns the number of its corners.</summary>
     private static int Cut(ReadOnlySpan<Vector3> corners, int axis, float least, Span<Vector3> kept)
     {
         var count = 0;
@@ -167,7 +167,7 @@ internal sealed partial class Stage(Daytime day)
     {
         var point = eye + away;
         var normal = facet.Normal;
-        // A mirrored facet is lit where it really is.
+        // A mirrored facet is lit at its real place.
         if (facet.IsMirrored) (point.Y, normal.Y) = (2 * WaterLevel!.Value - point.Y, -normal.Y);
         var sun = Math.Max(-Vector3.Dot(normal, sunWay), 0);
         if (sun > 0) sun *= shade!.LightAt(point, sun);
@@ -177,7 +177,7 @@ internal sealed partial class Stage(Daytime day)
         return Vector3.Min(Vector3.Lerp(facet.Color * light, Part(day.Fog), far), Vector3.One);
     }
 
-    /// <summary>What lies mirrored in the water, the darker the steeper one looks into it, with long flat waves.</summary>
+    /// <summary>The colour of the water: the mirrored colour, darker for a steeper view, with long flat waves.</summary>
     private Vector3 OnWater(Vector3 mirrored, Vector3 eye, Vector3 way, float level)
     {
         var place = eye + way * ((level - eye.Y) / way.Y);
@@ -207,7 +207,7 @@ internal sealed partial class Stage(Daytime day)
         // One field in five holds a star somewhere in it.
         var at = new Vector2(way.X, way.Y) / MathF.Abs(way.Z) * 46;
         var field = new Vector2(MathF.Floor(at.X), MathF.Floor(at.Y));
-        // Seeds that lie near each other draw alike: unmixed, the stars would stand in rows.
+        // Similar seeds give similar random numbers: without mixing, the stars would stand in rows.
         var seed = (uint)((int)field.X * 374761393 + (int)field.Y * 668265263);
         var random = new Random((int)((seed ^ seed >> 13) * 1274126177));
         if (random.Next(5) > 0) return sky;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Pack.Art.Studio;
 
-/// <summary>What the sun reaches: the scene seen from the sun.</summary>
+/// <summary>Tells which places are in the sun, by a depth map of the scene as seen from the sun.</summary>
 internal sealed class SunShade
 {
     private const int MostSamples = 4096;
@@ -13,7 +13,7 @@ internal sealed class SunShade
     private readonly Vector3 right, up, way, centre;
     private readonly float scale;
 
-    /// <param name="samples">At most so many a side.</param>
+    /// <param name="samples">The largest side length of the depth map.</param>
     public SunShade(List<Facet> facets, Vector3 sunWay, int samples = MostSamples)
     {
         way = sunWay;
@@ -23,7 +23,7 @@ internal sealed class SunShade
         foreach (var facet in facets)
             if (!facet.IsMirrored) bounds = bounds.With(facet.A).With(facet.B).With(facet.C);
         centre = bounds.Centre;
-        // Beyond it lie only hills in the haze, whose shadows would hide the valley.
+        // Farther away there are only hills in the haze, whose shadows would hide the valley.
         var reach = Math.Min(bounds.Size.Length() * 0.5f, MostReach);
         var size = (int)Math.Min(reach * 200, samples);
         (map, scale) = (new DepthMap(size, size), size * 0.5f / reach);
@@ -32,7 +32,8 @@ internal sealed class SunShade
     }
 
     /// <summary>
-    /// 0 in the shade, 1 in the sun; soft between. A surface must not shade itself, the less the flatter the light falls.
+    /// 0 in the shade, 1 in the sun, with soft edges. The flatter the light, the more tolerance keeps a
+    /// surface from shading itself.
     /// </summary>
     public float LightAt(Vector3 point, float steepness)
     {

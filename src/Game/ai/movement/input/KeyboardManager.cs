@@ -1,4 +1,6 @@
 namespace MORV.InputExt;
 
-/// <summary>A place for keys that lead two sticks; the hero's keys are read with the joystick.</summary>
+/// <summary>
+/// A component for keys that replace two joysticks. It reads nothing: <see cref="JoystickManager"/> reads the hero's keys.
+/// </summary>
 public sealed class KeyboardManager : Component;

@@ -1,4 +1,4 @@
 namespace GameCore.Scripts.Input;
 
-/// <summary>The same for scripts.</summary>
+/// <summary>The name under which scripts know the keys; it reads nothing either.</summary>
 public sealed class KeyboardManager;

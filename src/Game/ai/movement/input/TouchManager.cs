@@ -1,6 +1,8 @@
 namespace MORV.InputExt;
 
-/// <summary>Tells which finger holds the left and which the right of two sticks. A finger belongs to the stick on which it began.</summary>
+/// <summary>
+/// Tells which finger holds the left and which the right of two joysticks. A finger belongs to the joystick on which it began.
+/// </summary>
 public sealed class TouchManager : SingletonComponent<TouchManager>
 {
     public SceneObject? _LeftJoystickSceneObject;

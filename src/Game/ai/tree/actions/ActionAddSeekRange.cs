@@ -1,6 +1,8 @@
 namespace BT;
 
-/// <summary>Lets all of its kind see everywhere. It fails, so that the tree goes on to something else.</summary>
+/// <summary>
+/// Extends the sight of all entities of its owner's kind to the whole scene. It fails, so that the tree goes on to another node.
+/// </summary>
 public sealed class ActionAddSeekRange : ActionNode
 {
     public ActionAddSeekRange() => tips = "启动同类寻敌半径无限大";

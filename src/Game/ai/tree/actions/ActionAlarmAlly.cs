@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Turns all friends around on its own target.</summary>
+/// <summary>Gives its own target to all friends around.</summary>
 public sealed class ActionAlarmAlly : ActionNode
 {
     private const float HeightOfCall = 5;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Uses one skill as soon as it can, and waits for its end.</summary>
+/// <summary>Uses one skill as soon as possible, and waits for its end.</summary>
 public sealed class ActionAttack : ActionNode
 {
     public int frame;

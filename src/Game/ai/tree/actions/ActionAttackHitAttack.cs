@@ -8,7 +8,7 @@ public sealed class ActionAttackHitAttack : ActionNode
     public int skillID1;
     public int skillID2;
 
-    /// <summary>How many of the two are done.</summary>
+    /// <summary>How many of the two skills are done.</summary>
     private int attackSeq;
 
     public ActionAttackHitAttack() => tips = "技能命中立即施放后续技能";

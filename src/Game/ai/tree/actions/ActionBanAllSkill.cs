@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Forbids its owner all skills, or lifts one such ban.</summary>
+/// <summary>Adds or removes a ban on all of its owner's skills.</summary>
 public sealed class ActionBanAllSkill : ActionNode
 {
     public bool isBan;

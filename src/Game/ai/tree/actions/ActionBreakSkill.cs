@@ -1,9 +1,9 @@
 namespace BT;
 
-/// <summary>Ends the skill that runs, whatever it resists.</summary>
+/// <summary>Ends the running skill, whatever its `UnBreak`.</summary>
 public sealed class ActionBreakSkill : ActionNode
 {
-    /// <summary>It succeeds also when none ran.</summary>
+    /// <summary>Whether the node also succeeds if no skill was running.</summary>
     public bool sureSuccess = true;
 
     public void ActionBreakSkillInit(bool sureSuccess) => this.sureSuccess = sureSuccess;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Uses the skill that a condition chose, or else any that it can.</summary>
+/// <summary>Uses the skill that a condition node chose, or else any skill that can be used.</summary>
 public sealed class ActionCommonAttack : ActionNode
 {
     private bool canAttack = true;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Rolls. It fails, so that the tree goes on to something else.</summary>
+/// <summary>Makes its owner roll. It fails, so that the tree goes on to another node.</summary>
 public sealed class ActionDodgeDangerous : ActionNode
 {
     private const int RollSlot = 5;

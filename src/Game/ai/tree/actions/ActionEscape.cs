@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Runs from the remembered target. It always fails in the end.</summary>
+/// <summary>Runs away from the target in `targetAIGId`. It always fails in the end.</summary>
 public sealed class ActionEscape : FrameNode
 {
     private const int FarEnough = 10;
@@ -27,7 +27,7 @@ public sealed class ActionEscape : FrameNode
         Stop();
     }
 
-    /// <summary>Ends the run: while an entity runs in a direction, paths are refused.</summary>
+    /// <summary>Stops the run, since an entity that runs in a direction refuses paths.</summary>
     private void Stop()
     {
         runner?.Entity.StopMove();

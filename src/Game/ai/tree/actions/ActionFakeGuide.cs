@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Tells the scripts how far the trial fight has come.</summary>
+/// <summary>Tells scripts that the trial fight has reached a certain point.</summary>
 public sealed class ActionFakeGuide : ActionNode
 {
     public string eventName = "";

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Closes in on an enemy; it fails when there is none, or none to walk to.</summary>
+/// <summary>Approaches an enemy; fails if there is none, or none that must be approached.</summary>
 public sealed class ActionFindEnemy : FrameNode
 {
     public ActionFindEnemy() => (tips, frame) = ("索敌", 10);

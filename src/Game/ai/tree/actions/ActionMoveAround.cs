@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Walks round its target, some time one way and some time the other.</summary>
+/// <summary>Walks in a circle around its target, and changes the direction now and then.</summary>
 public sealed class ActionMoveAround : FrameNode
 {
     private const float SmallestRadius = 0.1f;
@@ -10,7 +10,7 @@ public sealed class ActionMoveAround : FrameNode
     public float minRadius;
     public float maxRadius;
 
-    /// <summary>Which way round, and until when.</summary>
+    /// <summary>The direction around the target, and the time until which it is kept.</summary>
     private int sign = 1;
     private float signExpire;
 
@@ -49,7 +49,7 @@ public sealed class ActionMoveAround : FrameNode
         if (distance > maxRadius * maxRadius) return self.position + tangent.Normalized() * RandomSource.Range(minRadius, maxRadius);
         if (distance > minRadius * minRadius) return next;
 
-        // Too near: out to the smallest circle, or along the wall that stands in the way.
+        // Too near to the target: moves out to the smallest circle, or along the wall that blocks the way.
         var outside = middle + middle.DirOnXZ(next, Vector3.UnitZ) * minRadius;
         if (NavGround.Current is not { } mesh || !mesh.Ray(middle, outside, out var wall)) return outside;
         var along = Vector3.Cross(wall.EdgeNormal, round);

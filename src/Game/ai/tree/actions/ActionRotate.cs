@@ -1,11 +1,11 @@
 namespace BT;
 
-/// <summary>Turns at once, by an angle from where it looks or from where its target is.</summary>
+/// <summary>Turns at once, by an angle relative to the owner's facing or to the direction of its target.</summary>
 public sealed class ActionRotate : ActionNode
 {
     public DirMode mode;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float relativeAngle;
 
     public enum DirMode

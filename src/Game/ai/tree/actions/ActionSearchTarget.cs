@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Looks for entities and remembers them; one of them becomes the preferred target.</summary>
+/// <summary>Finds entities and stores them on the blackboard; one of them becomes the preferred target.</summary>
 public sealed class ActionSearchTarget : ActionNode
 {
     private const int Players = 1 << (int)EntityType.Role | 1 << (int)EntityType.Player
@@ -13,7 +13,7 @@ public sealed class ActionSearchTarget : ActionNode
     public float minRange;
     public float maxRange;
 
-    /// <summary>0 for all.</summary>
+    /// <summary>The largest number of entities to store; 0 for all.</summary>
     public int maxCount;
     public MainType mainType;
 
@@ -47,7 +47,7 @@ public sealed class ActionSearchTarget : ActionNode
         found.Clear();
         success = EntityManager.Instance.GetEntityListInRange(
             found, self.position, self.gid, self.camp, minRange, maxRange, campMask, KindMask);
-        // Robots are pets, partners or opponents.
+        // Pets, partners and opponents all have the type Robot.
         if (typeMask != EntityFlags.All && typeMask.HasFlag(EntityFlags.Pet))
             found.RemoveAll(static target => target.entity is EntityRobot { IsPet: false });
         while (maxCount > 0 && found.Count > maxCount) found.RemoveAt(RandomSource.Range(0, found.Count));

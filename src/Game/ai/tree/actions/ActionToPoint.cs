@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Walks to a place; without a budget of steps it goes on until it is there.</summary>
+/// <summary>Walks to a place; without a limit of steps until the owner is there.</summary>
 public sealed class ActionToPoint : FrameNode
 {
     public Vector3 point;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Walks as near its target as the skill needs that a condition chose.</summary>
+/// <summary>Approaches its target to the range of the skill that a condition node chose.</summary>
 public sealed class ActionToSkillRange : FrameNode
 {
     private const float Everywhere = 10000;

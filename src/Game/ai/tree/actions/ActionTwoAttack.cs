@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Uses the second of two skills whenever it can.</summary>
+/// <summary>Takes two skills, but uses only the second one, whenever it can.</summary>
 public sealed class ActionTwoAttack : ActionNode
 {
     public int skillID2;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Speaks in the fight's panel, beside the heads of the hero and friends.</summary>
+/// <summary>Shows a text in the fight's panel, beside the heads of the hero and friends.</summary>
 public sealed class ActionUISaySomthing : ActionNode
 {
     public string content = "What's up!";

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Lets some seconds pass.</summary>
+/// <summary>Waits for some seconds.</summary>
 public sealed class ActionWait : ActionNode
 {
     public float wait;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Waits for the end of the skill that runs, and forbids all others meanwhile.</summary>
+/// <summary>Waits for the end of the running skill, and forbids all other skills meanwhile.</summary>
 public sealed class ActionWaitSkillFinish : FrameNode
 {
     private bool isBanSkill;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Lets its steps pass and does nothing.</summary>
+/// <summary>Does nothing for a number of steps.</summary>
 public abstract class WaitingNode : FrameNode
 {
     public override State Excute(AICtrl agent) => CountStep() ? State.SUCCESS : State.RUNNING;

@@ -1,11 +1,11 @@
 namespace BT;
 
-/// <summary>Its owner's armor broke, so many times; 0 for any number.</summary>
+/// <summary>Whether its owner's armor broke, and how many times; 0 for any number.</summary>
 public sealed class ConBrokeArmor : ConditionNode
 {
     public int count;
 
-    /// <summary>Whether the next break counts anew.</summary>
+    /// <summary>Whether the flag for the break is cleared, so that the next break counts again.</summary>
     public bool resetBB;
 
     private int counter;

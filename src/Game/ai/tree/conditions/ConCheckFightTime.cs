@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>The fight has lasted, or has left, at least so many seconds.</summary>
+/// <summary>Whether the fight has lasted, or will still last, at least so many seconds.</summary>
 public sealed class ConCheckFightTime : ConditionNode
 {
     public Mode CheckMode;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>There is a skill that can be used now.</summary>
+/// <summary>Whether there is a skill that can be used now.</summary>
 public sealed class ConCommonAtkRange : ConditionNode
 {
     public ConCommonAtkRange() => tips = "条件节点:通用攻击范围";

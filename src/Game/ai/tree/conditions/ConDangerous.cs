@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>A new zone that will soon hurt has opened under its owner.</summary>
+/// <summary>Whether a new warning zone has opened under its owner.</summary>
 public sealed class ConDangerous : ConditionNode
 {
     private int dangerIDs;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Chooses a skill, which other nodes then walk for or use, and tells whether the target is in its range.</summary>
+/// <summary>Chooses a skill for other nodes to approach with or to use, and checks whether the target is in its range.</summary>
 public sealed class ConInSkillRange : ConditionNode
 {
     public ConInSkillRange() => tips = "条件节点:在技能范围内";

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>True at most once in so many seconds, the first time at once.</summary>
+/// <summary>True at most once in so many seconds; the first check is always true.</summary>
 public sealed class ConInterval : ConditionNode
 {
     public float interval;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Its owner's HP have fallen so far.</summary>
+/// <summary>Whether its owner's HP have fallen to a limit.</summary>
 public sealed class ConOnceHP : OnceCondition
 {
     public int hpPercent = -80;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>An entity of a type and of some camps is near.</summary>
+/// <summary>Whether an entity of a type and of certain camps is near.</summary>
 public sealed class ConSeekNearby : ConditionNode
 {
     private const int TypeBits = 31;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Holds if no enemy is in the owner's sight, and stops the owner.</summary>
+/// <summary>Whether no enemy is in the owner's sight; if so, the owner stops.</summary>
 public sealed class ConSeekRange : ConditionNode
 {
     public ConSeekRange() => tips = "条件节点:寻敌范围外";
@@ -10,7 +10,7 @@ public sealed class ConSeekRange : ConditionNode
     protected override bool IsMet(AICtrl agent)
     {
         var self = agent.Entity;
-        // Only whole units count.
+        // The range is cut to whole units.
         var range = self.SeekRange / (int)Constants.UnitOfDistance;
         if (EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp, range, EntityCampMask.Enemy, -1))
             return false;

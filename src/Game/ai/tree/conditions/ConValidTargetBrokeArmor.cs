@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>The target's armor is broken now, or was at any time.</summary>
+/// <summary>Whether the target's armor is broken now, or was broken at any time.</summary>
 public sealed class ConValidTargetBrokeArmor : ConditionNode
 {
     public bool isRealtime;

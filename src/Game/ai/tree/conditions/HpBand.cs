@@ -1,6 +1,9 @@
 namespace BT;
 
-/// <summary>A part of the HP from one bound up to, but not including, the other. Bounds are percents below full: -80 is a fifth.</summary>
+/// <summary>
+/// A range of HP from one bound up to, but not including, the other. Bounds are percents below full: -80
+/// stands for a fifth of the HP.
+/// </summary>
 internal static class HpBand
 {
     public static float ToRate(int percent) => (percent + 100) / 100f;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Something that is true only once in its owner's life.</summary>
+/// <summary>A condition that can be true only once in its owner's life.</summary>
 public abstract class OnceCondition : ConditionNode
 {
     private bool isFirst = true;

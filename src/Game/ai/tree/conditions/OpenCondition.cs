@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>A name that trees may use; nothing is asked behind it, so it is never met.</summary>
+/// <summary>A condition that trees may name, but that is never true.</summary>
 public abstract class OpenCondition : ConditionNode
 {
     protected sealed override bool IsMet(AICtrl agent) => false;

@@ -1,11 +1,11 @@
 namespace BT;
 
-/// <summary>Which tree a debugger follows, how far it is, and where it should stop.</summary>
+/// <summary>The tree that a debugger follows, the present node, and where to stop.</summary>
 public sealed class BTDebugContext
 {
     public static readonly IBTNodeDebug? NullDebugger = null;
 
-    /// <summary>The one that tools have installed.</summary>
+    /// <summary>The debugger that tools have installed.</summary>
     public static IBTNodeDebug? DefaultDebugger;
 
     private static readonly bool resets = GameReset.Join(static () => DefaultDebugger = null);

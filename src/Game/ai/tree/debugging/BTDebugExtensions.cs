@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>For a debugger that may be missing.</summary>
+/// <summary>Lets callers use a debugger that may be null.</summary>
 public static class BTDebugExtensions
 {
     public static void SetDefault(this IBTNodeDebug? debugger) => BTDebugContext.DefaultDebugger = debugger;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Asks the debugger that tools have installed, if there is one.</summary>
+/// <summary>Calls the installed debugger, if there is one.</summary>
 public static class BTDebugHelper
 {
     public static bool HasDebugger => BTDebugContext.DefaultDebugger is not null;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Follows a tree while it runs.</summary>
+/// <summary>Follows a behaviour tree while it runs.</summary>
 public interface IBTNodeDebug
 {
     BTDebugContext? Context { get; }

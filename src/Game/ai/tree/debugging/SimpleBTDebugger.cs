@@ -1,12 +1,12 @@
 namespace BT;
 
-/// <summary>Remembers which node of its tree runs, and by which composites the run got there.</summary>
+/// <summary>Records the running node of its tree, and the composite nodes above it.</summary>
 public sealed class SimpleBTDebugger : IBTNodeDebug
 {
     private readonly Stack<BTNode> _LevelStack = [];
     private readonly Stack<BTNode> _NodeStack = [];
 
-    /// <summary>Its own tree runs.</summary>
+    /// <summary>Whether the debugger's own tree is running.</summary>
     private bool _IsMark;
 
     public event Action<string, object?[]>? TraceHandler;

@@ -1,13 +1,13 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Turns its bearer's defence into attack for others. They carry its shadow, which does nothing.</summary>
+/// <summary>Turns its bearer's defence into attack for other entities. These get a shadow of the buff, which does nothing.</summary>
 [BuffKind(BuffTypeEnum.SkillCommon_FangZhuanGong)]
 public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
 {
-    /// <summary>Kinds that never gain by it.</summary>
+    /// <summary>The types of entities that never gain attack from this buff.</summary>
     private const int NotTypeMask = 0x7F43FF70;
 
-    /// <summary>The entities that gained, with their attributes: one that died may be revived with them.</summary>
+    /// <summary>The entities that gained attack, with their attributes: an entity that died may be revived with them.</summary>
     private readonly List<(long Gid, Charactor Fighter)> _Entities = [];
     private readonly List<(long Gid, int Shadow)> shadowDatas = [];
     private int _AddValue;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Without its master nothing throws it about, but all hurts it more.</summary>
+/// <summary>After its master's death the bearer can't be thrown back, but has less defence.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_BaTi)]
 public sealed class BaTiBuff : MasterEventBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Runs faster with its master.</summary>
+/// <summary>While its master lives, the bearer runs faster.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_BaoZou)]
 public sealed class BaoZouBuff : MasterEventBuff
 {

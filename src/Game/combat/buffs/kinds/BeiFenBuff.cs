@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Without its master it fights harder and faster, and bleeds.</summary>
+/// <summary>After its master's death the bearer does more damage and has shorter cooldowns, but loses HP at intervals.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_BeiFen)]
 public sealed class BeiFenBuff : MasterEventBuff
 {
@@ -23,7 +23,7 @@ public sealed class BeiFenBuff : MasterEventBuff
     {
         if (!IsInForce || Tick <= 0 || (Tick -= deltaTime) > 0) return;
         Tick = GetArgs(4);
-        // The share is a whole multiple here.
+        // The argument is a whole multiple of the maximum HP, not ten-thousandths.
         Hurt(GetArgs(6) + FightMath.Cut((float)Entity.MaxHp * GetArgs(5)), FIGHT_HUD_TYPE.NORMAL);
     }
 }

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Gives armor back, if its caster knows how.</summary>
+/// <summary>Restores armor, if its caster has `ArmorReturnPro` or `ArmorReturnValue`.</summary>
 [BuffKind(BuffTypeEnum.Skill_BingHuanHuiJia)]
 public sealed class BingHuanHuiJiaBuff : BuffBase
 {

@@ -1,7 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Takes or gives HP at intervals, in proportion to the damage of the hit that brought it. Without that damage it does nothing.
+/// Takes or gives HP at intervals, in proportion to the damage of the hit that gave the buff. Without
+/// that damage it does nothing.
 /// </summary>
 [BuffKind(BuffTypeEnum.HpOverTime)]
 public sealed class BleedingBuff : LocalBuff

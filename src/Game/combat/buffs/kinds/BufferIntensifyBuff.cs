@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Its bearer's buffs of one kind are stronger and last longer, or the other way round if it harms.</summary>
+/// <summary>Strengthens and lengthens its bearer's buffs of one kind; a harmful one weakens and shortens them.</summary>
 [BuffKind(BuffTypeEnum.BuffIntensify)]
 public sealed class BufferIntensifyBuff : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Cooldowns are shorter, or longer if it harms, by whole seconds.</summary>
+/// <summary>Shortens cooldowns by whole seconds; a harmful one lengthens them.</summary>
 [BuffKind(BuffTypeEnum.SkillCD)]
 public sealed class ChangeSkillCDBuff : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Every successful roll makes the next hits stronger; the first that fails resets it.</summary>
+/// <summary>Every successful roll strengthens the next hits; the first failed roll resets the bonus.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_ChongDie)]
 public sealed class ChongDieBuff : HitBuff
 {

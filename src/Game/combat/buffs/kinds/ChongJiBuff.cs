@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Strong hits take more armor.</summary>
+/// <summary>Hits with much damage for the target's level take more armor.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_ChongJi)]
 public sealed class ChongJiBuff : HitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Brings its bearer back.</summary>
+/// <summary>Revives its bearer.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_ChongSheng)]
 public sealed class ChongShengBuff : SelfRebirthBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some hits pass by a part of the defence.</summary>
+/// <summary>Some hits ignore a part of the target's defence.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_ChuanCi)]
 public sealed class ChuanCiBuff : HitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Attributes are higher, or lower if it harms.</summary>
+/// <summary>Raises attributes; a harmful one lowers them.</summary>
 [BuffKind(BuffTypeEnum.CommonValue)]
 public sealed class CommonValueBuff : LocalBuff
 {

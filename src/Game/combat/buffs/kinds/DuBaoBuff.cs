@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Lets all poison in its bearer act at once, and bursts.</summary>
+/// <summary>Deals the remaining damage of the bearer's poison buffs at once, and hits the entities around the bearer.</summary>
 [BuffKind(BuffTypeEnum.DuBao)]
 public sealed class DuBaoBuff : BuffBase
 {
@@ -22,7 +22,7 @@ public sealed class DuBaoBuff : BuffBase
         }
         List<BuffBase>? poisons = null;
         if (!Ctrl.GetBuffers(ref poisons, (int)BuffTypeEnum.Poison) || Caster is not { } caster || RawData.Skill is not { } skill) return;
-        // The damage may take the bearer away.
+        // Read first: the damage below may remove the bearer from the scene.
         var area = AreaOf(caster, skill, GetArgs(2) / Constants.UnitOfDistance, GetArgs(5), Look);
         var damage = Settle(caster, poisons!);
         area.ignoreTrigger = GetArgs(6) == 0 || damage > 0;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Strikes its bearer when it begins, again and again, and when it ends.</summary>
+/// <summary>Hits its bearer when it begins, at intervals, and when it ends.</summary>
 [BuffKind(BuffTypeEnum.Skill_FaZhenShangHai)]
 public sealed class FaZhenShangHaiBuff : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The frozen stand as they were caught.</summary>
+/// <summary>Stops the bearer's animation while it is frozen.</summary>
 [BuffKind(BuffTypeEnum.Freeze)]
 public sealed class FreezeStateBuff : StateBuff
 {

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Gives some of its buffs at a time, in turn or by lot, and then waits: for nothing, for their end, or for its time.</summary>
+/// <summary>
+/// Gives some of its buffs at a time, in turn or at random. The next ones come at once, after the end of these, or after a time.
+/// </summary>
 [BuffKind(BuffTypeEnum.Talisman_FuXiQin)]
 public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
 {
@@ -19,7 +21,7 @@ public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
         Random,
     }
 
-    /// <summary>Everything from the last one on is a time in milliseconds.</summary>
+    /// <summary>Any number from `GreaterTime` on is a time in milliseconds.</summary>
     private enum NextTimeType
     {
         None,

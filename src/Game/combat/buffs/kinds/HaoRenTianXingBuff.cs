@@ -1,12 +1,12 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some hits anger more, or less. Its share is a whole multiple.</summary>
+/// <summary>Some hits draw more aggro, or less. The argument is a whole multiple of the aggro, not ten-thousandths.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_HaoRenTianXing, BuffTypeEnum.Pet_A_QuanMinGongDi)]
 public sealed class HaoRenTianXingBuff : HitBuff
 {
     protected override int LeastArgs => 3;
 
-    /// <summary>The one kind soothes if it helps, the other if it harms.</summary>
+    /// <summary>One kind lowers aggro if it is a helpful buff, the other if it is a harmful one.</summary>
     private int Sign => State == (int)BuffTypeEnum.Pet_A_HaoRenTianXing ? (IsBenefit ? -1 : 1) : IsUnBenefit ? -1 : 1;
 
     protected override void After(ComputeContext context)

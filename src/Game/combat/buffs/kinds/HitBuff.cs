@@ -1,9 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Changes the damage of hits while it is computed; unless a class says otherwise, of its bearer's own hits.</summary>
+/// <summary>Changes the damage of hits while it is computed: of its bearer's own hits, unless a class says otherwise.</summary>
 public abstract class HitBuff : LocalBuff, IComputeDamage
 {
-    /// <summary>Called only for its bearer's hits, after the buffs that are called for all hits.</summary>
+    /// <summary>Whether the buff is called only for its bearer's hits, after the buffs that are called for all hits.</summary>
     protected virtual bool ComesLast => false;
 
     void IComputeDamage.ComputeDamageBefore(ComputeContext context, List<EntityBase> defs)

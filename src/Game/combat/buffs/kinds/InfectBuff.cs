@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Copies its caster's buffs of one sort from the target that a chained hit jumped from.</summary>
+/// <summary>Copies the caster's buffs with one id from the target that a chained hit jumped from.</summary>
 [BuffKind(BuffTypeEnum.Infect)]
 public sealed class InfectBuff : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Without its master nothing harmful can be laid on it.</summary>
+/// <summary>After its master's death the bearer can't get harmful buffs.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_JianDing)]
 public sealed class JianDingBuff : MasterEventBuff
 {

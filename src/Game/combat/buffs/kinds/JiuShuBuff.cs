@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The death of its bearer heals others.</summary>
+/// <summary>The death of its bearer heals other entities.</summary>
 [BuffKind(BuffTypeEnum.Skill_JiuShu)]
 public sealed class JiuShuBuff : LocalBuff
 {

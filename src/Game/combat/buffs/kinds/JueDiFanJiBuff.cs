@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>A hit that would kill the bearer does no damage, nor does any other for a while.</summary>
+/// <summary>A hit that would kill the bearer does no damage, and neither do further hits for a while.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_JueDiFanJi)]
 public sealed class JueDiFanJiBuff : HitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Gives or takes HP, MP or armor at its time, as a share of its bearer's.</summary>
+/// <summary>Gives or takes HP, MP or armor each time it is triggered: a share of the bearer's maximum.</summary>
 [BuffKind(BuffTypeEnum.Talisman_KongTongYin)]
 public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Rage, in which cooldowns are shorter, or longer if it harms.</summary>
+/// <summary>Rage, which shortens cooldowns; a harmful one lengthens them.</summary>
 [BuffKind(BuffTypeEnum.Skill_KuangNu)]
 public sealed class KuangNuBuff : BuffBase
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Damage doesn't hurt until the buff ends; then a share of it does, all at once.</summary>
+/// <summary>Damage to the bearer is held back until the buff ends; then a share of it is dealt at once.</summary>
 [BuffKind(BuffTypeEnum.KuangShenShiXue)]
 public sealed class KuangShenShiXueBuff : BuffBase
 {
@@ -27,7 +27,7 @@ public sealed class KuangShenShiXueBuff : BuffBase
         (Fighter.mBeDamageMode, Fighter.mBeDamageAccumulation) = (BeDamageMode.Normal, 0);
         var damage = -FightMath.Share(collected, _Ratio);
         if (damage < 1 || IsServerCtrl || !Entity.IsRegistered || Entity.IsDead) return;
-        // It comes once, whatever the row says of numbers that come again and again.
+        // Shown as a single hit, whatever the row says of repeated numbers.
         VisionProcesser.PopHpDam(AttackGId, Entity, damage, FIGHT_HUD_TYPE.YAN_CHI_JIE_SUAN);
         BuffHelper.ChangeHp(Entity, -damage);
     }

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Hits leave the armor whole.</summary>
+/// <summary>Hits on the bearer take no armor.</summary>
 [BuffKind(BuffTypeEnum.Talisman_KunLunJing)]
 public sealed class KunLunJingBuff : BuffBase
 {

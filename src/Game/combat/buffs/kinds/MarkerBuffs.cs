@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>These do nothing themselves: other code asks whether an entity has one.</summary>
+/// <summary>Buffs without an effect of their own: other code asks whether an entity has them.</summary>
 [BuffKind(BuffTypeEnum.Stealth)]
 public sealed class StealthBuff : BuffBase;
 

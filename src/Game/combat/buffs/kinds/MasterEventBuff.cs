@@ -14,12 +14,12 @@ public abstract class MasterEventBuff : LocalBuff
 
     protected bool IsInForce { get; private set; }
 
-    /// <summary>Whether the master must live for it, or be dead.</summary>
+    /// <summary>Whether the birth of the master puts the buff into force, instead of the master's death.</summary>
     protected virtual bool NeedsLivingMaster => false;
 
     protected abstract void Begin();
 
-    /// <summary>Comes before everything that it changed goes back.</summary>
+    /// <summary>Called before the buff's changes are taken back.</summary>
     protected virtual void End() { }
 
     protected override void OnActive()

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Hits of some skills burn MP.</summary>
+/// <summary>Hits of some skills take MP from their targets.</summary>
 [BuffKind(BuffTypeEnum.Skill_Passive_MoWangJiangLin)]
 public sealed class MoWangJiangLinBuff : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Forbids to move, to turn, or both.</summary>
+/// <summary>Forbids the bearer to move, to turn, or both.</summary>
 [BuffKind(BuffTypeEnum.BanMotion)]
 public sealed class MotionStateBuff : BuffBase
 {

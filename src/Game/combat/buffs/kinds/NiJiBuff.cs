@@ -1,6 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Hurts those more who have buffs of one sort. Its share is a whole multiple.</summary>
+/// <summary>
+/// Does more damage to targets with helpful, or harmful, buffs. The argument is a whole multiple of the
+/// damage, not ten-thousandths.
+/// </summary>
 [BuffKind(BuffTypeEnum.Pet_A_NiJi)]
 public sealed class NiJiBuff : HitBuff
 {

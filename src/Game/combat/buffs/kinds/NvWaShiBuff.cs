@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>
-/// Revives its bearer a few times. They are counted until the bearer leaves the scene, also across several such buffs.
-/// </summary>
+/// <summary>Revives its bearer a few times. All such buffs share one count, which lasts until the bearer leaves the scene.</summary>
 [BuffKind(BuffTypeEnum.Talisman_NvWaShi)]
 public sealed class NvWaShiBuff : SelfRebirthBuff
 {

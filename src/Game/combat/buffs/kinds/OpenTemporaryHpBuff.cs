@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Temporary HP, which damage takes first.</summary>
+/// <summary>Gives temporary HP, which damage takes first.</summary>
 [BuffKind(BuffTypeEnum.OpenTemporaryHp)]
 public sealed class OpenTemporaryHpBuff : BuffBase
 {

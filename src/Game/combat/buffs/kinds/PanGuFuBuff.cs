@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>The less its bearer has of something, the more of its attributes it gives: for so many steps so many times what it gives for one.</summary>
+/// <summary>Raises attributes step by step, the more of its HP, MP or armor the bearer has lost.</summary>
 [BuffKind(BuffTypeEnum.Talisman_PanGuFu)]
 public sealed class PanGuFuBuff : BuffBase
 {
@@ -35,7 +35,7 @@ public sealed class PanGuFuBuff : BuffBase
         if (steps == _StepCounter) return;
         if (bonus.Count == 0) ReadBonus();
         var sign = Math.Sign(steps - _StepCounter);
-        // What it changes may end it.
+        // The change may end the buff.
         for (; _StepCounter != steps && IsEnabled; _StepCounter += sign)
             foreach (var (addition, amount) in bonus) Add(addition, sign * amount);
     }

@@ -6,7 +6,7 @@ public abstract class PetEventBaseBuff : LocalBuff
     private int Type;
     private int Owner;
 
-    /// <summary>Whether the pet waited when last seen.</summary>
+    /// <summary>Whether the pet was waiting at the last check.</summary>
     private bool IsAwait;
 
     public enum EventType

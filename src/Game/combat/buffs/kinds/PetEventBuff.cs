@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Gives buffs when its pet comes, goes or dies.</summary>
+/// <summary>Gives buffs when a pet is called into the fight, is sent away, or dies.</summary>
 [BuffKind(BuffTypeEnum.Skill_Passive_PetEvent)]
 public sealed class PetEventBuff : PetEventBaseBuff
 {

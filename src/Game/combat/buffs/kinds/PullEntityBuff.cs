@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Pulls the entities around its bearer to a place near its caster. Those of the server act here too.
+/// Pulls the entities around its bearer to a place near its caster. The server's buffs do so on this client too.
 /// </summary>
 [BuffKind(BuffTypeEnum.PullMonsters)]
 public sealed class PullEntityBuff : BuffBase

@@ -1,7 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Drags its bearer to a place before its caster, which may move along. For buffs of the server, the server names the place.
+/// Drags its bearer to a place in front of its caster; the place may move along with the caster. For a server's
+/// buff the server names the place.
 /// </summary>
 [BuffKind(BuffTypeEnum.BulletPullMonsters)]
 public sealed class PushEntityBuff : BuffBase
@@ -14,7 +15,7 @@ public sealed class PushEntityBuff : BuffBase
 
     protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)
     {
-        // Without a caster it stays where it is.
+        // Without a caster the bearer stays where it is.
         _tPoint = Entity.position;
         if (!IsServerCtrl) Aim(Caster);
         else if (GetObjectArgs<int[]>(0) is [var x, var z, ..] && ScenesManager.Instance.currentScene is { } scene)

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Strikes harder at the price of its own HP, while it has enough of them.</summary>
+/// <summary>Its bearer does more damage and pays for it with HP, as long as it has enough HP.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_QiShang)]
 public sealed class QiShangBuff : HitBuff
 {

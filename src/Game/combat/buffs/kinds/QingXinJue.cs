@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>What harms its bearer lasts less long.</summary>
+/// <summary>Shortens harmful buffs on its bearer.</summary>
 [BuffKind(BuffTypeEnum.QingXinJue)]
 public sealed class QingXinJue : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Brings back the fallen around its bearer. Some casters need an attribute for it.</summary>
+/// <summary>Revives dead entities around its bearer. The caster may need a certain attribute for it.</summary>
 [BuffKind(BuffTypeEnum.Rebirth)]
 public sealed class RebirthBuff : LocalBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Repeats a formula that a hit set off, or runs it once with the sum of all repetitions.</summary>
+/// <summary>Repeats the effect of a formula that a hit triggered, or applies the sum of all repetitions at once.</summary>
 [BuffKind(BuffTypeEnum.Settle)]
 public sealed class SettleBuff : LocalBuff
 {
@@ -19,7 +19,7 @@ public sealed class SettleBuff : LocalBuff
         var result = data.FormulaResult ?? throw new ArgumentException("A result of a formula is needed.", "data.FormulaResult");
         (Mode, _Formula, _Effect) = (GetArgs(0, 0), result.Config, result.Effect);
         SetLifetime(result.Time / Constants.UnitOfTime);
-        // The first time comes at once; without an interval there is none.
+        // The timer starts full, so that the first repetition comes at once. Without an interval there is none.
         _Interval = _Timer = result.Freq > 0 ? result.Freq / Constants.UnitOfTime : float.MaxValue;
     }
 

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Acts after all results of its bearer's hit were applied.</summary>
+/// <summary>Acts after all results of its bearer's hit have been applied.</summary>
 public abstract class SettledHitBuff : LocalBuff, IComputeSettle
 {
     void IComputeSettle.ComputeSettleAfter(ComputeContext context)

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Every death makes its bearer stronger, up to a limit.</summary>
+/// <summary>Every death of an entity raises its bearer's damage, up to a limit.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_SheHun)]
 public sealed class SheHunBuff : BuffBase
 {

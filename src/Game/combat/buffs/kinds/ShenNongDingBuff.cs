@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>A shield before the HP. All shields of an entity are added up: when the sum is spent, all end.</summary>
+/// <summary>
+/// A shield that takes damage before the HP do. The shields of an entity form one sum; when that is spent, all of them end.
+/// </summary>
 [BuffKind(BuffTypeEnum.Talisman_ShenNongDing)]
 public sealed class ShenNongDingBuff : LocalBuff
 {

@@ -11,7 +11,7 @@ public abstract class ShiJiChuFaBaseBuff : LocalBuff
         BeHitAfter = 2,
         UseSkill_NotAttack0 = 3,
 
-        /// <summary>Normal attacks alone.</summary>
+        /// <summary>Only normal attacks.</summary>
         UseSkill_Any = 4,
     }
 
@@ -31,12 +31,12 @@ public abstract class ShiJiChuFaBaseBuff : LocalBuff
 
     protected int Count { get; set; }
 
-    /// <summary>Called for each entity that it acts on.</summary>
+    /// <summary>Called for each entity that the buff acts on.</summary>
     protected abstract void Execute(ComputeContext? context, EntityBase owner);
 
     protected virtual void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), GetArgs(1), (OwnerType)GetArgs(2));
 
-    /// <summary>Counts one more; true when it is time.</summary>
+    /// <summary>Counts one more event; true when the buff must act.</summary>
     protected virtual bool DoJudge()
     {
         if (++Counter < Count) return false;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Gives buffs at its time.</summary>
+/// <summary>Gives buffs each time it is triggered.</summary>
 [BuffKind(BuffTypeEnum.Skill_Passive_ShiJiChuFa)]
 public sealed class ShiJiChuFaBuff : ShiJiChuFaBaseBuff
 {

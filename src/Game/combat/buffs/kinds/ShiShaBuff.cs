@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Heals its master for every target that it kills, with a pause between.</summary>
+/// <summary>Heals its bearer's master for every target that the bearer kills, with a pause between.</summary>
 [BuffKind(BuffTypeEnum.Pet_B2_ShiSha)]
 public sealed class ShiShaBuff : SettledHitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Gives its bearer as much of some attributes as its caster has of others.</summary>
+/// <summary>Adds to attributes of its bearer the values of other attributes of its caster.</summary>
 [BuffKind(BuffTypeEnum.Skill_JueDuiLingDu_ShuXingZhuanYi)]
 public sealed class ShuXingZhuanYiBuff : LocalBuff
 {

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Skills stand in for others. Of several for one skill the newest that is still on holds.</summary>
+/// <summary>
+/// Replaces skills by others. If several buffs replace the same skill, the newest one that is still enabled counts.
+/// </summary>
 [BuffKind(BuffTypeEnum.SkillChange)]
 public sealed class SkillChangeBuff : BuffBase
 {
@@ -13,7 +15,7 @@ public sealed class SkillChangeBuff : BuffBase
         All.Add(this);
         for (var i = 0; i + 1 < GetArgsLength(); i += 2)
         {
-            // Only a skill that there is can be replaced, and this makes one that was never used.
+            // Only a skill that the entity has can be replaced; `GetSkill` also creates one that was never used.
             if (Entity.GetSkill(GetArgs(i), useMap: false) is not null) Entity.ChangeSkillMap(GetArgs(i), GetArgs(i + 1), 0);
         }
     }

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Burns and poisons: damage at intervals, from the damage of the hit that brought them, the bearer's HP and a fixed number.
+/// Burns and poisons: damage at intervals, from the damage of the hit that gave the buff, the bearer's HP and a fixed number.
 /// </summary>
 [BuffKind(BuffTypeEnum.Burn, BuffTypeEnum.Poison)]
 public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
@@ -11,11 +11,11 @@ public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
     private float _MaxHpRatio;
     private float _CurHpRatio;
 
-    /// <summary>Seconds between two times, and since the last.</summary>
+    /// <summary>Seconds between two times of damage, and since the last.</summary>
     private float _Duration;
     private float _Timer;
 
-    /// <summary>What other buffs add, in ten-thousandths.</summary>
+    /// <summary>The share that other buffs add to the damage, in ten-thousandths.</summary>
     private int _Addition;
 
     protected override int LeastArgs => 5;
@@ -29,7 +29,7 @@ public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
         }
     }
 
-    /// <summary>What it would still do; one without an end has no such sum.</summary>
+    /// <summary>The damage that is still to come; 0 for a buff without an end.</summary>
     public int AffectClosing() => _Duration > 0 && CanDeplete() ? FightMath.Cut(SurplusLifeTime / _Duration) * Damage : 0;
 
     public void Intensify(int[] intParam) => _Addition += intParam is [var ratio, ..] ? ratio : 0;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Puts its bearer into a state as long as it lasts. The server's buffs do it too.</summary>
+/// <summary>Holds its bearer in a state while enabled. The server's buffs do so on this client too.</summary>
 [BuffKind(BuffTypeEnum.SuperArmor, BuffTypeEnum.Invincible, BuffTypeEnum.Bind, BuffTypeEnum.Silence, BuffTypeEnum.Disarm, BuffTypeEnum.Petrify, BuffTypeEnum.Hypnosis)]
 public class StateBuff : BuffBase
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The stunned reel until the last stun ends.</summary>
+/// <summary>Plays the animation of a stunned entity until its last stun ends.</summary>
 [BuffKind(BuffTypeEnum.Stun)]
 public sealed class StunBuff : StateBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Calls helpers, who stay.</summary>
+/// <summary>Summons helpers, which stay when the buff ends.</summary>
 [BuffKind(BuffTypeEnum.PassiveSummon)]
 public sealed class SummonBuff : LocalBuff
 {

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Its caster takes some of its bearer's damage, or shares HP with the bearer. It also acts on entities under the server's
-/// control.
+/// Its caster takes some of its bearer's damage, or shares HP with the bearer.
+/// Entities under the server's control are affected too.
 /// </summary>
 [BuffKind(BuffTypeEnum.DamageTransfer)]
 public sealed class TransferDamageBuff : BuffBase

@@ -1,6 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Strikes its bearer when it begins and when it ends, if its caster knows how.</summary>
+/// <summary>
+/// Hits its bearer when it begins and when it ends, if its caster has `SkillSceneBuffInOutDmgValue` or
+/// `SkillSceneBuffInOutDmgPro`.
+/// </summary>
 [BuffKind(BuffTypeEnum.Skill_JinChuShangHai)]
 public sealed class TriggerDamageBuff : LocalBuff
 {

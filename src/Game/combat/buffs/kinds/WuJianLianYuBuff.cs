@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Hits the entities around its bearer a few times. Those of the server act here too.</summary>
+/// <summary>Hits the entities around its bearer a few times. The server's buffs do so on this client too.</summary>
 [BuffKind(BuffTypeEnum.Skill_WuJianLianYu)]
 public sealed class WuJianLianYuBuff : BuffBase
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Gives its master some of its armor, but never the last of it.</summary>
+/// <summary>Gives the master some of its bearer's armor, but never the last of it.</summary>
 [BuffKind(BuffTypeEnum.Pet_B6_WuXieKeJi)]
 public sealed class WuXieKeJiBuff : ShiJiChuFaBaseBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>What hurts it heals its master.</summary>
+/// <summary>Damage to its bearer heals the bearer's master.</summary>
 [BuffKind(BuffTypeEnum.Pet_B2_XianJi)]
 public sealed class XianJiBuff : BeHitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Hits take MP too.</summary>
+/// <summary>Hits also take MP.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_XiaoLing)]
 public sealed class XiaoLingBuff : SettledHitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some hits hurt its bearer less.</summary>
+/// <summary>Some hits do less damage to its bearer.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_XingYun)]
 public sealed class XingYunBuff : HitBuff
 {

@@ -1,6 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Holds the speed at a share of what it was. What others change meanwhile shows when it ends; a second one changes nothing.</summary>
+/// <summary>
+/// Locks the bearer's speed at a share of what it was. Other changes of speed take effect when the buff ends. A
+/// second such buff changes nothing.
+/// </summary>
 [BuffKind(BuffTypeEnum.Skill_XuanFengZhan)]
 public sealed class XuanFengZhanBuff : LocalBuff
 {

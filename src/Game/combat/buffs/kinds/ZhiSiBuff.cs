@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Kills outright who is weak and of the right level.</summary>
+/// <summary>Some hits kill targets with few HP whose level is close enough to the bearer's.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_ZhiSi)]
 public sealed class ZhiSiBuff : HitBuff
 {

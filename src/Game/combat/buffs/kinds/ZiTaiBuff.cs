@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Takes a part of the MP, and makes one skill stronger and stronger while its bearer stands still.</summary>
+/// <summary>Takes a share of the bearer's MP, and strengthens one skill step by step while the bearer stands still.</summary>
 [BuffKind(BuffTypeEnum.Skill_ZiTai)]
 public sealed class ZiTaiBuff : BuffBase
 {
@@ -45,7 +45,7 @@ public sealed class ZiTaiBuff : BuffBase
         ChangeAttr(FightAttrId.SkillDmgAddx, GetArgs(1), most > 0 ? Math.Min(raised, most) : raised);
     }
 
-    /// <summary>The share that is left stays the same.</summary>
+    /// <summary>Changes the maximum, and the present MP in proportion.</summary>
     private void ChangeMaxMp(int change)
     {
         if (Fighter.mData is not { } fight) return;

@@ -1,9 +1,8 @@
 namespace ComputeExpression;
 
 /// <summary>
-/// Answers for the words of formulas: out of the two sides of a hit, its skill, the buff that is being decided, and the damage so
-/// far.
-/// Names are found whatever their case.
+/// Finds the values of the words in formulas: from attacker and defender of a hit, its skill, the buff that is being decided, and
+/// the damage so far. Upper and lower case don't matter.
 /// </summary>
 public sealed class ContextGetter
 {
@@ -16,7 +15,7 @@ public sealed class ContextGetter
     public void SetContext(ComputeContext context, EntityBase? def, BufferResult? state) =>
         (this.context, defender, buffer) = (context, def, state);
 
-    /// <summary>Skill, its arguments and the buff are the hit's, whichever side the word names.</summary>
+    /// <summary>Skill, skill arguments and buff are always those of the hit, even where the word names the defender.</summary>
     public int GetValue(FieldDeclar field) => field.Type switch
     {
         FieldContextType.Attacker => OfCharacter(context.Attacker, field),
@@ -62,7 +61,7 @@ public sealed class ContextGetter
         return 0;
     }
 
-    /// <summary>Only formulas for buffs have one.</summary>
+    /// <summary>Only formulas for buffs have a buff to ask.</summary>
     private int OfBuffer(FieldDeclar field)
     {
         if (buffer is null) return 0;

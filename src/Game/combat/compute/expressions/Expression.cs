@@ -1,6 +1,6 @@
 namespace ComputeExpression;
 
-/// <summary>A sum out of a table, read once. It is always worked out in whole numbers, which wrap around.</summary>
+/// <summary>A parsed formula from a table. It is always computed in whole numbers, which wrap around.</summary>
 public abstract class Expression
 {
     public abstract int GetValue(ContextGetter getter);
@@ -13,7 +13,7 @@ public sealed class ConstExpression(int value) : Expression
     public override int GetValue(ContextGetter getter) => value;
 }
 
-/// <summary>Something that the hit knows.</summary>
+/// <summary>A value of the hit.</summary>
 public sealed class FieldExpression(FieldDeclar field) : Expression
 {
     public override int GetValue(ContextGetter getter) => getter.GetValue(field);
@@ -21,13 +21,13 @@ public sealed class FieldExpression(FieldDeclar field) : Expression
 
 public sealed class OpExpression(Expression exp1, OperatorType op, Expression exp2) : Expression
 {
-    /// <summary>By operator.</summary>
+    /// <summary>The text of each <see cref="OperatorType"/>.</summary>
     public static readonly string[] OpToken = ["+", "-", "*", "/", "%", "=", "!=", "<", "<=", ">", ">=", "&", "|"];
 
     public override int GetValue(ContextGetter getter)
     {
         var left = exp1.GetValue(getter);
-        // What "and" and "or" needn't know, they don't ask.
+        // "and" and "or" evaluate their right side only if it matters.
         if (op == OperatorType.And) return left != 0 && exp2.GetValue(getter) != 0 ? 1 : 0;
         if (op == OperatorType.Or) return left != 0 || exp2.GetValue(getter) != 0 ? 1 : 0;
         var right = exp2.GetValue(getter);
@@ -36,7 +36,7 @@ public sealed class OpExpression(Expression exp1, OperatorType op, Expression ex
             OperatorType.Add => unchecked(left + right),
             OperatorType.Sub => unchecked(left - right),
             OperatorType.Mul => unchecked(left * right),
-            // Nothing by nothing is no number, and counts as 0.
+            // 0 / 0 gives NaN, which becomes 0.
             OperatorType.Div => (int)((float)left / right),
             OperatorType.Mod => right switch { 0 => left, -1 => 0, _ => left % right },
             OperatorType.Eq => left == right ? 1 : 0,

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace ComputeExpression;
 
 /// <summary>
-/// Reads sums like <c>atk.Crit - def.UnCrit * 2</c>. They are folded from the left, where a stronger operator takes the neighbour of
-/// the one before it: a &amp; b + c * d is a &amp; ((b + c) * d), and tables are written for that.
+/// Parses formulas like <c>atk.Crit - def.UnCrit * 2</c>. Operators apply from left to right, except that a stronger one takes
+/// the right operand of the operator before it: a &amp; b + c * d is a &amp; ((b + c) * d), and the tables are written for that.
 /// </summary>
 public sealed class ExpressionParser
 {
@@ -15,10 +15,10 @@ public sealed class ExpressionParser
 
     public static ExpressionParser Default { get; } = new();
 
-    /// <summary>Those of the last text.</summary>
+    /// <summary>The tokens of the last text.</summary>
     public List<string> Tokens { get; } = [];
 
-    /// <summary>Null for a text that says nothing, or only half of something.</summary>
+    /// <summary>Null for an empty or incomplete text.</summary>
     public Expression? Parse(string content)
     {
         ParseTokens(content);
@@ -39,7 +39,7 @@ public sealed class ExpressionParser
 
     public static bool IsParen(char c) => c is '(' or ')';
 
-    /// <summary>Neighbouring operator characters are one token, whether or not there is such an operator.</summary>
+    /// <summary>Adjacent operator characters form one token, whether or not such an operator exists.</summary>
     private void ParseTokens(string content)
     {
         Tokens.Clear();
@@ -55,7 +55,7 @@ public sealed class ExpressionParser
         }
     }
 
-    /// <summary>Up to the end, or to the parenthesis that closes it.</summary>
+    /// <summary>Parses up to the end, or up to the closing parenthesis.</summary>
     private Expression? ParseExpression()
     {
         var left = ParseOperand();

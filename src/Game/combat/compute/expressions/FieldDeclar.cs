@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace ComputeExpression;
 
-/// <summary>What a word of a formula means: "atk.Crit", "def.17", "atk.ska.Ratio", "def.sh.State1001", "Damage".</summary>
+/// <summary>The meaning of a word in a formula: "atk.Crit", "def.17", "atk.ska.Ratio", "def.sh.State1001", "Damage".</summary>
 public sealed record FieldDeclar(FieldContextType Type, FieldRefType RefType, int Id, string? Name)
 {
     private const string HasIdPrefix = "ID", HasStatePrefix = "State";
 
-    /// <summary>Null for a word of too many parts.</summary>
+    /// <summary>Null for a word with too many parts.</summary>
     public static FieldDeclar? Parse(string arg)
     {
         var parts = arg.Split('.');
@@ -48,7 +48,9 @@ public sealed record FieldDeclar(FieldContextType Type, FieldRefType RefType, in
         int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
 }
 
-/// <summary>Whose it is. Each side's kinds follow it in the order in which their words are counted.</summary>
+/// <summary>
+/// The owner of the value. The parser counts on this order: after each side come its skill, skill arguments and state.
+/// </summary>
 public enum FieldContextType
 {
     None,

@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>Watches the panel of one of the roads between scenes.</summary>
+/// <summary>Watches one type of loading panel.</summary>
 public abstract class BaseLoadingMonitor(LoadingType m_type) : LoadingWatch
 {
     private PanelLoadingState m_state = PanelLoadingState.Finish;
@@ -23,7 +23,7 @@ public abstract class BaseLoadingMonitor(LoadingType m_type) : LoadingWatch
         }
     }
 
-    /// <summary>States only go forward.</summary>
+    /// <summary>Sets the next state; a state before the present one is a fault.</summary>
     public void SetMonitorState(PanelLoadingState state, object? data)
     {
         if (LoadingManager.InErrorMonitor) return;

@@ -1,8 +1,8 @@
 using System.Text;
 
 /// <summary>
-/// Notes when a load began, and tells the crash-report service when one does not end, or when begin and end do not belong together.
-/// It tells once in the process: what comes after a first fault says nothing.
+/// Remembers when a load began, and reports to the crash-report service if it doesn't end or if begin and end don't match. Only
+/// the first fault in a process is reported, since later ones may follow from it.
 /// </summary>
 public abstract class LoadingWatch
 {
@@ -14,7 +14,7 @@ public abstract class LoadingWatch
     private float m_oldBeginTime = -1;
     private float m_beginTime = -1;
 
-    /// <summary>The scene that is loading.</summary>
+    /// <summary>The id of the scene that is loading.</summary>
     protected int m_sceneID { get; private set; } = Nowhere;
 
     public void StopWaiting() => m_timer?.StopTimer();
@@ -42,7 +42,7 @@ public abstract class LoadingWatch
         if (m_loadingData is { } request) log.Append($",{request.sceneId},{request.fightType},{request.isNeedLoadScene}");
     }
 
-    /// <param name="stuck">Is told if the load has not ended in time.</param>
+    /// <param name="stuck">The message to report if the load doesn't end in time.</param>
     protected void Begin(LoadingData request, string stuck)
     {
         (m_sceneID, m_loadingData) = (request.sceneId, request);

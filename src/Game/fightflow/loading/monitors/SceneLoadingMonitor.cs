@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>Watches the changes of scene themselves, and remembers what was asked for last.</summary>
+/// <summary>Watches changes of scene, and remembers the last requests for the report.</summary>
 public sealed class SceneLoadingMonitor : LoadingWatch
 {
     private const int MapsKept = 4;
@@ -10,7 +10,7 @@ public sealed class SceneLoadingMonitor : LoadingWatch
     private readonly Queue<(int Scene, float Time)> m_loadingSceneList = [];
     private SceneLoadingState m_state = SceneLoadingState.Finish;
 
-    /// <param name="data">The message that asks for another map, or the request for a scene.</param>
+    /// <param name="data">The message that requests another map, or the request for a scene.</param>
     public void SetMonitorState(SceneLoadingState state, object? data)
     {
         if (LoadingManager.InErrorMonitor) return;

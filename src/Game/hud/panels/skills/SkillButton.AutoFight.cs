@@ -1,4 +1,4 @@
-/// <summary>Whether a hero who fights alone may use the skill.</summary>
+/// <summary>The switch that allows auto-fight to use the skill.</summary>
 public sealed partial class SkillButton
 {
     private int skillAutoLevelLimit = 1;
@@ -6,7 +6,7 @@ public sealed partial class SkillButton
     private SceneObject? _hangNoUseGo;
     private UiToggle? _hangUseToggle;
 
-    /// <summary>Shows the switch as the panel has it, and tells the panel what it shows.</summary>
+    /// <summary>Shows the panel's switch for the skill, and stores the shown value there.</summary>
     public void RefreshHangInfo()
     {
         if (_hangGo is null) return;

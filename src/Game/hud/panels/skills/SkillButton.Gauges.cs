@@ -1,11 +1,13 @@
-/// <summary>Charges, clearing and fatigue.</summary>
+/// <summary>Gauges of the skill: charges, clearing and tiredness.</summary>
 public sealed partial class SkillButton
 {
-    /// <summary>The attack that tires, and the skill whose limit it must keep.</summary>
+    /// <summary>The attack that causes tiredness, and the skill that holds its limit.</summary>
     private const int TiringAttack = 3019, TiredLimitSkill = 3006;
     private const string LiquidSprite = "szys_1";
 
-    /// <summary>So little still shows as this much, and beyond these two levels no surface is seen.</summary>
+    /// <summary>
+    /// A smaller level is drawn as `LeastClearing`; below `Bottom` and above `Top` the liquid has no visible surface.
+    /// </summary>
     private const float LeastClearing = 0.1f, Bottom = 0.05f, Top = 0.95f;
     private const float GaugeRadius = 48;
 
@@ -66,7 +68,7 @@ public sealed partial class SkillButton
         OnChangeClear(0);
     }
 
-    /// <summary>The damage that the skill lives on, as liquid in a round glass.</summary>
+    /// <summary>Shows the hero's clearing value, which the skill uses up, as liquid in a round glass.</summary>
     private void OnChangeClear(int value)
     {
         if (_clearingGo is null || role is null) return;
@@ -82,7 +84,7 @@ public sealed partial class SkillButton
             _clearingLineGo!.LocalScale = Vector3.Zero;
             return;
         }
-        // The chord of the glass at that height.
+        // The surface is as wide as the glass at that height.
         var fromWall = level <= 0.5f ? level : 1 - level;
         var width = 2 * MathF.Sqrt(0.25f - (0.5f - fromWall) * (0.5f - fromWall)) - 0.1f;
         _clearingLineGo!.LocalPosition = new Vector3(0.5f, float.Lerp(-GaugeRadius, GaugeRadius, level), 0);
@@ -102,7 +104,7 @@ public sealed partial class SkillButton
         ShowTiredNumber();
     }
 
-    /// <summary>How many tiring attacks are left.</summary>
+    /// <summary>Shows how many tiring attacks are left.</summary>
     private void ShowTiredNumber()
     {
         if (skillPos != SkillPos.normal || goNum is null) return;

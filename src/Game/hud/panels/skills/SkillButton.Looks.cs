@@ -1,4 +1,4 @@
-/// <summary>What the button shows of its skill.</summary>
+/// <summary>The button's images for the state of its skill.</summary>
 public sealed partial class SkillButton
 {
     private static readonly Vector3 Punch = new(0.15f);
@@ -7,15 +7,15 @@ public sealed partial class SkillButton
     private UiImage imgSkill = null!;
     private UiImage imgMask = null!;
 
-    /// <summary>It can't be used, for whatever reason.</summary>
+    /// <summary>Covers the icon while the skill can't be used.</summary>
     private SceneObject imgMask_1 = null!;
     private UiText txtTimer = null!;
 
-    /// <summary>Only on the four skills: too little MP, and a lock.</summary>
+    /// <summary>Only on the four equipped skills: the masks for too little MP and for a locked skill.</summary>
     private SceneObject? imgMask_2;
     private SceneObject? imgMask_3;
 
-    /// <summary>The mask follows the cooldown. It is looked at anew after everything that may have changed it.</summary>
+    /// <summary>Whether the cooldown mask must be updated. Set again after every event that may start a cooldown.</summary>
     private bool inCooldown;
     private Tween? seq;
 
@@ -44,12 +44,12 @@ public sealed partial class SkillButton
         RememberPieces();
     }
 
-    /// <summary>Pieces that lie elsewhere in the template come back as they are now, should the panel be hidden at once.</summary>
+    /// <summary>Stores which pieces are visible now, so that the element list restores them after the panel was hidden.</summary>
     private void RememberPieces() => Get<AdvancedElementList>()?.UpdateState();
 
     private void ShowCooldown()
     {
-        // A chain that goes on with the next press has no cooldown yet.
+        // While a chain waits for its next press, its cooldown has not started.
         if (skill is not { isSkillButtonCD: true }) return;
         if (!imgMask.Enabled && skillPos != SkillPos.normal)
         {
@@ -90,14 +90,14 @@ public sealed partial class SkillButton
         SetSkillImageColor(enough, !isOn && !skill.CheckCostMP());
     }
 
-    /// <summary>The images alone: what they stand for is kept for the next life.</summary>
+    /// <summary>Shows or hides the masks' images without changing the state of the masks.</summary>
     private void ShowSkillMasks(bool isShown)
     {
         imgMask_2!.Get<UiImage>()?.Enabled = isShown;
         imgMask_3!.Get<UiImage>()?.Enabled = isShown;
     }
 
-    /// <summary>Another press goes on with the chain.</summary>
+    /// <summary>Prompts the player to press again, which continues the chain.</summary>
     private void PromptCombo()
     {
         comboImage.Active = true;

@@ -1,13 +1,13 @@
-/// <summary>From a finger to a cast.</summary>
+/// <summary>The way from a touch to a cast.</summary>
 public sealed partial class SkillButton
 {
-    /// <summary>Real seconds: slow motion and pauses don't change them.</summary>
+    /// <summary>In real seconds, which slow motion and pauses don't change.</summary>
     private const float CLICK_DELAY_TIME = 0.1f;
 
-    /// <summary>The normal attack goes on while it is held.</summary>
+    /// <summary>Holding the button repeats the normal attack.</summary>
     private bool isPressed;
 
-    /// <summary>Until then a press waits.</summary>
+    /// <summary>The time until which a press is held back.</summary>
     private float clickDelay;
     private bool waitClick;
 

@@ -1,11 +1,9 @@
 using UIExtend;
 
-/// <summary>
-/// One of the hero's six buttons in a fight. It shows whatever its skill waits for, and turns presses into casts.
-/// </summary>
+/// <summary>One of the hero's six buttons in a fight. It shows the state of its skill and turns presses into casts.</summary>
 public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 {
-    /// <summary>Pieces of the template by their place in the element list.</summary>
+    /// <summary>Indices of the pieces in the template's element list.</summary>
     private const int ComboPrompt = 0, Icon = 1, CooldownMask = 2, UselessMask = 3, Seconds = 4, Badge = 5, Clearing = 6, ManaMask = 8,
         LockMask = 9, Tired = 10;
 
@@ -18,7 +16,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     private int skillId;
     private int skillLevel = 1;
 
-    /// <summary>The level that the hero needs; below 0, the number of class changes.</summary>
+    /// <summary>The level that the hero needs; if negative, the number of class changes.</summary>
     private int skillOpenLevelLimit = 1;
     private ConfSkillLevel? skillCfg;
     private UIEffectForCore? m_effect;
@@ -37,11 +35,11 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 
     private bool IsOpen => IsSkillOpen(role, skillOpenLevelLimit);
 
-    /// <summary>Players without a hero of their own try everything.</summary>
+    /// <summary>Without a role of the player's own, as in a trial fight, all skills are open.</summary>
     private bool IsLocked => Global.Instance.roleId > 0 && IsSkillSlot && !IsOpen;
 
-    /// <summary>Sets up the button on an object of the panel; an empty slot is hidden and has none.</summary>
-    /// <param name="autoTf">The switch that allows the skill to a hero who fights alone.</param>
+    /// <summary>Sets up the button on an object of the panel; null for an empty slot, whose object is hidden.</summary>
+    /// <param name="autoTf">The switch that allows auto-fight to use the skill.</param>
     public static SkillButton? AddTo(SceneObject? go, int id, int lv, SkillPos pos, SceneObject? autoTf, int openLevelLimit, int autoLevelLimit)
     {
         if (go?.Get<UiButton>() is not { } button || id <= 0)
@@ -78,7 +76,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         FirePress();
     }
 
-    /// <summary>A hidden button hears nothing of its release, and what was pressed before is past.</summary>
+    /// <summary>A hidden button isn't told of the release, so forget the press.</summary>
     protected override void OnDisable() => isPressed = waitClick = false;
 
     protected override void OnDestroy()

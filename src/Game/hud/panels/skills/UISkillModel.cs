@@ -1,5 +1,6 @@
 /// <summary>
-/// The hero that shows skills in a panel of the scripts. It has one stage, which outlives scenes and is hidden while they change.
+/// The hero that shows skills in a panel of the scripts. It has a single stage, which survives scene changes and is hidden during
+/// them.
 /// </summary>
 [ForScripts]
 public sealed class UISkillModel : Component
@@ -15,7 +16,7 @@ public sealed class UISkillModel : Component
 
     public static void SetActive(bool value) => UISkillModelGO.IfExists()?.Active = value;
 
-    /// <param name="parent">The model's record names its own.</param>
+    /// <param name="parent">Unused: `modelData` names the parent.</param>
     public void Init(SceneObject? parent, int heroType, UIModelData modelData)
     {
         (modelData.entityType, modelData.attrId, modelData.eulerAngles) = ((int)EntityType.SkillShow, heroType, Facing);
@@ -23,7 +24,7 @@ public sealed class UISkillModel : Component
         entity = UIModelManager.Instance.ShowModelEntity(modelData);
     }
 
-    /// <summary>A skill that is being shown is never cut short.</summary>
+    /// <summary>Shows a skill, unless another one is still being shown.</summary>
     public void UseSkill(int id, int lv)
     {
         if (_modelData is not null) UIModelManager.Instance.UseSkill(_modelData.key, id, lv);
@@ -33,7 +34,7 @@ public sealed class UISkillModel : Component
     {
         m_events.Clear();
         if (UISkillModelGO == Object) UISkillModelGO = null;
-        // A hero that was destroyed with its stage needs no disposal.
+        // If the hero was destroyed together with its stage, there is nothing to dispose of.
         if (_modelData is not null && (entity?.sceneObject.Exists() ?? false)) UIModelManager.Instance.DisposeModel(_modelData.key);
         (_modelData, entity) = (null, null);
     }

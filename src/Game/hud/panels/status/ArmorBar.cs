@@ -1,7 +1,9 @@
-/// <summary>The armor of a boss. Once it is broken another bar tells how far it has recovered, and nothing else counts until then.</summary>
+/// <summary>
+/// The armor of a boss. While broken armor recovers, a second bar shows the progress and other changes are ignored.
+/// </summary>
 public sealed class ArmorBar : Component
 {
-    /// <summary>Seconds for a full recovery, and for a change of the whole bar.</summary>
+    /// <summary>Seconds for a full recovery, and for a change by the whole bar.</summary>
     private const float restoringRate = 10, changeRate = 2;
     private const float LeastChange = 0.0001f;
 
@@ -11,7 +13,7 @@ public sealed class ArmorBar : Component
     private UiImage imgRestoringArmor = null!;
     private UiText txtRestoringRate = null!;
 
-    /// <summary>What the bar shows.</summary>
+    /// <summary>The armor that the bar shows.</summary>
     private float priorArmor;
     private bool isRestoring;
     private Tween? way;
@@ -37,7 +39,7 @@ public sealed class ArmorBar : Component
     private void OnArmorChange(long gid, float rate)
     {
         if (gid != entity.GID || isRestoring || Math.Abs(rate - priorArmor) < LeastChange) return;
-        // Whatever comes while the last piece goes is part of the recovery.
+        // Changes that arrive while the last piece disappears already belong to the recovery.
         isRestoring = rate <= 0;
         Move(imgActiveArmor, priorArmor, rate, changeRate);
         if (isRestoring) way!.Then(Restore);

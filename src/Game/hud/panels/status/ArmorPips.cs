@@ -1,4 +1,4 @@
-/// <summary>The armor of a fighter in five pieces. Broken, they turn grey and fill again while it recovers.</summary>
+/// <summary>A fighter's armor in five pieces. Broken armor is grey and fills up again while it recovers.</summary>
 internal sealed class ArmorPips
 {
     private const int Pieces = 5;
@@ -10,7 +10,7 @@ internal sealed class ArmorPips
     private int m_index;
     private int m_count;
 
-    /// <param name="row">Has the pieces "1" to "5".</param>
+    /// <param name="row">The object with the children "1" to "5".</param>
     public ArmorPips(SceneObject row) =>
         m_images = [.. Enumerable.Range(1, Pieces).Select(number => row.Find(number.ToString())!.Get<UiImage>()!)];
 

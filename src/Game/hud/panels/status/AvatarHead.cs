@@ -1,7 +1,7 @@
-/// <summary>A fighter's head on the panel: face, name, level and bars, with buffs and pets beside it.</summary>
+/// <summary>A fighter's head on the panel: face, name, level and bars, with buffs and pets next to it.</summary>
 public sealed class AvatarHead
 {
-    /// <summary>Pieces of the template by their place in the element list.</summary>
+    /// <summary>Indices of the pieces in the template's element list.</summary>
     private const int BuffStrip = 0, Hp = 1, Face = 5, Mp = 7, PetStrip = 8, Level = 9, Name = 10;
 
     private readonly ElementList _elementListCom;
@@ -32,7 +32,7 @@ public sealed class AvatarHead
 
     public PetIconList Pets { get; }
 
-    /// <summary>The fighter that it shows; null while it is free.</summary>
+    /// <summary>The fighter that the head shows; null if it shows none.</summary>
     public long? Gid
     {
         get;
@@ -54,7 +54,7 @@ public sealed class AvatarHead
 
     public void SetActive(bool value) => role.Active = value;
 
-    /// <summary>Who isn't there yet comes unhurt.</summary>
+    /// <summary>Null, a fighter still to come, shows full bars.</summary>
     public void SetBars(EntityBase? entity)
     {
         roleHp.Value = entity is null ? 1 : entity.IsDead ? 0 : entity.GetHpRate();

@@ -1,4 +1,4 @@
-/// <summary>The buffs of a fighter, with a number where they are stacked.</summary>
+/// <summary>A fighter's buffs, with a number on stacked ones.</summary>
 public sealed class BuffIconList : IconStrip
 {
     private const int Most = 6;

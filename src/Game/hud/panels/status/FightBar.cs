@@ -1,13 +1,13 @@
 /// <summary>
-/// The HP of a boss in layers of different colours. Lost HP go at once from the solid image; a paler one follows after a
-/// moment, a layer a second.
+/// A boss's HP in layers of different colours. The solid image loses HP at once; a paler trail follows after a moment, at a layer
+/// a second.
 /// </summary>
 public sealed class FightBar : Component
 {
     private const float m_waitTime = 0.5f;
     private const float m_speedHp = 1;
 
-    /// <summary>A layer that is full to the last hair is not one more.</summary>
+    /// <summary>Tolerance, so that a rounding error doesn't add another layer.</summary>
     private const float Hair = 0.0001f;
 
     private static readonly string[] m_spriteList = ["xuetiao_1", "xuetiao_2", "xuetiao_3", "xuetiao_4", "xuetiao_5"];
@@ -23,7 +23,7 @@ public sealed class FightBar : Component
     /// <summary>The layer whose colour is on top.</summary>
     private int m_layer;
 
-    /// <summary>Rates from 0 to 1: where the trail began, where it goes and where it is.</summary>
+    /// <summary>Fractions of the HP: the trail's start, its end and its present position.</summary>
     private float m_startHp, m_endHp, m_currentHp;
     private float m_startTime;
 
@@ -41,7 +41,7 @@ public sealed class FightBar : Component
     {
         var now = Clock.RealTime;
         (m_startHp, m_endHp) = (m_currentHp, Math.Max(value, 0));
-        // A trail that runs goes on towards the new end; one after a rest waits no longer.
+        // A new trail waits first; a running one continues to the new end without another wait.
         if (m_startHp == m_endHp) m_startTime = now;
         else m_startTime = Math.Max(m_startTime, now - m_waitTime);
     }
@@ -81,7 +81,7 @@ public sealed class FightBar : Component
         if (m_currentHp == m_endHp) m_startHp = m_endHp;
         var layer = Math.Max((int)MathF.Ceiling(m_currentHp * m_layerCount - Hair), 1);
         if (layer != m_layer) ShowLayer(layer);
-        // The solid image stands in the layer of the trail, so it can't show an end that lies further down.
+        // The solid image lies in the trail's layer, so it can't show HP that are a layer or more lower.
         m_slicedTop.SetVisible((m_startHp - m_endHp) * m_layerCount < 1);
         m_slicedTop.fillAmount = Math.Clamp(m_endHp * m_layerCount - (layer - 1), 0, 1);
         m_slicedMiddle.fillAmount = Math.Clamp(m_currentHp * m_layerCount - (layer - 1), 0, 1);

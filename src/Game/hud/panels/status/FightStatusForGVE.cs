@@ -1,4 +1,4 @@
-/// <summary>A team of up to three against a boss.</summary>
+/// <summary>The panel for a team of up to three players against a boss.</summary>
 public sealed class FightStatusForGVE() : TeamStatus<FightStatusForGVE>("Prefab/UI/ModuleItem/FightStatusForGVE")
 {
     private static readonly string[] Others = ["Teamer1", "Teamer2"];

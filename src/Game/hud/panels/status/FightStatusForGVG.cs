@@ -1,4 +1,4 @@
-/// <summary>Team against team, up to three on each side.</summary>
+/// <summary>The panel for two teams of up to three players.</summary>
 public sealed class FightStatusForGVG() : TeamStatus<FightStatusForGVG>("Prefab/UI/ModuleItem/FightStatusForGVG")
 {
     private static readonly string[] Others = ["teamer1", "teamer2"];

@@ -1,6 +1,6 @@
 using Lui;
 
-/// <summary>Three speech bubbles: for the hero and the first two friends.</summary>
+/// <summary>Speech bubbles for the hero and the first two friends in a new player's first fight.</summary>
 public sealed class FightStatusForNewHand
 {
     private const int Bubbles = 3;
@@ -11,7 +11,7 @@ public sealed class FightStatusForNewHand
 
     private readonly FightPanel m_content = new("Prefab/UI/ModuleItem/FightStatusForNewHand");
 
-    /// <summary>Kept until the bubbles are there.</summary>
+    /// <summary>The texts, kept until the bubbles have loaded.</summary>
     private readonly string[] m_txtStr = ["", "", ""];
     private ElementList? m_parts;
 
@@ -44,6 +44,6 @@ public sealed class FightStatusForNewHand
         for (var i = 0; i < Bubbles; i++) RefreshWordContent(i);
     }
 
-    /// <summary>The texts come first, then what grows with them, then the bubbles.</summary>
+    /// <summary>The element list holds the texts first, then the objects that grow with them, then the bubbles.</summary>
     private SceneObject Part(int index) => UtilsForUI.GetElementSceneObject(m_parts!, index)!;
 }

@@ -1,19 +1,19 @@
 using UIExtend;
 
-/// <summary>Who fights on which side, and their heads.</summary>
+/// <summary>The fighters of both sides and their heads.</summary>
 public sealed partial class FightStatusForPVE
 {
     private const int Friends = 2, Enemies = 3;
     private const int FirstFriend = 1, FirstEnemy = 3;
 
-    /// <summary>The other heroes on the hero's side and against it, as they came.</summary>
+    /// <summary>The other players on the hero's side and on the enemy's, in the order of arrival.</summary>
     private readonly List<p_player> friendTeam = [];
     private readonly List<p_player> enemyTeam = [];
 
-    /// <summary>By their owner.</summary>
+    /// <summary>Pets by their owner's id.</summary>
     private readonly Dictionary<long, List<p_player>> petDataDic = [];
 
-    /// <summary>The hero, two friends and three enemies.</summary>
+    /// <summary>Heads for the hero, two friends and three enemies.</summary>
     private AvatarHead[] headList = [];
     private SceneObject? enemyTf;
     private ArmorPips? _roleArmor;
@@ -103,11 +103,11 @@ public sealed partial class FightStatusForPVE
         ShowPets(player.role_id);
     }
 
-    /// <summary>Players and robots in a player's place have a head; monsters have none.</summary>
+    /// <summary>Updates an entity's head. Players and robots in a player's place have one; monsters have none.</summary>
     private void UpdatePlayerInfo(EntityBase entity)
     {
         HeadOf(entity.gid)?.SetBars(entity);
-        // The server sets armor together with HP, without an event of its own.
+        // The server sends armor together with HP, without an event of its own.
         _roleArmor?.OnArmorChange(entity.gid, entity.GetArmorRate());
     }
 
@@ -120,7 +120,7 @@ public sealed partial class FightStatusForPVE
 
     private void ShowPets(long owner)
     {
-        // In a trial fight, before a hero is chosen, there are no pets.
+        // In a trial fight there is no role yet, and so no pets.
         if (Global.Instance.roleId > 0) HeadOf(owner)?.Pets.SetPetIconList(petDataDic.GetValueOrDefault(owner));
     }
 
@@ -129,7 +129,7 @@ public sealed partial class FightStatusForPVE
         if (FightHelper.IsPet(entity)) ShowPets(entity.entityData.ownerId);
     }
 
-    /// <summary>The first one fights; where all do, all come.</summary>
+    /// <summary>The owner's first pet fights and the others wait, except in fights for all pets.</summary>
     private void ResetPetAwait(long owner)
     {
         var all = FightHelper.IsAllPetFight();

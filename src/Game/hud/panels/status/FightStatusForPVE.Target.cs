@@ -1,4 +1,4 @@
-/// <summary>The boss's block: it shows from the first hit on the boss to its death.</summary>
+/// <summary>The boss's bar and buffs: visible from the first hit on the boss to its death.</summary>
 public sealed partial class FightStatusForPVE
 {
     private SceneObject? goTarget;
@@ -10,7 +10,7 @@ public sealed partial class FightStatusForPVE
     private BuffIconList? m_targetBuffs;
     private EntityInfo? targetEntity;
 
-    /// <summary>The boss was hit.</summary>
+    /// <summary>Whether the boss was hit.</summary>
     private bool m_showTarget;
 
     public void UpdateTargetInfo(int id, string name, int level)
@@ -41,14 +41,14 @@ public sealed partial class FightStatusForPVE
         SpriteManager.Instance.SetImage1(imgTargetHead, $"Boss_{target.entityData.modelId}");
         targetStatus!.Show(target);
         _targetArmor!.Show(target);
-        // The buffs of an earlier boss would stay.
+        // Otherwise the buffs of an earlier boss would stay visible.
         m_targetBuffs!.SetBuffIconList(target.GetBuffIconList());
     }
 
     private void OnHideTargetStatus(EntityBase entity)
     {
         ShowOwnerOf(entity);
-        // The boss's block hides by itself, once its bar has run out.
+        // The boss's part of the panel hides by itself when its bar is empty.
         if (targetEntity?.GID == entity.gid) targetEntity = null;
         UpdatePlayerInfo(entity);
         CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_DIE, entity.gid);

@@ -1,15 +1,13 @@
-/// <summary>What the hero and friends say.</summary>
+/// <summary>Speech bubbles of the hero and friends.</summary>
 public sealed partial class FightStatusForPVE
 {
     private readonly TimerForLua[] _newHandTimerDic = [new(), new(), new()];
     private FightStatusForNewHand? _newHand;
 
-    /// <summary>
-    /// Shows a line beside the head of the hero or a friend for some seconds. Other fighters have no head there and stay silent.
-    /// </summary>
+    /// <summary>Shows a line next to the head of the hero or a friend for some seconds. Other fighters have no bubble.</summary>
     public void SetWord(long gid, string str, float interval)
     {
-        // Bubbles made without the panel would belong to no fight, and keep the next one silent.
+        // Bubbles created without a panel would belong to no fight, and block those of the next one.
         if (!m_panel.sceneObject.Exists()) return;
         var index = gid == Global.Instance.roleId ? 0 : 1 + friendTeam.FindLastIndex(player => player.role_id == gid);
         if (index > Friends || (index == 0 && gid != Global.Instance.roleId)) return;
@@ -24,7 +22,7 @@ public sealed partial class FightStatusForPVE
         }, null);
     }
 
-    /// <summary>A friend that moves up to another head must not seem to say the line there.</summary>
+    /// <summary>When friends move to other heads, hide their bubbles: a line must not appear next to another friend's head.</summary>
     private void SilenceFriends()
     {
         for (var i = FirstFriend; i <= Friends; i++)

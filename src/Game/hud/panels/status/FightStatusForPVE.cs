@@ -1,12 +1,11 @@
 using System.Globalization;
 
 /// <summary>
-/// The fighters of a fight against monsters: the hero and friends on the left, enemy players on the right, and a boss between
-/// them.
+/// The panel for fights against monsters: the hero and friends on the left, enemy players on the right, and a boss between them.
 /// </summary>
 public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
 {
-    /// <summary>While the chat covers the left side.</summary>
+    /// <summary>The chat's state in which it covers the left side.</summary>
     private const int ChatOpen = 1;
 
     private readonly EventScope m_events = new();
@@ -47,7 +46,7 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         m_events.Listen<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, OnJoinPlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, OnOfflinePlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_EXIT_PLAYER, OnExitPlayer);
-        // Last, since a script may answer by leaving the fight.
+        // Call the scripts last, since they may leave the fight.
         TellTeams(players);
     }
 
@@ -64,7 +63,7 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         _targetArmor?.OnArmorChange(id, rate);
     }
 
-    /// <summary>Fighters without a strip here have one over their heads.</summary>
+    /// <summary>Fighters without buff icons on this panel show them on their plates.</summary>
     private void OnBuffIconListChange(long gid)
     {
         var entity = EntityManager.Instance.GetUpdateEntity(gid);

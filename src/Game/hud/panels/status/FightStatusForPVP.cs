@@ -1,4 +1,4 @@
-/// <summary>One against one.</summary>
+/// <summary>The panel for one player against one.</summary>
 public sealed class FightStatusForPVP() : TeamStatus<FightStatusForPVP>("Prefab/UI/ModuleItem/FightStatusForPVP")
 {
     private const float Seconds = 1;

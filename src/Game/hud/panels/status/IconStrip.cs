@@ -1,10 +1,9 @@
 /// <summary>
-/// A row of icons on a panel. Backgrounds, icons and marks lie in layers of their own, and whatever the row lacks is copied from
-/// its first item.
+/// A row of icons on a panel. Backgrounds, icons and marks have separate layers; missing items are copied from the first one.
 /// </summary>
 public abstract class IconStrip
 {
-    /// <summary>In the strip's element list: the three layers, then the first item's three parts.</summary>
+    /// <summary>The strip's element list holds the three layers, then the three parts of the first item.</summary>
     private const int Parts = 3;
 
     private readonly SceneObject m_hudContent;
@@ -26,8 +25,8 @@ public abstract class IconStrip
         foreach (var part in m_items[index]) part.Active = value;
     }
 
-    /// <summary>Shows as many items as there are things to show, and room for.</summary>
-    /// <returns>How many.</returns>
+    /// <summary>Shows as many items as asked for, up to the row's maximum.</summary>
+    /// <returns>The number of items shown.</returns>
     protected int Show(int count)
     {
         m_hudContent.Active = count > 0;

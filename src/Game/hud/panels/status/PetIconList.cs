@@ -1,19 +1,19 @@
 /// <summary>
-/// The pets of a fighter. Where only one of them fights at a time, the strip sends in the next one when it dies, and calls an earlier
-/// one back when it is revived.
+/// A fighter's pets. Where only one pet fights at a time, the strip sends the next one when it dies, and an earlier one again
+/// when it is revived.
 /// </summary>
 public sealed class PetIconList(SceneObject content) : IconStrip(content, Most)
 {
     private const int Most = 3;
 
-    /// <summary>The frames by a pet's quality.</summary>
+    /// <summary>The frames by the pets' quality.</summary>
     private static readonly string[] PET_BG_ARRAY =
         ["chongwukuang_1", "chongwukuang_1", "chongwukuang_2", "chongwukuang_3", "chongwukuang_4"];
 
     private readonly bool m_needChangPet =
         !FightHelper.IsAllPetFight() && ScenesManager.Instance.currentScene?.GetLoadingData() is { addParams: not null, isSync: false };
 
-    /// <summary>The one that fights; -1 before the first.</summary>
+    /// <summary>The index of the pet that fights; -1 before the first.</summary>
     private int m_selectedIndex = -1;
 
     public void SetPetIconList(List<p_player>? list)
@@ -30,7 +30,7 @@ public sealed class PetIconList(SceneObject content) : IconStrip(content, Most)
         }
     }
 
-    /// <summary>The strip gets another owner.</summary>
+    /// <summary>Called when the strip gets another owner.</summary>
     public void ForgetFighter() => m_selectedIndex = -1;
 
     private void ChooseFighter(List<p_player> list, int index, bool isDead)

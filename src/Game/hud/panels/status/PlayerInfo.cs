@@ -1,11 +1,11 @@
-/// <summary>A player's card in a team. Small cards leave out name, level or armor.</summary>
+/// <summary>A player's card in a team. Small cards have no name, level or armor.</summary>
 internal sealed class PlayerInfo
 {
     private readonly Bar hp;
     private readonly Bar extraHp;
     private readonly Bar mp;
 
-    /// <param name="seconds">How long a bar takes to its new value.</param>
+    /// <param name="seconds">Seconds in which a bar moves to a new value.</param>
     public PlayerInfo(SceneObject go, p_player player, float seconds = 0)
     {
         hp = new Bar(go.FindAnywhere("item_Health_1") ?? go.FindAnywhere("HP"), seconds);
@@ -31,7 +31,7 @@ internal sealed class PlayerInfo
         extraHp.MoveTo(rate);
     }
 
-    /// <summary>Full at first, and deaf to fingers. Cards without it have none.</summary>
+    /// <summary>A slider that is full at first and ignores touches. On cards without it, it does nothing.</summary>
     private sealed class Bar
     {
         private readonly UiSlider? slider;

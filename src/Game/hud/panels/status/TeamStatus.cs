@@ -1,4 +1,4 @@
-/// <summary>A panel with a card for each player of a fight, in two teams. The server names the players.</summary>
+/// <summary>A panel with a card for each player of a fight with two teams. The server's messages name the players.</summary>
 public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new()
 {
     private readonly FightPanel m_panel;
@@ -7,7 +7,7 @@ public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new(
 
     private protected EventScope Events { get; } = new();
 
-    /// <summary>By the players' ids.</summary>
+    /// <summary>Cards by player id.</summary>
     private protected Dictionary<long, PlayerInfo> m_allPlayerInfo { get; } = [];
 
     public void Load() => m_panel.Load(static () => FightMainUI.Instance.sceneObject, panel =>

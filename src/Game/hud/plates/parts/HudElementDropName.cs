@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>What lies on the ground, on a dark band.</summary>
+/// <summary>The name of an item on the ground, on a dark band.</summary>
 public sealed class HudElementDropName : HudElementBase
 {
     private const float Margins = 35;

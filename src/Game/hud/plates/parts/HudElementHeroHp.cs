@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>Heroes have another bar for what protects their life.</summary>
+/// <summary>The bar of heroes, with a second bar for extra HP.</summary>
 public sealed class HudElementHeroHp() : HudElementHp("ZD_xuetiaodi_2", "ZD_hujia_1", "ZD_xuetiao_1", "ZD_xuetiao_2")
 {
     private UiSlider m_hudExtraHP = null!;

@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>What both kinds of HP bars have: life, and armour where the plate shows it.</summary>
+/// <summary>The common part of both HP bars: HP, and armour if the plate shows it.</summary>
 public abstract class HudElementHp(string back, string armourFill, string friendFill, string enemyFill) : HudElementBase
 {
     private UiSlider m_hudHP = null!;
@@ -16,7 +16,7 @@ public abstract class HudElementHp(string back, string armourFill, string friend
         SpriteManager.Instance.SetImage(PieceAt<UiImage>(4), armourFill, false);
     }
 
-    /// <summary>An entity of neither side keeps the present colour.</summary>
+    /// <summary>For an entity of neither side, the colour stays.</summary>
     public void SetHpImage(HUD_TEAM_TYPE teamType, bool showMP)
     {
         var fill = teamType switch

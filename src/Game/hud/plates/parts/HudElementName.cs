@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The name with the player's rank before it and signs of the player's state.</summary>
+/// <summary>The name, with the player's rank in front of it and signs for the player's state.</summary>
 public sealed class HudElementName : HudElementBase
 {
     /// <summary>The lowest rank of each badge.</summary>
     private static readonly int[] BadgeRanks = [1, 4, 8, 13, 19];
 
-    /// <summary>Round dark letters, such as the red ones of enemies, a dark rim would only make a blot.</summary>
+    /// <summary>Dark text, such as enemies' red names, gets a pale outline; a dark one would make it unreadable.</summary>
     private static readonly Color PaleRim = Color.FromBytes(255, 240, 222);
 
-    /// <summary>Pets walk so close that their names would cover their masters'.</summary>
+    /// <summary>Names of pets are smaller, since pets walk so close that they would cover their owners' names.</summary>
     private const float PetShare = 0.8f;
 
     private readonly List<string> m_imageList = [];

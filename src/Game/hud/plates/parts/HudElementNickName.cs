@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>An entity's title, as a text or a picture.</summary>
+/// <summary>An entity's title, as text or picture.</summary>
 public sealed class HudElementNickName : HudElementBase
 {
-    /// <summary>Titles from here on tell what a boss of the maps is up to.</summary>
+    /// <summary>Titles from these numbers on show the state of a boss on the maps.</summary>
     private const int STAR_BOSS = 1000, MONSTER_BOSS = 2000, BATTLE_ROYALE_BOSS = 3000, NEUTRAL_BOSS = 4000;
 
     private const float m_nickNameBgScale = 1;
@@ -72,7 +72,7 @@ public sealed class HudElementNickName : HudElementBase
         m_nickNameBg.Object.LocalScale = new Vector3(scale * m_nickNameBgScale);
     }
 
-    /// <summary>An unknown title takes no room either.</summary>
+    /// <summary>Resets the size too, since an unknown title must take no room.</summary>
     protected override void Forget()
     {
         ShowPicture(false);

@@ -2,7 +2,7 @@ using Lui;
 
 namespace UIHud;
 
-/// <summary>An entity's words in a bubble.</summary>
+/// <summary>The speech bubble of an entity.</summary>
 public sealed class HudElementNpcChat : HudElementBase
 {
     private const int FontSize = 22;

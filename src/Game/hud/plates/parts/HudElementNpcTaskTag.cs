@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>The mark of a townsman with a task, or with a reward for one that is done.</summary>
+/// <summary>The mark of an NPC who has a task, or the reward for a finished one.</summary>
 public sealed class HudElementNpcTaskTag : HudElementBase
 {
     private static readonly string[] Signs = ["icon_wenhao1", "icon_tanhao1", "icon_wenhao2"];

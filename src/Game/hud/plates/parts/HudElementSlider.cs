@@ -2,7 +2,7 @@ using Assets.Scripts.Tools;
 
 namespace UIHud;
 
-/// <summary>How far an entity's action has come. The bar itself comes from a template that the caller chooses.</summary>
+/// <summary>The progress of an entity's action. The bar comes from a template that the caller chooses.</summary>
 public sealed class HudElementSlider : HudElementBase
 {
     private const string UsualPath = "Prefab/UI/Other/NpcProgress";
@@ -25,7 +25,7 @@ public sealed class HudElementSlider : HudElementBase
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, path, template =>
         {
             if (template is null || m_loadedPath != path) return;
-            // In the middle, also once the part has grown to its size.
+            // Centred, so that it stays in the middle when the part gets its size.
             UtilsForUI.AddChild(m_elementGo, template.Copy())!.Rect!.AnchoredPosition = Vector2.Zero;
             Show(value, text);
         });

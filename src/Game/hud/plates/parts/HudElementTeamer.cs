@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>Marks who leads a team.</summary>
+/// <summary>The sign of a team's captain.</summary>
 public sealed class HudElementTeamer : HudElementBase
 {
     private UiImage m_teamer = null!;

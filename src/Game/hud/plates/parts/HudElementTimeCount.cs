@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>The seconds that are left, by the device's clock.</summary>
+/// <summary>Counts seconds down, by the device's clock.</summary>
 public sealed class HudElementTimeCount : HudElementBase
 {
     private const float interval = 1;
@@ -37,7 +37,7 @@ public sealed class HudElementTimeCount : HudElementBase
         var rest = m_iCountTime - (int)(TimeUtil.GetTimeStamp() - m_timeStamp);
         if (rest < 1) Forget();
         else Show(rest);
-        // It may have become narrower, and its plate does not know.
+        // The text may have become narrower, and the plate doesn't arrange the part again for that.
         SetPosition(place.Point, place.Y);
     }
 

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>A chest that shows what is in it, and opens when it is touched.</summary>
+/// <summary>A chest that shows its content, and opens at a touch.</summary>
 public sealed class HudElementTreasureZone : HudElementBase
 {
     private const float EffectWidth = 39, Height = 36;
 
-    /// <summary>Plates lie this far before their content.</summary>
+    /// <summary>The depth at which plates lie in front of their canvas.</summary>
     private const float PlateDepth = -100;
 
     private readonly Dictionary<string, UIEffectForCore> m_effectDic = [];
@@ -49,7 +49,7 @@ public sealed class HudElementTreasureZone : HudElementBase
 
     public void RefreshWH() => m_elementRect.Size = m_wh = new Vector2(m_effectDic.Count * EffectWidth + Height, Height);
 
-    /// <summary>A parked chest has nothing to open.</summary>
+    /// <summary>Ignores clicks while the part is hidden.</summary>
     public void ClickGo()
     {
         if (MathF.Abs(m_elementGo.LocalPosition.Z - PlateDepth) < 100)

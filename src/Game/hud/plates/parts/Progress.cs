@@ -1,6 +1,6 @@
 namespace Assets.Scripts.Tools;
 
-/// <summary>A bar over an entity, with a word about its action.</summary>
+/// <summary>A bar over an entity, with a text for its action.</summary>
 public sealed class Progress : Component
 {
     private UiSlider? m_slider;

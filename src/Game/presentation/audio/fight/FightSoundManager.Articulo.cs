@@ -1,23 +1,23 @@
 /// <summary>
-/// The hero's last breaths: a warning that goes on while his HP are low, makes all else quieter and frames the screen.
+/// The warning for low HP of the hero: a looping sound that makes all other sounds quieter, and a red frame around the screen.
 /// </summary>
 public sealed partial class FightSoundManager
 {
     private readonly HeroSound _Articulo = new("Articulo");
 
-    /// <summary>How loud all other fight sounds are at present.</summary>
+    /// <summary>The present volume factor of all other fight sounds.</summary>
     private float otherVolume = 1;
 
     public bool IsArticulo { get; private set; }
 
     private void UpdateArticulo()
     {
-        // While another scene loads, or once the fight is decided, the frame would lie over other pictures.
+        // No warning while another scene loads or after the fight is decided: the frame would cover other pictures.
         if (ScenesManager.Instance is not { IsLoading: false, currentScene: SceneFight { IsFightFinish: false }, entityRole: { IsDead: false } hero }) SwitchArticulo(false);
         else if (ConfOf(hero) is { } row) SwitchArticulo(IsLow(hero, row), row);
     }
 
-    /// <summary>A hero without any maximum HP is no fighter.</summary>
+    /// <summary>False for a hero without maximum HP, who takes no part in the fight.</summary>
     private static bool IsLow(EntityBase hero, ConfigSerDataEntitySound row) =>
         hero.MaxHp > 0 && (int)(hero.GetHpRate() * Constants.UnitOfPercent) < row.ArticuloHpPro;
 

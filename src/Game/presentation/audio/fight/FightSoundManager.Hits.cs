@@ -1,9 +1,9 @@
-/// <summary>The sounds of hits that the hero deals or takes.</summary>
+/// <summary>Sounds of hits that the hero deals or takes.</summary>
 public sealed partial class FightSoundManager
 {
     private readonly HeroSound _AttackDefend = new("AttackDefend");
 
-    /// <summary>How many hit sounds were played in this frame.</summary>
+    /// <summary>The number of hit sounds in the current frame.</summary>
     private int attackSounds;
 
     private enum HitKind
@@ -13,11 +13,11 @@ public sealed partial class FightSoundManager
         Crit,
         Rebound,
 
-        /// <summary>Damage of a buff on the ground, without an attacker's sound.</summary>
+        /// <summary>Damage of a buff on the ground, which has no attacker's sound.</summary>
         Silent,
     }
 
-    /// <summary>The sounds of a hit that was computed here.</summary>
+    /// <summary>Plays the sounds of a hit that this client computed.</summary>
     public void LocalProcess(ComputeContext context)
     {
         var reflects = false;
@@ -34,13 +34,13 @@ public sealed partial class FightSoundManager
         }
     }
 
-    /// <summary>The sounds of the hits that the server computed, all of one message.</summary>
+    /// <summary>Plays the sounds of the hits in one message of the server.</summary>
     public void RemoteProcess(p_damage[]? hits)
     {
         if (hits is null || !ScenesManager.Instance.IsInFight) return;
         foreach (var hit in hits)
         {
-            // Damage of buffs is silent.
+            // Damage of buffs makes no sound.
             if (hit.buff_base_id >= 0 || EntityManager.Instance.GetUpdateEntity(hit.atk_gid) is not { } attacker
                 || EntityManager.Instance.GetUpdateEntity(hit.gid) is not { } target) continue;
             var (strikes, isReflected) = LookAround(hits, hit.atk_gid);
@@ -49,7 +49,7 @@ public sealed partial class FightSoundManager
         }
     }
 
-    /// <summary>How many targets an attacker hits, and whether damage is reflected to it.</summary>
+    /// <summary>How many targets an attacker hits, and whether damage is reflected to that attacker.</summary>
     private static (int Strikes, bool IsReflected) LookAround(p_damage[] hits, long attacker)
     {
         var (strikes, isReflected) = (0, false);
@@ -114,9 +114,8 @@ public sealed partial class FightSoundManager
     }
 
     /// <summary>
-    /// Draws one of the sounds that stand together for a kind of attack, or for kind 0 where it has none. The list holds pairs of
-    /// kind and
-    /// sound.
+    /// Chooses a random sound among those for an attack type, or among those for type 0 if the attack's own type has none. The
+    /// list alternates types and sounds.
     /// </summary>
     internal static int Draw(int[]? pairs, int attackType)
     {

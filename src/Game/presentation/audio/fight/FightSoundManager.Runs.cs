@@ -1,17 +1,17 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>The steps of heroes: each has a looping source of its own.</summary>
+/// <summary>Footsteps of heroes: each hero has a looping source.</summary>
 public sealed partial class FightSoundManager
 {
     private readonly List<FightSource> _SoundList = [];
     private bool runsMuted;
 
-    /// <summary>Creates an entity's loop of steps, silent at first; false for entities without that sound.</summary>
+    /// <summary>Creates an entity's loop of footsteps, silent at first; false for entities without footsteps.</summary>
     public bool CreateRun(EntityBase owner, [NotNullWhen(true)] out FightSource? source, [NotNullWhen(true)] out ConfigSerDataEntitySound? config)
     {
         (source, config) = (null, null);
         if (owner.entityType is not (EntityType.Role or EntityType.Player) || ConfOf(owner) is not { Run.Length: >= 3 } row) return false;
-        // Outside fights there are no camps.
+        // Outside fights there are no camps: the first sound is the hero's, the second one that of others.
         var soundId = ScenesManager.Instance.IsInFight ? ByCamp(row.Run, owner.camp) : row.Run[IsHero(owner) ? 0 : 1];
         if (soundId <= 0 || owner.sceneObject.IfExists() is not { } carrier) return false;
         var audio = AudioManager.Instance;
@@ -31,7 +31,7 @@ public sealed partial class FightSoundManager
         if (source is not null && _SoundList.Remove(source)) source.Dispose();
     }
 
-    /// <summary>The loops go on unheard while the player has switched sounds off.</summary>
+    /// <summary>Mutes the loops instead of stopping them while the player has switched sounds off.</summary>
     private void MuteRuns(bool isMuted)
     {
         if (runsMuted == isMuted) return;

@@ -1,4 +1,4 @@
-/// <summary>How skills sound, and those that cannot be used.</summary>
+/// <summary>Sounds of skills, and of attempts to use a skill that isn't available.</summary>
 public sealed partial class FightSoundManager
 {
     private readonly HeroSound _RoleSkill = new("Skill/Role");
@@ -19,7 +19,7 @@ public sealed partial class FightSoundManager
         else _OtherSkill.PlayOneShot(soundId, CommonConfigs.NotRoleUseSkillVolume);
     }
 
-    /// <summary>Another reason cuts the last one off; the same one lets it finish.</summary>
+    /// <summary>A sound for another reason stops the previous one; the same sound isn't restarted while it plays.</summary>
     public void UseSkillFail(EntityBase caster, SkillResult reason)
     {
         if (!IsHero(caster) || ConfOf(caster)?.UseSkillFail is not { } pairs) return;

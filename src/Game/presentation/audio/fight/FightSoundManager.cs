@@ -1,11 +1,11 @@
 /// <summary>
-/// Decides which sounds a fight makes: each fighter has a row in the table "EntitySound" with its own sounds and those of hits on it.
+/// Chooses the sounds of a fight: each fighter has a row in the table "EntitySound" with its own sounds and those of hits on it.
 /// </summary>
 public sealed partial class FightSoundManager : Singleton<FightSoundManager>, ITimer
 {
     private static readonly bool resets = GameReset.Join(static () => (ConfEntitySound, mixer) = (null, null));
 
-    /// <summary>Null until the table was read, which happens beside the main thread.</summary>
+    /// <summary>Null until the table is read, which happens on a worker thread.</summary>
     private static volatile Dictionary<int, ConfigSerDataEntitySound>? ConfEntitySound;
     private static SoundGroups? mixer;
 
@@ -16,7 +16,7 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
 
     public static bool Initialized => ConfEntitySound is not null;
 
-    /// <summary>Reads the table, once.</summary>
+    /// <summary>Reads the table, if it isn't read yet.</summary>
     public static void Initialize() =>
         ConfEntitySound ??= ConfigHelper<ConfigSerDataEntitySound>.ToDict(static row => row.ID, autoRelease: true);
 
@@ -24,10 +24,10 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
 
     public SoundGroup? GetMixerGroup(string? subPath) => subPath is null ? null : mixer?.Find(subPath);
 
-    /// <summary>Null for entities without sounds, and always before the table was read.</summary>
+    /// <summary>Null for entities without sounds, and always before the table is read.</summary>
     public ConfigSerDataEntitySound? GetSoundConf(int id) => ConfEntitySound?.GetValueOrDefault(id);
 
-    /// <param name="soundCampId">By the entity's camp.</param>
+    /// <param name="soundCampId">The sounds for each camp.</param>
     public void BornDie(EntityBase entity, int[]? soundCampId)
     {
         if (ScenesManager.Instance.currentScene is SceneFight) _BornDie.PlayOneShot(ByCamp(soundCampId, entity.camp));
@@ -38,7 +38,7 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
         if (ConfOf(entity) is { } row) _Rebirth.PlayOneShot(row.Rebirth, IsHero(entity) ? 1 : otherVolume);
     }
 
-    /// <summary>The scene is left, and the hero with it.</summary>
+    /// <summary>Called when the scene is left.</summary>
     public void DisposeSounds()
     {
         SwitchArticulo(false);
@@ -51,7 +51,7 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
 
     private ConfigSerDataEntitySound? ConfOf(EntityBase entity) => GetSoundConf(entity.entityData.soundConfId);
 
-    /// <summary>0 for a camp that has none.</summary>
+    /// <summary>The sound for a camp; 0 for none.</summary>
     private static int ByCamp(int[]? soundIds, int camp)
     {
         var place = camp switch { EntityCampMask.Self => 0, EntityCampMask.Friend => 1, EntityCampMask.Enemy => 2, _ => -1 };

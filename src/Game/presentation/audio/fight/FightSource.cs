@@ -1,4 +1,4 @@
-/// <summary>A sound source on an entity's object, removed when it is disposed of.</summary>
+/// <summary>A sound source on an entity's object; disposing removes it.</summary>
 public sealed class FightSource : IDisposable
 {
     private readonly SoundSource _Source;
@@ -10,7 +10,7 @@ public sealed class FightSource : IDisposable
         Volume = volume;
     }
 
-    /// <summary>The sound's own volume.</summary>
+    /// <summary>The volume of the sound itself.</summary>
     public float Volume
     {
         get;
@@ -21,7 +21,7 @@ public sealed class FightSource : IDisposable
         }
     }
 
-    /// <summary>How loud its kind may be at present.</summary>
+    /// <summary>The present volume factor for sounds of this kind.</summary>
     public float VolumeScale
     {
         get;
@@ -48,12 +48,12 @@ public sealed class FightSource : IDisposable
         set => _Source.Loops = value;
     }
 
-    /// <summary>Null once it was disposed or its carrier destroyed.</summary>
+    /// <summary>Null once the source is disposed or its object destroyed.</summary>
     internal SoundSource? Component => _Source.IfExists();
 
     public void Play() => PlayDelay(0);
 
-    /// <summary>Lets a sound go on that plays already. Switched off, it begins when it is switched on.</summary>
+    /// <summary>Starts the sound unless it already plays. A disabled source starts when it is enabled.</summary>
     public void PlayDelay(float delay)
     {
         if (!_Source.Enabled) _Source.PlaysOnEnable = true;

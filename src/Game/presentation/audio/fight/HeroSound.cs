@@ -1,10 +1,10 @@
-/// <summary>One kind of fight sounds: they all come from one source on the hero, which is made when the first one sounds.</summary>
-/// <param name="group">Its group in the fight mixer; null for none.</param>
+/// <summary>One kind of fight sounds, with a single source on the hero, which is created for the first sound.</summary>
+/// <param name="group">The kind's group in the fight mixer; null for none.</param>
 internal sealed class HeroSound(string? group)
 {
     private FightSource? _Source;
 
-    /// <summary>How loud this kind may be at present.</summary>
+    /// <summary>The present volume factor for sounds of this kind.</summary>
     public float VolumeScale
     {
         get;
@@ -15,7 +15,7 @@ internal sealed class HeroSound(string? group)
         }
     } = 1;
 
-    /// <summary>Null while there is no hero.</summary>
+    /// <summary>Null without a hero.</summary>
     public FightSource? Source
     {
         get
@@ -26,7 +26,7 @@ internal sealed class HeroSound(string? group)
         }
     }
 
-    /// <summary>Over whatever this kind plays already; 0 and less is no sound.</summary>
+    /// <summary>Plays a sound without stopping others of this kind; ids up to 0 play nothing.</summary>
     public void PlayOneShot(int soundId, float volumeScale = 1)
     {
         if (soundId > 0 && volumeScale > 0 && Source?.Component is { } source)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace DAruviva;
 
-/// <summary>An actor of a story: an entity of the current scene.</summary>
+/// <summary>An actor of a story, which is an entity of the current scene.</summary>
 public sealed class LoadEntityHelp
 {
     private const int FirstLook = 1;
@@ -10,7 +10,7 @@ public sealed class LoadEntityHelp
 
     private long gid;
 
-    /// <param name="id">A row of "Hero" or of "Char".</param>
+    /// <param name="id">The id of a row of "Hero" or "Char".</param>
     /// <param name="isRole">"true" for the player's own hero with its present look.</param>
     public LoadEntityHelp(MCNode node, string id, string isRole, MovieExcute parent)
     {
@@ -26,7 +26,7 @@ public sealed class LoadEntityHelp
 
     public void Dispose()
     {
-        // The entity may have been removed, and its object reused.
+        // The entity may have been removed already, and its object reused.
         if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
         entity.SetAnimatorLayerWeight(1, 0);
         ScenesManager.Instance.currentScene?.RemoveEntity(entity);
@@ -62,7 +62,7 @@ public sealed class LoadEntityHelp
         (figure.LocalPosition, figure.LocalRotation, figure.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>The bare model in its first look, for a scene without entities.</summary>
+    /// <summary>Loads the model in its first look, for a scene without entities.</summary>
     private static void LoadModel(SceneObject root, int modelId)
     {
         var resources = ResourceManager.Instance;

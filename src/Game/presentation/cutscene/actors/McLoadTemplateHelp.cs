@@ -1,9 +1,9 @@
 namespace DAruviva;
 
-/// <summary>A thing of a story: a model that stands where its node says, as soon as it is there.</summary>
+/// <summary>An object of a story: a model that appears at its node's position when it has loaded.</summary>
 public sealed class McLoadTemplateHelp
 {
-    /// <param name="path">The model's whole name, such as "Prefab/Model/6003".</param>
+    /// <param name="path">The model's full path, such as "Prefab/Model/6003".</param>
     public McLoadTemplateHelp(MCNode node, string path, MovieExcute parent)
     {
         var root = parent.AddRoot(node);

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Moves or turns the actors among the node's parents; over as soon as all have arrived.</summary>
+/// <summary>Moves or turns the actors among the node's parents; ends when all have arrived.</summary>
 public abstract class NExcuteActors : NodeExcuteBase
 {
     protected float Speed { get; private set; }
@@ -19,6 +19,6 @@ public abstract class NExcuteActors : NodeExcuteBase
 
     protected override void Begin() => Speed = ReadOrEnd(node.value);
 
-    /// <summary>True once the actor has arrived.</summary>
+    /// <summary>Moves the actor for one frame; true once it has arrived.</summary>
     protected abstract bool Act(MCNode actor, SceneObject root, float deltaTime);
 }

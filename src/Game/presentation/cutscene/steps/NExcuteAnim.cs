@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Lets one act, once.</summary>
+/// <summary>Plays an animation of one actor, once.</summary>
 public sealed class NExcuteAnim : NodeExcuteBase
 {
     private MCNode? actor;
@@ -15,7 +15,7 @@ public sealed class NExcuteAnim : NodeExcuteBase
         }
         else if (!animator.Exists())
         {
-            // The model may still be on its way.
+            // The model may still be loading.
             (animator, layer) = (root.GetBelow<Animator>(hiddenToo: true), -1);
         }
         else if (layer < 0)

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Keeps the camera on an actor; with -1 seconds until its branch ends.</summary>
+/// <summary>Keeps the camera pointed at an actor; with -1 seconds until its branch ends.</summary>
 public sealed class NExcuteCamLookAt : NExcuteTimed
 {
     private MCNode? target;

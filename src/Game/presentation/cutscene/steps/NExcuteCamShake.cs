@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Shakes the camera about the place where it stands. Shakes that run side by side share that place.</summary>
+/// <summary>Shakes the camera around its position. Shakes at the same time share that position.</summary>
 public sealed class NExcuteCamShake : NExcuteTimed
 {
     private static readonly List<NExcuteCamShake> running = [];

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Brings the camera to a place and turns it there.</summary>
+/// <summary>Moves the camera to a position and turns it there.</summary>
 public sealed class NExcuteCamSlot : NodeExcuteBase
 {
     private const float NearSquare = 0.01f;

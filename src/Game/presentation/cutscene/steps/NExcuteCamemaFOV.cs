@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Widens or narrows what the camera sees.</summary>
+/// <summary>Changes the camera's field of view.</summary>
 public sealed class NExcuteCamemaFOV : NodeExcuteBase
 {
     private const float Near = 0.1f;

@@ -1,7 +1,7 @@
 namespace DAruviva;
 
-/// <summary>Leads one along a curve. The way of a frame does not depend on the frame's length.</summary>
-/// <param name="looksAtPlace">The actor looks at the node's place all the time; else along the curve, if it turns at all.</param>
+/// <summary>Moves an actor along a curve. The distance per frame does not depend on the frame's duration.</summary>
+/// <param name="looksAtPlace">Whether the actor looks at the node's position all the time, instead of along the curve.</param>
 public sealed class NExcuteCurve(bool looksAtPlace) : NodeExcuteBase
 {
     private const float Smoothness = 30;

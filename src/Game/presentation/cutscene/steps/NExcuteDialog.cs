@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Lets one of the node's parents speak, a person before all others.</summary>
+/// <summary>Shows a line of one of the node's parents; a character takes precedence over others.</summary>
 public sealed class NExcuteDialog : NodeExcuteBase
 {
     protected override void Begin()

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Where a story begins. Without anything to follow, it waits for the player to skip it.</summary>
+/// <summary>The start of a story. Without a following step, the story waits until the player skips it.</summary>
 public sealed class NExcuteEntry : NodeExcuteBase
 {
     public override void Excuting(float deltaTime)

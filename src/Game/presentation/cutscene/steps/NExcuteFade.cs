@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Lets the picture turn white. Fades that run side by side share one white, which goes with the last of them.</summary>
+/// <summary>Fades the picture to white. Fades at the same time share one white, which disappears with the last of them.</summary>
 public sealed class NExcuteFade : NodeExcuteBase
 {
     private static readonly bool resets = GameReset.Join(static () => running = 0);

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Bubbles over people's heads. They stay for their own time.</summary>
+/// <summary>Shows speech bubbles, which stay for a time of their own.</summary>
 public sealed class NExcuteHud : NodeExcuteBase
 {
     protected override void Begin()

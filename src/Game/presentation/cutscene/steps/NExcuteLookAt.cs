@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Turns the actors towards a place. With a speed of -1 only the first one turns, at once.</summary>
+/// <summary>Turns the actors towards a point. With a speed of -1 only the first one turns, at once.</summary>
 public sealed class NExcuteLookAt : NExcuteActors
 {
     protected override bool Act(MCNode actor, SceneObject root, float deltaTime)

@@ -1,12 +1,12 @@
 namespace DAruviva;
 
-/// <summary>Lets time run at another speed.</summary>
+/// <summary>Changes the time scale.</summary>
 public sealed class NExcuteSlowMotion : NExcuteTimed
 {
     private static readonly bool resets = GameReset.Join(static () => running = 0);
     private static int running;
 
-    /// <summary>How fast the game ran before the first of those that run, and whether that was to end by itself.</summary>
+    /// <summary>The time scale before the first of the running steps, and whether it was a timed one.</summary>
     private static (float Scale, bool IsTimed) before;
 
     private float scale;
@@ -26,7 +26,7 @@ public sealed class NExcuteSlowMotion : NExcuteTimed
         scale = ReadOrEnd(node.value2);
     }
 
-    /// <summary>Whichever still runs sets its own speed again.</summary>
+    /// <summary>Other running steps set their own time scale again in the next frame.</summary>
     protected override void Restore()
     {
         running--;

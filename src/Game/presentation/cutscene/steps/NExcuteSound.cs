@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Begins a sound. What is no number begins none, and the player has to skip the story.</summary>
+/// <summary>Starts a sound. A value that is no number never ends the step, so the player must skip the story.</summary>
 public sealed class NExcuteSound(Action<int> play) : NodeExcuteBase
 {
     protected override void Begin()

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Takes the real seconds that its value says, however fast the game runs.</summary>
+/// <summary>Runs for the real seconds in the node's value, at any time scale.</summary>
 public abstract class NExcuteTimed : NodeExcuteBase
 {
     private float start;

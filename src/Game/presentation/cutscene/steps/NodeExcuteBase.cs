@@ -3,12 +3,12 @@ using System.Globalization;
 namespace DAruviva;
 
 /// <summary>
-/// One run of a step. It acts on those who are among its node's parents, on the story's camera or on its view, and tells once when it
-/// is over.
+/// One run of a step. It acts on the actors among its node's parents, on the story's camera or on its view, and calls back once
+/// when it ends.
 /// </summary>
 public abstract class NodeExcuteBase
 {
-    /// <summary>As speed: at once.</summary>
+    /// <summary>The speed that means "at once".</summary>
     protected const float AtOnce = -1;
 
     protected const float Same = 0.9999f;
@@ -17,7 +17,7 @@ public abstract class NodeExcuteBase
 
     public MCNode node { get; internal set; } = null!;
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Null if the story has no view.</summary>
     protected MCView? mcDialog { get; private set; }
 
     protected Camera? camera { get; private set; }
@@ -41,7 +41,7 @@ public abstract class NodeExcuteBase
         onExcuteEnd?.Invoke(this);
     }
 
-    /// <summary>Ends it without a word: the story is over.</summary>
+    /// <summary>Ends the step without the callback, since the story has ended.</summary>
     internal void Leave()
     {
         if (IsOver) return;
@@ -51,7 +51,7 @@ public abstract class NodeExcuteBase
 
     protected virtual void Begin() { }
 
-    /// <summary>Puts back what the step changed for its own time only, however it ends.</summary>
+    /// <summary>Restores what the step changed only for its duration. Called however the step ends.</summary>
     protected virtual void Restore() { }
 
     /// <summary>A text that is no number counts as 0 and ends the step.</summary>
@@ -68,11 +68,11 @@ public abstract class NodeExcuteBase
     protected static bool TryRead(string text, out int number) =>
         int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>Whether the node is an actor or a camera rather than a step.</summary>
+    /// <summary>Whether the node is an actor or a camera, not a step.</summary>
     protected static bool IsCharactor(MCNode node) => node.root.Exists()
         && node.mcType is NodeType.Camera or NodeType.Character or NodeType.Template or NodeType.Empty;
 
-    /// <summary>Turns an actor a share of the way to a direction; characters stay upright.</summary>
+    /// <summary>Turns an actor towards a direction by a fraction of the angle; characters stay upright.</summary>
     protected static void TurnAlong(MCNode actor, Vector3 direction, float share)
     {
         if (actor.mcType == NodeType.Character) direction.Y = 0;

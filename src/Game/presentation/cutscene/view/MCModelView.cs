@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Shows one figure at a time, placed as its row of "Char" says. Each model is copied once.</summary>
+/// <summary>Shows one figure at a time, placed as its row of "Char" says. Each model is created once.</summary>
 public sealed class MCModelView : Component
 {
     private readonly Dictionary<int, SceneObject> modelDic = [];

@@ -3,7 +3,7 @@ using Lui;
 
 namespace DAruviva;
 
-/// <summary>What people of a story say over their heads.</summary>
+/// <summary>Speech bubbles over a story's characters.</summary>
 public sealed partial class MCView
 {
     private const float BubbleSeconds = 3;
@@ -22,7 +22,7 @@ public sealed partial class MCView
         shown.Active = true;
         var point = LastPoint(target);
         var bubble = new Bubble(shown, point ?? target, [], Clock.RealTime + BubbleSeconds);
-        // Effects over the speaker's head would lie in the bubble.
+        // Hide effects over the speaker's head, which would overlap the bubble.
         foreach (var thing in point is null ? [] : point.Children.ToArray())
         {
             if (!thing.Active) continue;
@@ -50,7 +50,7 @@ public sealed partial class MCView
         return below.Name.Contains(HeadPoint, StringComparison.Ordinal) ? below : null;
     }
 
-    /// <summary>The player's name is a piece of its own: marks within the text would be read as words.</summary>
+    /// <summary>The player's name is added as a separate piece, since the text's parser would read marks within it.</summary>
     private static LRichText Write(SceneObject place, string text)
     {
         var rich = place.GetOrAdd<LRichText>();

@@ -1,12 +1,12 @@
 namespace DAruviva;
 
-/// <summary>The speaker's portrait, for interfaces that have a place for it.</summary>
+/// <summary>The speaker's portrait, if the interface has a place for it.</summary>
 public sealed partial class MCView
 {
     private MCModelView? modelView;
     private (int Id, SceneObject? Model) deltaModel;
 
-    /// <summary>Takes the place for portraits. Who speaks already is shown at once.</summary>
+    /// <summary>Sets the template for portraits, and shows the present speaker.</summary>
     public void OnLoadModelView(Template asset)
     {
         modelView = asset.Copy().Add<MCModelView>();

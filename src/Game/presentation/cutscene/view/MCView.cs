@@ -3,7 +3,7 @@ using System.Globalization;
 namespace DAruviva;
 
 /// <summary>
-/// What lies over the picture of a story: who speaks says it below, masks cover everything, and a button skips the rest.
+/// The interface over a story: lines of dialogue at the bottom, masks that cover the screen, and a button that skips the rest.
 /// </summary>
 public sealed partial class MCView : Component
 {
@@ -22,7 +22,9 @@ public sealed partial class MCView : Component
     private Action? onMaskEnd;
     private ScheduledCall? maskTimer;
 
-    /// <summary>Whole seconds left; they pass for all dialogues alike, so one stays for 3 to 4.</summary>
+    /// <summary>
+    /// Remaining ticks of the current line. Ticks come once a second for all lines, so a line stays for 3 to 4 seconds.
+    /// </summary>
     private int _MSG_COUNT = -1;
     private float lastTick;
 
@@ -47,11 +49,11 @@ public sealed partial class MCView : Component
         MCAudioManager.Instance.InitAudioListener(uiCamera.Object);
     }
 
-    /// <summary>Replaces an earlier line, whose callback is called at once.</summary>
-    /// <param name="id">The speaker, for the portrait.</param>
+    /// <summary>Shows a line in place of an earlier one, whose callback is called at once.</summary>
+    /// <param name="id">The speaker's row of "Char", for the portrait.</param>
     public void PlayDialog(string text, string id, SceneObject? model, string fontSize, Action callback)
     {
-        // The end of one may begin another.
+        // The callback of the previous line may start another one.
         while (isPlayingDialog) DialogEnd();
         (isPlayingDialog, onDialogEnd, _MSG_COUNT) = (true, callback, DialogSeconds);
         msg.Text = CheckRoleName(text);
@@ -67,7 +69,7 @@ public sealed partial class MCView : Component
         Tell(ref onDialogEnd);
     }
 
-    /// <summary>The callback of an earlier mask is never called.</summary>
+    /// <summary>Shows a mask. The callback of an earlier mask is never called.</summary>
     public void PlayMask(string text, bool isImg, Action callback)
     {
         maskTimer?.Cancel();
@@ -88,7 +90,7 @@ public sealed partial class MCView : Component
         Tell(ref onMaskEnd);
     }
 
-    /// <summary>The text with the player's own name wherever it leaves a place for one.</summary>
+    /// <summary>Replaces the placeholder in the text by the player's name.</summary>
     public static string CheckRoleName(string text) =>
         CityModel.Instance.SelfData is { } self ? text.Replace(NamePlace, $"<color={NameColor}>{self.name}</color>") : text;
 

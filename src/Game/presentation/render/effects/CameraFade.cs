@@ -1,4 +1,4 @@
-/// <summary>One colour over everything, which comes or goes in a while.</summary>
+/// <summary>Fades the whole screen to or from a colour.</summary>
 public sealed class CameraFade : Component
 {
     private const int m_FadeGUIDepth = -1000;
@@ -14,8 +14,8 @@ public sealed class CameraFade : Component
 
     private static CameraFade Instance => instance.IfExists() ?? (instance = new SceneObject(nameof(CameraFade)).Add<CameraFade>());
 
-    /// <param name="isFadeIn">The scene comes out of the colour; else it goes into it.</param>
-    /// <param name="fadeDuration">Scaled seconds; without any the picture is at its end at once.</param>
+    /// <param name="isFadeIn">Whether the picture fades in from the colour; otherwise it fades out to it.</param>
+    /// <param name="fadeDuration">In scaled seconds; with 0 the fade ends at once.</param>
     public static void StartAlphaFade(Color newScreenOverlayColor, bool isFadeIn, float fadeDuration, float fadeDelay = 0,
         Action? OnFadeFinish = null, bool autoDestroy = false)
     {
@@ -58,7 +58,7 @@ public sealed class CameraFade : Component
     private void Finish()
     {
         m_CurrentScreenOverlayColor = m_CurrentScreenOverlayColor with { A = targetAlpha };
-        // First, since the callback may begin the next fade.
+        // Removed first, since the callback may start the next fade.
         if (needDestroy) Die();
         m_OnFadeFinish?.Invoke();
     }

@@ -1,9 +1,9 @@
-/// <summary>Bright places shine over their edges.</summary>
+/// <summary>Lets bright places glow beyond their edges.</summary>
 public sealed class CameraMonoBloom : CameraMonoEffect
 {
     private const int Join = 0, Bright = 1;
 
-    /// <summary>The two passes that soften what is bright, down and across.</summary>
+    /// <summary>The two passes that blur the bright parts, vertically and horizontally.</summary>
     private static readonly Dictionary<BlurType, (int Down, int Across)> Softening = new()
     {
         [BlurType.Standard] = (2, 3),

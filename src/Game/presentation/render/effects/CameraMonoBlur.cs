@@ -1,4 +1,4 @@
-/// <summary>Draws the picture out from a point for some seconds.</summary>
+/// <summary>Blurs the picture outwards from a point for some seconds.</summary>
 public sealed class CameraMonoBlur : CameraMonoEffect
 {
     private float factor = 2;
@@ -7,7 +7,7 @@ public sealed class CameraMonoBlur : CameraMonoEffect
 
     protected override string ShaderPath => "Custom/RadialBlur";
 
-    /// <param name="center">In shares of the picture, from its lower left.</param>
+    /// <param name="center">In fractions of the picture, from its lower left.</param>
     public void SetCameraBlur(float time, float factor, int amount, Vector2 center)
     {
         if (!(time > 0)) return;

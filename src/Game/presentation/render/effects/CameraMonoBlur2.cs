@@ -1,4 +1,4 @@
-/// <summary>Takes the sharpness from the whole picture for some seconds.</summary>
+/// <summary>Blurs the whole picture for some seconds.</summary>
 public sealed class CameraMonoBlur2 : CameraMonoEffect
 {
     private const int Shrink = 0, Down = 1, Across = 2;
@@ -10,7 +10,7 @@ public sealed class CameraMonoBlur2 : CameraMonoEffect
 
     protected override string ShaderPath => "Custom/GaussBlur";
 
-    /// <param name="downsample">How often the picture is halved before it is softened.</param>
+    /// <param name="downsample">How often the picture is halved before it is blurred.</param>
     public void SetCameraBlur(float time, int downsample, float blurSize, int blurIterations, float intensity)
     {
         if (!(time > 0)) return;

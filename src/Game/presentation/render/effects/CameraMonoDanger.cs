@@ -1,4 +1,6 @@
-/// <summary>A red frame at the edges of the screen: a flash when the hero is hit, a lasting one while he is close to falling.</summary>
+/// <summary>
+/// A red frame at the edges of the screen: a flash when the hero is hit, a lasting one while the hero's HP are low.
+/// </summary>
 public sealed class CameraMonoDanger : Component
 {
     private const float WIDTH_ATTACK = 0.009f, HEIGHT_ATTACK = 0.016f;
@@ -19,13 +21,13 @@ public sealed class CameraMonoDanger : Component
         Attack,
     }
 
-    /// <summary>Flashes and fades out over its time.</summary>
+    /// <summary>Flashes once and fades out.</summary>
     public void SetCameraAttack(float time) => Begin(Mode.Attack, time);
 
-    /// <summary>Stays until it is switched off.</summary>
+    /// <summary>Shows the frame until it is switched off.</summary>
     public void SetCameraDanger(float time) => Begin(Mode.Danger, time);
 
-    /// <summary>Switched off, it lets a flash that still runs come to its end.</summary>
+    /// <summary>Switches the lasting frame. A running flash still fades out.</summary>
     public void SwithCameraDanger(bool enabled)
     {
         if (enabled)
@@ -85,8 +87,8 @@ public sealed class CameraMonoDanger : Component
     }
 
     /// <summary>
-    /// Four bands that fade inwards. The corners are shares of the screen, which the shader places: so the frame keeps to the edges
-    /// of every window.
+    /// Four bands that fade inwards. The corners are fractions of the screen, which the shader scales, so the frame fits a window
+    /// of any size.
     /// </summary>
     private static Mesh MakeFrame(float width, float height)
     {

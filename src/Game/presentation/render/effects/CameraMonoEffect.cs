@@ -1,12 +1,14 @@
-/// <summary>A picture effect of the main camera. Its material lives only while it runs; without one the picture stays as it is.</summary>
+/// <summary>
+/// A picture effect of the main camera. Its material exists only while it runs; without one the picture stays unchanged.
+/// </summary>
 public abstract class CameraMonoEffect : Component, IImageEffect
 {
     private Material? _Material;
 
-    /// <summary>Seconds that it was started for; 0 for one that stays until it is stopped.</summary>
+    /// <summary>The duration in seconds; 0 for an effect that runs until it is stopped.</summary>
     public float time { get; private set; }
 
-    /// <summary>Seconds left, in real time: slow motion must not draw it out.</summary>
+    /// <summary>Remaining seconds of real time, so that slow motion doesn't extend the effect.</summary>
     protected float _Tick { get; private set; }
 
     protected abstract string ShaderPath { get; }
@@ -33,7 +35,7 @@ public abstract class CameraMonoEffect : Component, IImageEffect
 
     protected abstract void Draw(Material material, RenderTexture source, RenderTexture target);
 
-    /// <summary>Draws a borrowed picture anew with one pass and gives it back.</summary>
+    /// <summary>Draws a borrowed picture with one pass into a new one, and returns the old one to the pool.</summary>
     protected static RenderTexture Redraw(RenderTexture picture, Material material, int pass)
     {
         var next = RenderTexture.Borrow(picture.Width, picture.Height);

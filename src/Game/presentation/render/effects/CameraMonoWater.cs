@@ -1,4 +1,4 @@
-/// <summary>While a scene with water shows, the camera draws into a picture of its own that the water can look at.</summary>
+/// <summary>Makes the camera draw into a texture that the water can read, while a scene with water is shown.</summary>
 public sealed class CameraMonoWater : Component, IImageEffect
 {
     private readonly RenderSwitch state;

@@ -1,4 +1,7 @@
-/// <summary>Something that the scene behind it shows through, bent: each camera that draws it keeps its picture of the solid things.</summary>
+/// <summary>
+/// A surface that shows the scene behind it distorted. Each camera that draws it keeps a copy of its picture without transparent
+/// objects.
+/// </summary>
 public sealed class CommandBufferRefraction : Component
 {
     private const int GrabShaderLOD = 3000;
@@ -8,7 +11,7 @@ public sealed class CommandBufferRefraction : Component
 
     private Drawable? surface;
 
-    /// <summary>Lets go of all cameras and their pictures.</summary>
+    /// <summary>Removes the copies of all cameras.</summary>
     public static void Cleanup()
     {
         foreach (var camera in m_GrabBuffers.Keys) Forget(camera);
@@ -25,7 +28,7 @@ public sealed class CommandBufferRefraction : Component
     private static void Grab(Camera camera)
     {
         if (ShaderGlobals.HighestDetail < GrabShaderLOD || m_GrabBuffers.ContainsKey(camera)) return;
-        // Each story comes with a camera of its own.
+        // Stories create cameras of their own, so remove those that no longer exist.
         foreach (var other in m_GrabBuffers.Keys) if (!other.Exists()) Forget(other);
         var grab = m_GrabBuffers[camera] = new DrawCommands();
         grab.KeepPicture(GrabShaderPropertyName);

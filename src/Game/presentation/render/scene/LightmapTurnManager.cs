@@ -1,4 +1,4 @@
-/// <summary>Slides a scene from one baked light to the other and back, such as from day to night.</summary>
+/// <summary>Blends a scene between two lightmaps, such as day and night.</summary>
 public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
 {
     private readonly RenderSwitch state;
@@ -26,7 +26,7 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         set => state.Open = value;
     }
 
-    /// <summary>Whether the light changes by itself rather than by calls.</summary>
+    /// <summary>Whether the lightmap changes by itself; otherwise only by calls.</summary>
     public bool LightmapTurnAuto { get; set; }
 
     public bool LightmapInitRandom { get; set; }
@@ -35,7 +35,7 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
 
     public float LightmapTurnInterval { get; set; }
 
-    /// <summary>0 is the main light, 1 the other one.</summary>
+    /// <summary>0 for the main lightmap, 1 for the second one.</summary>
     public float CurrentLightmapWeight
     {
         get;
@@ -53,7 +53,7 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         (LightmapTurnDuration, LightmapTurnInterval) = (proxy._LightmapTurnDuration, proxy._LightmapTurnInterval);
         (LightmapTurnAuto, LightmapInitRandom) = (proxy._LightmapTurnAuto, proxy._LightmapInitRandom);
         LightmapTurnOpen = proxy._LightmapTurnOpen && _LightDataMain is not null && _LightDataSub is not null;
-        // The lights are others, even where the switch stayed.
+        // The scene's lightmaps are new, even if the switch hasn't changed.
         ChangeRenderState();
     }
 
@@ -77,13 +77,13 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         _LightmapTurningTick = _LightmapTurnIntervalTick = 0;
     }
 
-    /// <summary>Only where the light does not change by itself.</summary>
+    /// <summary>Sets the blend, unless it changes by itself.</summary>
     public void TurnLightmapManually(float weight)
     {
         if (state.IsOn && !LightmapTurnAuto) CurrentLightmapWeight = weight;
     }
 
-    /// <summary>The next change ends at this light, and so do all after it until it is let go.</summary>
+    /// <summary>Makes all changes end at this value, until the call with `isForce` false.</summary>
     public void TurnLightmapToForceWeight(bool isForce, float forceValue)
     {
         if (!state.IsOn || !LightmapTurnAuto) return;
@@ -119,7 +119,7 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         Apply(_LightDataMain);
         if (!state.IsOn) return;
         Apply(_LightDataSub);
-        // The time of day stays when the same scene is entered again.
+        // The same scene keeps its time of day when it is entered again.
         if (_SceneName == ScenesManager.Instance.currSceneName) return;
         _SceneName = ScenesManager.Instance.currSceneName;
         _LightmapTurning = _IsLightmapForceWeight = false;

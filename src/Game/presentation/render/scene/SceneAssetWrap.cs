@@ -1,9 +1,11 @@
 namespace MORV.SceneExt;
 
-/// <summary>What surrounds the figures of a scene: switches on what its template asks for, and off again when the scene ends.</summary>
+/// <summary>
+/// The scene's decoration and picture effects: switched on as the scene's `SceneProxy` says, and off when the scene ends.
+/// </summary>
 public sealed class SceneAssetWrap
 {
-    /// <summary>From which level on a group shows. The levels run from 1 to 3.</summary>
+    /// <summary>The lowest level, from 1 to 3, at which each group is shown.</summary>
     private static readonly (string Group, int Level)[] DetailGroups =
     [
         (SceneProxyObjectName.Environment_S, 1),
@@ -30,7 +32,7 @@ public sealed class SceneAssetWrap
         LightmapTurnManager.Instance.SetStart(_SceneProxy);
     }
 
-    /// <summary>Shows as much as the player wants; a level that does not exist changes nothing.</summary>
+    /// <summary>Shows the groups of a detail level; an unknown level changes nothing.</summary>
     public void SetSceneAssetLevel(int level)
     {
         if (level is < 1 or > 3) return;
@@ -60,6 +62,6 @@ public sealed class SceneAssetWrap
 
     public void ForceLightmap(bool force, float weight) => LightmapTurnManager.Instance.TurnLightmapToForceWeight(force, weight);
 
-    /// <summary>An object that the scene's template names.</summary>
+    /// <summary>An object that the scene's `SceneProxy` names.</summary>
     public SceneObject? GetSceneObject(string name) => _SceneProxy.IfExists()?.GetSceneObject(name);
 }

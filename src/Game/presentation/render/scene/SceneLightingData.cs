@@ -5,11 +5,11 @@ public enum FogMode
     ExponentialSquared,
 }
 
-/// <summary>Baked light and air of a scene at one time of the day.</summary>
+/// <summary>Lightmap and fog of a scene at one time of the day.</summary>
 [Stored]
 public sealed partial class SceneLightingData
 {
-    /// <summary>0 for the light that also holds where it never changes.</summary>
+    /// <summary>0 for the main light, which scenes without a change of light use.</summary>
     [Stored] public int lightmapId;
     [Stored] public Texture? lightmap;
     [Stored] public bool fog = true;

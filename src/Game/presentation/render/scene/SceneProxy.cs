@@ -1,8 +1,8 @@
 using GameBase.EngineExt;
 
 /// <summary>
-/// How a scene wants to be seen: it lies on the scene's root, which bears the tag "_SceneRoot". Its named objects are those of
-/// <see cref="SceneProxyObjectName"/>.
+/// The settings of a scene's picture. The component is on the scene's root, which has the tag "_SceneRoot". Its named objects are
+/// those of <see cref="SceneProxyObjectName"/>.
 /// </summary>
 public sealed partial class SceneProxy : ScriptPropsProxy
 {
@@ -27,13 +27,13 @@ public sealed partial class SceneProxy : ScriptPropsProxy
 
     [Stored] public bool _WaterOpen;
 
-    /// <summary>The two lights between which the scene changes.</summary>
+    /// <summary>The two lightmaps between which the scene changes.</summary>
     [Stored] public SceneLightingData? _LightData0;
     [Stored] public SceneLightingData? _LightData1;
     [Stored] public bool _LightmapTurnOpen;
     [Stored] public bool _LightmapTurnAuto = true;
     [Stored] public bool _LightmapInitRandom = true;
-    /// <summary>Seconds between two changes, and how long one takes.</summary>
+    /// <summary>Seconds between two changes, and the duration of a change.</summary>
     [Stored] public float _LightmapTurnInterval = 100;
     [Stored] public float _LightmapTurnDuration = 100;
 }

@@ -1,6 +1,5 @@
 /// <summary>
-/// The objects that a scene names. Those on "_S" are left out where the player wants it plain, those on "_H" show at the highest level
-/// only.
+/// Names of objects in a scene. The detail level decides which groups with "_S" and "_H" are shown, see `SceneAssetWrap`.
 /// </summary>
 public static class SceneProxyObjectName
 {

@@ -1,6 +1,5 @@
 /// <summary>
-/// A wall that the course of a fight switches on and off. It bars the way at once or not at all, but what is seen of it rises from the
-/// ground and sinks back.
+/// A wall that a fight switches on and off. It blocks the way at once, while its visible part rises from the ground or sinks into it.
 /// </summary>
 public sealed partial class SwitchedWall : Component
 {
@@ -8,10 +7,12 @@ public sealed partial class SwitchedWall : Component
 
     private Tween? move;
 
-    /// <summary>Stands beside the wall, since it is still seen when the wall is gone. Down in the ground it is switched off.</summary>
+    /// <summary>
+    /// The visible part. It is a separate object, since it must outlast the wall, and is hidden when it is below the ground.
+    /// </summary>
     [Stored] public SceneObject? Look { get; set; }
 
-    /// <summary>How deep it has to sink until nothing of it shows.</summary>
+    /// <summary>The distance after which nothing of the visible part can be seen.</summary>
     [Stored] public float Height { get; set; } = 3;
 
     protected override void OnEnable() => Move(0, Ease.OutCubic);

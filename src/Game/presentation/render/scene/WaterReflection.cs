@@ -1,7 +1,7 @@
-/// <summary>Tells a water surface where on the screen a point of the scene shows, so that it can mirror it.</summary>
+/// <summary>Passes a water surface the matrix from the scene to the screen, so that it can show reflections.</summary>
 public sealed class WaterReflection : Component
 {
-    /// <summary>From the graphics card's box to the places of a picture.</summary>
+    /// <summary>From the graphics card's coordinates to those of a texture.</summary>
     private static readonly Matrix4x4 ToPicture = Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new Vector3(0.5f));
 
     private SceneRenderer? surface;
@@ -14,7 +14,7 @@ public sealed class WaterReflection : Component
 
     protected override void OnDisable() => surface?.BeforeDrawing -= Reflect;
 
-    /// <summary>Not always the main camera: a story shows the scene with its own.</summary>
+    /// <summary>Not always the main camera, since a story shows the scene with its own.</summary>
     private void Reflect(Camera camera)
     {
         var scale = Object.WorldScale;

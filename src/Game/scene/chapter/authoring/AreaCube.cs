@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>Its object is one of the marked places.</summary>
+/// <summary>Marks its object as one of the map's places.</summary>
 public sealed class AreaCube : Component;

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Keeps what a designer lays out in a scene as the text that the game reads.</summary>
+/// <summary>Stores what a designer lays out in a scene in the text format that the game reads.</summary>
 internal static class LaidOutText
 {
     public static void Visit(StoredVisitor fields, Func<Dictionary<string, object?>> write, Action<JsonNode> read)

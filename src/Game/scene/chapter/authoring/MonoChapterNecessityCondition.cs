@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>All below it must hold.</summary>
+/// <summary>All conditions below its object must hold.</summary>
 public sealed class MonoChapterNecessityCondition : Component;

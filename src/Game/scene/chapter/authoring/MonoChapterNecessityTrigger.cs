@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>All below it run.</summary>
+/// <summary>All triggers below its object run.</summary>
 public sealed class MonoChapterNecessityTrigger : Component;

@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>One below it must hold.</summary>
+/// <summary>One of the conditions below its object must hold.</summary>
 public sealed class MonoChapterSufficiencyCondition : Component;

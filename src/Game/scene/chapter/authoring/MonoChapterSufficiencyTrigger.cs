@@ -1,4 +1,4 @@
 namespace MORV.SceneExt;
 
-/// <summary>One below it runs.</summary>
+/// <summary>One of the triggers below its object runs.</summary>
 public sealed class MonoChapterSufficiencyTrigger : Component;

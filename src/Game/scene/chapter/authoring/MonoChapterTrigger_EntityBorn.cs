@@ -4,13 +4,13 @@ public sealed class MonoChapterTrigger_EntityBorn() : MonoChapterTriggerBase(new
 {
     private const int Share = 10000;
 
-    /// <summary>Gives the monster a number unless it has one.</summary>
+    /// <summary>Gives the monster a number if it has none.</summary>
     public void CheckProtoId()
     {
         if (((ChapterTrigger_EntityBorn)script!).protoId == 0) GetProtoId();
     }
 
-    /// <summary>Gives the monster a new number, of the time and this component.</summary>
+    /// <summary>Gives the monster a new number, made from the time and the component's id.</summary>
     public void GetProtoId() =>
         ((ChapterTrigger_EntityBorn)script!).protoId = (int)(DateTime.Now.Ticks % Share) * Share + Id % Share;
 }

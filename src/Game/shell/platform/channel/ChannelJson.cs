@@ -4,7 +4,7 @@ using JsonNode = System.Text.Json.Nodes.JsonNode;
 using JsonValue = System.Text.Json.Nodes.JsonValue;
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>The JSON texts that the channel and the scripts exchange. What they must hold and lack is an error.</summary>
+/// <summary>The JSON texts that channel and scripts exchange. A missing required value throws.</summary>
 internal static class ChannelJson
 {
     public static JsonObject Parse(string text) =>
@@ -17,11 +17,11 @@ internal static class ChannelJson
 
     public static string Text(JsonObject json, string key) => TextOr(json, key, null) ?? throw Lacks(json, key, "text");
 
-    /// <summary>The default stands for a value that is missing or no text.</summary>
+    /// <summary>The text under a key; `missing` if it is absent or no text.</summary>
     public static string? TextOr(JsonObject json, string key, string? missing) =>
         json[key] is JsonValue value && value.TryGetValue(out string? text) ? text : missing;
 
-    /// <summary>The text of whatever value stands there.</summary>
+    /// <summary>The value under a key as text, whatever its type.</summary>
     public static string AnyText(JsonObject json, string key, string missing) =>
         json[key] is not { } value ? missing : value.GetValueKind() == JsonValueKind.String ? value.GetValue<string>() : value.ToJsonString();
 

@@ -1,4 +1,4 @@
-/// <summary>What the player buys. Prices are in whole units of the currency.</summary>
+/// <summary>A purchase of the player. Prices are in whole units of the currency.</summary>
 public sealed record ChannelOrder(
     string GoodsId,
     string GoodsName,

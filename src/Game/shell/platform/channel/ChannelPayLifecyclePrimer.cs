@@ -1,5 +1,5 @@
 /// <summary>
-/// The channel's payment needs to have seen the activity pause and come back once; before the first payment it is told so.
+/// The channel's payment only works after the activity has paused and resumed once, so both are reported before the first payment.
 /// </summary>
 public static class ChannelPayLifecyclePrimer
 {
@@ -8,7 +8,7 @@ public static class ChannelPayLifecyclePrimer
 
     public static bool s_Primed { get; private set; }
 
-    /// <summary>Tries again at the next payment when something was missing.</summary>
+    /// <summary>Does nothing after a success; otherwise the next payment tries again.</summary>
     public static void PrimeOnce(string from)
     {
         if (s_Primed || Platform.Activity is not { } activity || Platform.Channel is not { } channel) return;

@@ -1,2 +1,2 @@
-/// <summary>How the channel names an order that it has dealt with.</summary>
+/// <summary>The channel's names for an order that it has finished.</summary>
 public sealed record ChannelPayment(string? OrderId, string? GameOrderId, string? Extra = null);

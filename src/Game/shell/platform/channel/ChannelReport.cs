@@ -1,4 +1,4 @@
-/// <summary>On which occasion the channel hears about a role.</summary>
+/// <summary>The occasion for which the channel is told about a role.</summary>
 public enum ChannelReport
 {
     EnterGame,

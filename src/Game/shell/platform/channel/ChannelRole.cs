@@ -1,4 +1,4 @@
-/// <summary>What the channel hears about the player's role.</summary>
+/// <summary>The data of the player's role for the channel.</summary>
 public sealed record ChannelRole(
     string ServerId,
     string ServerName,

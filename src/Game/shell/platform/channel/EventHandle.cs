@@ -2,8 +2,8 @@ using JsonNode = System.Text.Json.Nodes.JsonNode;
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
 /// <summary>
-/// The listener of the channel's service. It turns each call into the text that the platform would send, so that all answers take
-/// one road.
+/// The listener of the channel's service. It turns each call into the text that the platform would send, so that all answers are
+/// handled in one way.
 /// </summary>
 public sealed class EventHandle : Component, IChannelListener
 {
@@ -35,7 +35,7 @@ public sealed class EventHandle : Component, IChannelListener
         var sdk = SDK.Instance;
         sdk.channel = channel.ChannelCode;
         CoreDispatcher.DispatchToLua(ChannelChange);
-        // The whole account, since at the start no listener is there for the answer.
+        // Set the whole account here, since during the start-up no component receives the answer yet.
         (sdk.channelStr, sdk.productId) = (channel.ChannelName, channel.ChannelVersion);
         (sdk.uid, sdk.accessToken, sdk.channelUid) = (user.Uid, user.Token, user.UserName);
         SDK.isLogin = true;
@@ -107,7 +107,7 @@ public sealed class EventHandle : Component, IChannelListener
         Object.SurvivesSceneChange = true;
     }
 
-    /// <summary>A game without the channel leaves its service alone.</summary>
+    /// <summary>Without a channel in the flags, its service isn't touched.</summary>
     protected override void OnStart()
     {
         if (!GameDefine.IsSdk || Platform.Channel is not { } channel) return;
@@ -128,7 +128,7 @@ public sealed class EventHandle : Component, IChannelListener
             ("orderId", payment.OrderId ?? ""), ("cpOrderId", payment.GameOrderId ?? ""));
     }
 
-    /// <summary>Lost while the receiving component doesn't exist yet.</summary>
+    /// <summary>The message is lost if the receiving component doesn't exist yet.</summary>
     private static void Send<T>(string operation, int code, params ReadOnlySpan<(string Key, JsonNode? Value)> more)
         where T : SingletonComponent<T>
     {

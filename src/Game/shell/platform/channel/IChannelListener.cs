@@ -1,4 +1,4 @@
-/// <summary>What the channel's service calls when something has happened.</summary>
+/// <summary>Events of the channel's service.</summary>
 public interface IChannelListener
 {
     void OnInitialized();
@@ -7,7 +7,7 @@ public interface IChannelListener
 
     void OnLoggedIn(ChannelUser user);
 
-    /// <summary>The player chose another account while logged in.</summary>
+    /// <summary>The player switched to another account while logged in.</summary>
     void OnAccountSwitched(ChannelUser user);
 
     void OnLoginFailed(string message);
@@ -24,6 +24,6 @@ public interface IChannelListener
 
     void OnPrivacyAccepted();
 
-    /// <summary>Everything that the game need not act on, such as refused terms or the end of a called function.</summary>
+    /// <summary>All events that the game ignores, such as refused terms or the end of a called function.</summary>
     void OnOther(string call, string details);
 }

@@ -1,10 +1,9 @@
 /// <summary>
-/// The channel's account service: it logs players in, takes their payments and hears about their roles. Its answers come to the
-/// listener, on the main thread.
+/// The channel's account service, for logins, payments and reports about roles. Its answers go to the listener, on the main thread.
 /// </summary>
 public interface IChannelSdk
 {
-    /// <summary>Whether the platform's activity starts the service by itself.</summary>
+    /// <summary>Whether the platform's activity starts the service.</summary>
     bool IsAutoInitInOnCreateEnabled { get; }
 
     string SdkVersion { get; }
@@ -15,10 +14,10 @@ public interface IChannelSdk
 
     string ParentChannelType { get; }
 
-    /// <summary>Whether the channel asks by itself if the player wants to leave.</summary>
+    /// <summary>Whether the channel itself asks the player before the game ends.</summary>
     bool HasExitDialog { get; }
 
-    /// <summary>The name of the channel that servers know.</summary>
+    /// <summary>The channel's name for servers.</summary>
     string ChannelCode => GetConfigValue("channel") is { Length: > 0 } code ? code : ParentChannelType;
 
     string? GetConfigValue(string name);
@@ -43,6 +42,6 @@ public interface IChannelSdk
 
     void CallFunction(int functionCode);
 
-    /// <summary>Tells the service of a step in the activity's life, such as "onPause".</summary>
+    /// <summary>Reports an event in the activity's life, such as "onPause".</summary>
     void PassLifecycle(string step, PlatformActivity activity);
 }

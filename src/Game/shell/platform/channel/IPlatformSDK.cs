@@ -1,4 +1,4 @@
-/// <summary>What every channel can do for the game.</summary>
+/// <summary>Functions that every channel has.</summary>
 public interface IPlatformSDK
 {
     void LoginSDK(string customParams);
@@ -7,7 +7,7 @@ public interface IPlatformSDK
 
     void ExitSDK(string exitCallback);
 
-    /// <param name="payInfo">A JSON object; one that lacks a needed value is an error.</param>
+    /// <param name="payInfo">A JSON object; a missing required value throws.</param>
     void Pay(string payInfo);
 
     void Share(string customParams);

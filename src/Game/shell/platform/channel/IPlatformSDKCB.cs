@@ -1,6 +1,6 @@
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>Takes over the channel's answers.</summary>
+/// <summary>Handles the channel's answers.</summary>
 public interface IPlatformSDKCB
 {
     void loginCallback(JsonObject json);

@@ -1,11 +1,11 @@
-/// <summary>What only some channels can do. A channel overrides what it has; the rest does nothing.</summary>
+/// <summary>Functions that only some channels have. A channel overrides those; the others do nothing.</summary>
 public abstract class IPlatformSDKExt
 {
     public virtual void InvokeCommonFunction(int functionCode, string args) { }
 
     public virtual void ShowTip(string tip) { }
 
-    /// <param name="userExtData">A JSON object that tells of the player's role.</param>
+    /// <param name="userExtData">A JSON object with data of the player's role.</param>
     public virtual void SetUserExtInfo(string userExtData) { }
 
     public virtual string GetSdkVersion() => "";

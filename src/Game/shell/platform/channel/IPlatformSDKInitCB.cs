@@ -1,6 +1,6 @@
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>Takes over what the channel's service says when it has started.</summary>
+/// <summary>Handles the channel's answer to its start.</summary>
 public interface IPlatformSDKInitCB
 {
     void initCallback(JsonObject json);

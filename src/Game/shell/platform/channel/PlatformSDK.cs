@@ -1,7 +1,7 @@
 using System.Globalization;
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>Asks the channel's service; its answers come to <see cref="SDKCallBack"/>.</summary>
+/// <summary>Calls the channel's service, whose answers go to <see cref="SDKCallBack"/>.</summary>
 public sealed class PlatformSDK : IPlatformSDK
 {
     public const int AgentId = 22;
@@ -43,7 +43,7 @@ public sealed class PlatformSDK : IPlatformSDK
         GoodsName: ChannelJson.Text(json, "itemName"),
         GameOrderId: ChannelJson.Text(json, "cpOrderId"),
         Extras: ChannelJson.Text(json, "callbackInfo"),
-        // The game counts in hundredths.
+        // The game's amounts are in hundredths.
         Price: ChannelJson.Int(json, "amount") / 100.0);
 
     private static ChannelRole ReadRole(JsonObject json)

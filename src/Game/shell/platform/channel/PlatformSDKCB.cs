@@ -1,9 +1,9 @@
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>What follows from the channel's answers.</summary>
+/// <summary>Handles the channel's answers.</summary>
 public sealed class PlatformSDKCB : IPlatformSDKCB
 {
-    /// <summary>Only a success brings an account.</summary>
+    /// <summary>Only a successful login has an account.</summary>
     public void loginCallback(JsonObject json)
     {
         if (ChannelJson.CodeOf(json) != SDK.Type_Login_Success) return;
@@ -14,7 +14,7 @@ public sealed class PlatformSDKCB : IPlatformSDKCB
             ChannelJson.Text(data, "productId"), ChannelJson.Text(data, "channelUid"));
     }
 
-    /// <summary>The channel has asked the player already, or leaves it to the game.</summary>
+    /// <summary>Ends the game if the channel has asked the player already; otherwise asks first.</summary>
     public void exitCallback(JsonObject json)
     {
         var handler = SDKHandler.Instance;
@@ -30,7 +30,7 @@ public sealed class PlatformSDKCB : IPlatformSDKCB
         }, null);
     }
 
-    /// <summary>The game server brings what was bought, so nothing is kept here.</summary>
+    /// <summary>Only logs the result, since the game server delivers what was bought.</summary>
     public void payCallback(JsonObject json) =>
         SDK.Log(ChannelJson.CodeOf(json) == SDK.Type_Pay_Success ? "Pay success" : "Pay failed");
 

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>Role reports and the functions that the channel offers by number.</summary>
+/// <summary>Reports about roles, and the functions that the channel offers by number.</summary>
 public sealed class PlatformSDKExt : IPlatformSDKExt
 {
     public override void ShowTip(string tip) => SDK.Log("ShowTip " + tip);

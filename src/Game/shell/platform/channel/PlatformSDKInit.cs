@@ -2,7 +2,7 @@
 [ForScripts]
 public sealed class PlatformSDKInit : IPlatformSDKInit
 {
-    /// <summary>Where nothing can start, the game goes on without the channel.</summary>
+    /// <summary>Without an activity, the game continues without the channel.</summary>
     public void InitSDK(string initCallback, string loginCallBack, string payCallback, string shareCallback)
     {
         if (PluginTool.Instance.activity is { } activity)

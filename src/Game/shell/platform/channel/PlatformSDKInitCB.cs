@@ -1,6 +1,6 @@
 using JsonObject = System.Text.Json.Nodes.JsonObject;
 
-/// <summary>Learns the channel's code as soon as its service runs.</summary>
+/// <summary>Stores the channel's code as soon as its service has started.</summary>
 public sealed class PlatformSDKInitCB : IPlatformSDKInitCB
 {
     public void initCallback(JsonObject json)

@@ -1,6 +1,6 @@
 /// <summary>
-/// The state of the player's account with the channel, for the login and for the scripts. Without the channel all of it keeps its
-/// first values.
+/// The state of the player's account with the channel, for the login and the scripts. Without a channel, all values stay at their
+/// defaults.
 /// </summary>
 [ForScripts]
 public sealed class SDK : Singleton<SDK>
@@ -22,7 +22,7 @@ public sealed class SDK : Singleton<SDK>
     [NotForScripts] public const int Type_Share_Success = 15;
     [NotForScripts] public const string LOG_TAG = "[SDK]";
 
-    // The keys of a role report.
+    // Keys of a report about a role.
     public const string ACTION = nameof(ACTION);
     public const string ACTION_ENTER_SERVER = "1";
     public const string ACTION_LEVEL_UP = "2";
@@ -36,7 +36,7 @@ public sealed class SDK : Singleton<SDK>
     public const string VIP = nameof(VIP);
     public const string PARTYNAME = "PARTY_NAME";
 
-    // The keys of the scripts' statistics.
+    // Keys of the scripts' statistics.
     public const string APP_VERSION = "app_version";
     public const string APP_RES_VERSION = "app_res_version";
     public const string currency = nameof(currency);
@@ -55,30 +55,30 @@ public sealed class SDK : Singleton<SDK>
 
     private static readonly bool resets = GameReset.Join(static () => isLogin = isInit = isInitSucc = loginPlatform = false);
 
-    /// <summary>Whether an account of the channel is logged in.</summary>
+    /// <summary>Whether an account is logged in with the channel.</summary>
     public static bool isLogin;
 
-    /// <summary>Whether the channel's service was told to start.</summary>
+    /// <summary>Whether the start of the channel's service was requested.</summary>
     public static bool isInit;
 
-    /// <summary>Whether it has said that it runs.</summary>
+    /// <summary>Whether the channel's service has started.</summary>
     public static bool isInitSucc;
 
-    /// <summary>Whether players log in through the channel: it switches on all that concerns the channel.</summary>
+    /// <summary>Whether players log in through the channel; without it, all of the channel's functions are off.</summary>
     public static bool loginPlatform;
 
-    /// <summary>Null without a login.</summary>
+    /// <summary>Null before the login.</summary>
     public string? uid;
     public string? channel;
 
-    /// <summary>The account's name with the channel.</summary>
+    /// <summary>The account's name at the channel.</summary>
     public string? channelUid;
     public string? accessToken;
 
     /// <summary>The channel's version.</summary>
     public string? productId;
 
-    /// <summary>The channel's name for players.</summary>
+    /// <summary>The channel's name, as players see it.</summary>
     public string channelStr = "";
     public int agentId = 1;
 
@@ -86,7 +86,7 @@ public sealed class SDK : Singleton<SDK>
 
     public static bool IsIOS() => false;
 
-    /// <summary>Starts the channel's service, once.</summary>
+    /// <summary>Starts the channel's service at the first call.</summary>
     public void InitSDK()
     {
         if (isInit) return;
@@ -95,7 +95,9 @@ public sealed class SDK : Singleton<SDK>
         platformSdkInit.InitSDK("initCallback", "loginCallback", "payCallback", "shareCallback");
     }
 
-    /// <summary>The channel starts before the game's own logger does, and its first answers matter most.</summary>
+    /// <summary>
+    /// Uses the basic logger, since the channel starts before the game's own logger and its first answers are important.
+    /// </summary>
     internal static void Log(string text)
     {
         if (GameDefine.IsOpenLog) GameBase.LogExt.Log.Debug($"{LOG_TAG} {text}");

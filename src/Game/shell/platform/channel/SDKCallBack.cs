@@ -1,5 +1,5 @@
 /// <summary>
-/// Hears the channel's answers about accounts, payments and sharing. Their texts hold secrets and are never logged.
+/// Receives the channel's answers about accounts, payments and sharing. The texts contain secrets and are never logged.
 /// </summary>
 public sealed partial class SDKCallBack : SingletonComponent<SDKCallBack>
 {
@@ -18,7 +18,7 @@ public sealed partial class SDKCallBack : SingletonComponent<SDKCallBack>
             return;
         }
         SDK.Instance.uid = null;
-        // A logout from the channel ends the game's session too.
+        // A logout at the channel ends the game's session, too.
         if (code != SDK.Type_Login_Fail) LoginControl.GetInstance()?.ResetLogin(null);
     }
 

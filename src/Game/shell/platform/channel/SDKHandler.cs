@@ -1,5 +1,5 @@
 /// <summary>
-/// The scripts' requests to the channel. Before its service runs, or before the player has logged in there, they do nothing.
+/// Requests of the scripts to the channel. They do nothing until its service has started and the player has logged in there.
 /// </summary>
 [ForScripts]
 public sealed class SDKHandler : Singleton<SDKHandler>

@@ -1,4 +1,4 @@
-/// <summary>Hears whether the channel's service has started, and tells the start-up.</summary>
+/// <summary>Receives whether the channel's service has started, and tells the start-up.</summary>
 public sealed partial class SDKInitCallBack : SingletonComponent<SDKInitCallBack>
 {
     private readonly PlatformSDKInitCB answers = new();
@@ -19,7 +19,9 @@ public sealed partial class SDKInitCallBack : SingletonComponent<SDKInitCallBack
         Report(isStarted);
     }
 
-    /// <summary>Activity and channel both report the start, in any order: only the first success counts, and nothing after it.</summary>
+    /// <summary>
+    /// Both the activity and the channel report the start, in any order. Everything after the first success is ignored.
+    /// </summary>
     internal void Report(bool isStarted)
     {
         if (hasStarted) return;

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Asks the platform's activity, whose operations are named alike.</summary>
+/// <summary>Calls the platform's activity, whose operations have the same names.</summary>
 public sealed class AndroidNativeFunction : INativeFunction
 {
     public string GetSystemAvaialbeMemorySize() => PluginTool.Ask("GetSystemAvaialbeMemorySize", "");

@@ -1,2 +1,2 @@
-/// <summary>A device that knows nothing.</summary>
+/// <summary>A device without any functions: every answer is the interface's default.</summary>
 public sealed class EditorNativeFunction : INativeFunction;

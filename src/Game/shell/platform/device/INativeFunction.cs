@@ -1,4 +1,4 @@
-/// <summary>What the device knows and can do. The answers given here are those of a device that knows nothing.</summary>
+/// <summary>Data and functions of the device. The defaults are for a device that can't answer.</summary>
 public interface INativeFunction
 {
     string GetSystemAvaialbeMemorySize() => "";
@@ -7,14 +7,14 @@ public interface INativeFunction
 
     string GetRomAvailableSize() => "";
 
-    /// <summary>Not 0 when memory runs low.</summary>
+    /// <summary>Not 0 if memory is low.</summary>
     int IsLowMemory() => 0;
 
     string GetSDTotalSize() => "";
 
     string GetSDAvailableSize() => "";
 
-    /// <summary>Starts the program again after some milliseconds.</summary>
+    /// <summary>Restarts the program after some milliseconds.</summary>
     void Restart(int delay) { }
 
     /// <summary>From 0 to 255.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 using GameBase.LogExt;
 using GameUpdate;
 
-/// <summary>What the login tells the server of the device.</summary>
+/// <summary>Data of the device that the login sends to the server.</summary>
 [ForScripts(Only = "PhoneType GraphicsDeviceName IsLowDevice RatioProduct")]
 public static class MachineInfo
 {
@@ -10,7 +10,7 @@ public static class MachineInfo
 
     public static int Source => 1;
 
-    /// <summary>The kind of network that was there at the first login.</summary>
+    /// <summary>The network type at the first login.</summary>
     public static int Affiliate => affiliate >= 0 ? affiliate : affiliate = NativeFunctionTool.Instance.GetNetworkType();
 
     public static string Creative => SDK.loginPlatform ? SDK.Instance.channelStr : "";
@@ -19,7 +19,7 @@ public static class MachineInfo
 
     public static string PhoneVersion => Device.SystemName;
 
-    /// <summary>The size of the screen in pixels as it was at first.</summary>
+    /// <summary>The screen's size in pixels when it was first read.</summary>
     public static string Ratio => field ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
 
     public static string Service => NativeFunctionTool.Instance.GetCarrierName();
@@ -59,9 +59,9 @@ public static class MachineInfo
         }
     }
 
-    /// <summary>Never: whatever draws this window can do more than the devices that are meant.</summary>
+    /// <summary>Always false: every machine that can show this window is faster than the devices meant here.</summary>
     public static bool IsLowDevice => false;
 
-    /// <summary>The pixels of the screen.</summary>
+    /// <summary>The number of pixels on the screen.</summary>
     public static int RatioProduct => Screen.PixelWidth * Screen.PixelHeight;
 }

@@ -1,10 +1,10 @@
-/// <summary>Pictures of the screen and of render textures as files.</summary>
+/// <summary>Saves pictures of the screen and of render textures as files.</summary>
 public sealed partial class NativeFunctionTool
 {
-    /// <summary>The file appears in the persistent folder after the next frame was drawn.</summary>
+    /// <summary>The file is written to the persistent folder after the next frame is drawn.</summary>
     public void CaptureScreen(string picName) => Screenshot.Save(PathOf(picName));
 
-    /// <summary>Takes a fresh picture of the screen and hands it to the script as a texture.</summary>
+    /// <summary>Takes a new screenshot and passes it to the script function as a texture.</summary>
     public void LoadSharePic(LuaFunction cb, string picName)
     {
         FileTools.DeleteFile(PathOf(picName));
@@ -12,7 +12,7 @@ public sealed partial class NativeFunctionTool
         StartRoutine(ReadSharePic(cb, PathOf(picName)));
     }
 
-    /// <summary>The picture scaled to a size, as <see cref="SavePNG"/> saves it.</summary>
+    /// <summary>Scales a texture and saves it like <see cref="SavePNG"/>.</summary>
     public bool SaveRenderTextureToPNG(Texture inputTex, int width, int height, string contents, string pngName)
     {
         var scaled = RenderTexture.Borrow(width, height);
@@ -27,8 +27,8 @@ public sealed partial class NativeFunctionTool
         }
     }
 
-    /// <param name="contents">The folder, made when it is missing.</param>
-    /// <param name="pngName">The name without its extension.</param>
+    /// <param name="contents">The folder, which is created if it is missing.</param>
+    /// <param name="pngName">The file's name without extension.</param>
     public bool SavePNG(RenderTexture rt, string contents, string pngName)
     {
         var picture = rt.Read();
@@ -44,7 +44,7 @@ public sealed partial class NativeFunctionTool
     {
         var address = "file:///" + path.TrimStart('/');
         Log("filePath=" + address);
-        // It is there as a whole or not at all.
+        // The file appears only once it is complete.
         while (!File.Exists(path)) yield return Wait.NextFrame;
         using var request = new UrlRequest(address);
         yield return Wait.Until(request);

@@ -1,4 +1,4 @@
-/// <summary>What scripts and core ask of the device.</summary>
+/// <summary>Functions of the device for scripts and core.</summary>
 [ForScripts]
 public sealed partial class NativeFunctionTool : SingletonComponent<NativeFunctionTool>
 {
@@ -10,14 +10,14 @@ public sealed partial class NativeFunctionTool : SingletonComponent<NativeFuncti
 
     public string GetRomAvailableSize() => device.GetRomAvailableSize();
 
-    /// <summary>Not 0 when memory runs low.</summary>
+    /// <summary>Not 0 if memory is low.</summary>
     public int IsLowMemory() => device.IsLowMemory();
 
     public string GetSDTotalSize() => device.GetSDTotalSize();
 
     public string GetSDAvailableSize() => device.GetSDAvailableSize();
 
-    /// <summary>Starts the program again after some milliseconds.</summary>
+    /// <summary>Restarts the program after some milliseconds.</summary>
     public void Restart(int delay) => device.Restart(delay);
 
     /// <summary>From 0 to 255.</summary>
@@ -29,7 +29,7 @@ public sealed partial class NativeFunctionTool : SingletonComponent<NativeFuncti
     [NotForScripts]
     public string GetNetworkTypeStr() => device.GetNetworkTypeStr();
 
-    /// <summary>1 for a local network, 2 to 4 for the carrier's generations, 0 for anything else.</summary>
+    /// <summary>1 for a local network, 2 to 4 for the generation of a mobile network, otherwise 0.</summary>
     public int GetNetworkType() => GetNetworkTypeStr() switch
     {
         "WIFI" => 1,
@@ -73,7 +73,7 @@ public sealed partial class NativeFunctionTool : SingletonComponent<NativeFuncti
         device.ShareQQ(url);
     }
 
-    /// <summary>Only phones can; elsewhere the line in the log is all there is.</summary>
+    /// <summary>Only logs, since the machines that this client runs on can't vibrate.</summary>
     public void Vibrate() => Log("你的手机正在震动XXOO……");
 
     public void copyToClipboard(string txt) => Input.Clipboard = txt;

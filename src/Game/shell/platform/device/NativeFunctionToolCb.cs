@@ -1,4 +1,4 @@
-/// <summary>Hears what became of something that the player shared through the platform.</summary>
+/// <summary>Receives the result of sharing through the platform.</summary>
 public sealed partial class NativeFunctionToolCb : Component
 {
     [TextOperation]

@@ -1,8 +1,6 @@
 using System.Globalization;
 
-/// <summary>
-/// Feeds the status bar that the scripts show, and dims the screen when it isn't touched for a while. Counts real time.
-/// </summary>
+/// <summary>Updates the scripts' status bar, and dims the screen when it isn't touched for a while. Measures real time.</summary>
 [ForScripts]
 public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 {
@@ -15,13 +13,13 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
     /// <summary>The local time as hours and minutes.</summary>
     public string m_time = "";
 
-    /// <summary>From 0 to 1; -1 when it cannot be read.</summary>
+    /// <summary>From 0 to 1; -1 if it can't be read.</summary>
     public float m_battery;
 
-    /// <summary>In dBm; 0 when it cannot be read.</summary>
+    /// <summary>In dBm; 0 if it can't be read.</summary>
     public int m_wifilevel;
 
-    /// <summary>How long the server takes to answer, in milliseconds.</summary>
+    /// <summary>The server's response time in milliseconds.</summary>
     public double m_heartBeatInterval;
 
     private bool isStartCall;
@@ -29,7 +27,7 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 
     private static bool HasScripts => LuaScrManager.Instance.GetMainState() is not null;
 
-    /// <summary>Dims the screen once if it stays untouched. Calls while that is under way change nothing.</summary>
+    /// <summary>Dims the screen once if it isn't touched. Further calls do nothing until `StopScreenBringhtnessCall`.</summary>
     public void StartScreenBringhtnessCall()
     {
         if (isStartCall) return;
@@ -120,7 +118,7 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
         }
     }
 
-    /// <summary>What the status bar shows for the network: a picture's name or a text.</summary>
+    /// <summary>The status bar's sign for the network: the name of a sprite, or a text.</summary>
     private string ReadSignal()
     {
         switch (NativeFunctionTool.Instance.GetNetworkType())

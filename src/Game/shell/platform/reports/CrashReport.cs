@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>
-/// Keeps errors for the developers, in a file of the persistent folder. Each is kept once a run, and not more than a hundred.
+/// Writes errors to a file in the persistent folder for the developers. Each error is written once a run, up to a hundred.
 /// </summary>
 [ForScripts]
 public static class CrashReport
@@ -16,21 +16,21 @@ public static class CrashReport
     private static string app = "";
     private static LogKind reportLevel = LogKind.Exception;
 
-    /// <summary>Also writes each report to the log.</summary>
+    /// <summary>Whether to write each report to the log, too.</summary>
     public static bool IsDebug { get; set; }
 
     public static string AppVersion { get; set; } = "";
 
     public static string UserId { get; set; } = "";
 
-    /// <summary>What the player was doing.</summary>
+    /// <summary>What the player is doing, such as the present scene.</summary>
     public static string SceneTag { get; set; } = "";
 
-    /// <summary>Closes the client after a report.</summary>
+    /// <summary>Whether to close the client after a report.</summary>
     public static bool QuitsAfterReport { get; set; }
 
-    /// <summary>Begins to keep reports, and log lines from the level on.</summary>
-    /// <param name="appId">Under which the developers find them.</param>
+    /// <summary>Starts to write reports, including log lines from the given level on.</summary>
+    /// <param name="appId">The name under which developers find the reports.</param>
     public static void Start(string appId, LogKind level)
     {
         lock (Guard)
@@ -40,13 +40,13 @@ public static class CrashReport
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
             Known.Clear();
         }
-        // Tests start the client more than once in a process.
+        // Tests start the client several times in a process.
         EngineLog.Written -= Hear;
         EngineLog.Written += Hear;
         ErrorReport.Reporter = Report;
     }
 
-    /// <summary>Also keeps what ends the process.</summary>
+    /// <summary>Also reports exceptions that end the process.</summary>
     public static void CatchUnhandled() => AppDomain.CurrentDomain.UnhandledException += static (_, failure) =>
     {
         if (failure.ExceptionObject is Exception exception) Report("Unhandled", exception.Message, exception.StackTrace);
@@ -57,7 +57,7 @@ public static class CrashReport
         lock (Guard) SceneData[key] = value;
     }
 
-    /// <summary>Any thread may report.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public static void Report(string name, string message, string? stack)
     {
         lock (Guard)
@@ -71,14 +71,14 @@ public static class CrashReport
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                // Logging this would report it again.
+                // Logging this exception would report it again.
             }
         }
         if (IsDebug) EngineLog.Info($"Reported {name}: {message}");
         if (QuitsAfterReport) GameWindow.AskToClose();
     }
 
-    /// <summary>The game's log lines begin with it in brackets, which makes no new error of an old one.</summary>
+    /// <summary>The game's log lines start with the time in brackets, which must not make a repeated error look new.</summary>
     private static string WithoutTime(string message) => message.StartsWith('[') ? message[(message.IndexOf(']') + 1)..] : message;
 
     private static void Hear(LogEntry entry)

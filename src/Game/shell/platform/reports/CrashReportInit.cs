@@ -1,6 +1,6 @@
 using GameUpdate;
 
-/// <summary>Sets up the crash reports at the start of the client.</summary>
+/// <summary>Sets up crash reports at the client's start.</summary>
 public static class CrashReportInit
 {
     public static void OnInit()

@@ -1,18 +1,18 @@
 using System.Text.Json;
 
-/// <summary>Where the developers' services are, and what opens them.</summary>
+/// <summary>Addresses and logins of the developers' services.</summary>
 public sealed class ServiceSettings
 {
     public static ServiceSettings Current => field ??= Read(Path.Combine(AppContext.BaseDirectory, "settings", "services.json"));
 
-    /// <summary>The client's number with the crash-report service.</summary>
+    /// <summary>The client's id at the crash-report service.</summary>
     public required string CrashReportId { get; init; }
 
     public required string UploadServer { get; init; }
 
     public required string TrackingServer { get; init; }
 
-    /// <summary>The file server that holds the debug patches.</summary>
+    /// <summary>The file server with the debug patches.</summary>
     public required string DebugPatchHost { get; init; }
 
     public required string DebugPatchUser { get; init; }

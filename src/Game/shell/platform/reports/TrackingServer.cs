@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
 
-/// <summary>Posts records of what players do, one after the other. Nothing queues any yet: the stages below are still silent.</summary>
+/// <summary>Sends records of player actions, one after another. No code adds records yet.</summary>
 public sealed class TrackingServer : SingletonComponent<TrackingServer>
 {
     public const int TimeOut = 5000;
@@ -14,7 +14,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
     private string? _ratioStr;
     private string? _equipmentExtra;
 
-    /// <summary>Where the records go.</summary>
+    /// <summary>The address to which records are sent.</summary>
     internal string Address { get; set; } = ServiceSettings.Current.TrackingServer + "/TrackingServer/api";
 
     public void TryPost(string paramData) => _dataList.Enqueue(paramData);
@@ -89,7 +89,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
         base.OnDestroy();
     }
 
-    /// <summary>A record that did not arrive is not sent again.</summary>
+    /// <summary>Logs a failure; the record isn't sent again.</summary>
     private static void Hear(UrlRequest request)
     {
         if (request.Failure is { } failure) EngineLog.Exception(failure);

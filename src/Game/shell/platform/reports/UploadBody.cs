@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 
-/// <summary>A form with a file and some texts, which tells when it has been sent.</summary>
+/// <summary>A form with a file and some texts, which reports when it has been sent.</summary>
 internal sealed class UploadBody : ByteArrayContent
 {
     private readonly TaskCompletionSource written = new();

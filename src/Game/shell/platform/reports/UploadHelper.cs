@@ -1,7 +1,7 @@
-/// <summary>Sends files to the developers, and knows where they keep debug patches.</summary>
+/// <summary>Uploads files for the developers, and knows the addresses of the debug patches.</summary>
 public sealed class UploadHelper
 {
-    /// <summary>Holds a name and a password, so it is never logged.</summary>
+    /// <summary>Contains a name and a password, so it must not be logged.</summary>
     public static readonly string DEBUG_REMOTE_URL = FolderUrl(ServiceSettings.Current);
     public static readonly string DEBUG_REMOTE_HTTP_URL = ServiceSettings.Current.UploadServer + "/recfile";
     public static readonly string DEBUG_REMOTE_VERSION_URL = DEBUG_REMOTE_URL + ResURL.VERSION_FILE_NAME;
@@ -12,7 +12,7 @@ public sealed class UploadHelper
     public static bool UploadAsyn(string sourceFile, string targetPath, string repo) =>
         new UploadHelper().UploadFileAsyn(sourceFile, targetPath, repo);
 
-    /// <summary>True once the file is out; whether it has arrived is logged later.</summary>
+    /// <summary>True once the file is sent; whether it has arrived is logged later.</summary>
     public bool UploadFileAsyn(string sourceFile, string targetPath, string repo) =>
         Upload(DEBUG_REMOTE_HTTP_URL, sourceFile, targetPath, repo);
 

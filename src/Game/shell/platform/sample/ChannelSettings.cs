@@ -1,7 +1,7 @@
-/// <summary>How the sample's channel answers. A problem that is given makes its request fail with these words.</summary>
-/// <param name="StartsByItself">The activity starts the channel; else the game does.</param>
-/// <param name="Values">Its configuration, by name.</param>
-/// <param name="Functions">The functions that it has, by number: what each answers.</param>
+/// <summary>The sample channel's answers. If a problem is set, its request fails with that text.</summary>
+/// <param name="StartsByItself">Whether the activity starts the channel; otherwise the game does.</param>
+/// <param name="Values">Configuration values by name.</param>
+/// <param name="Functions">The results of the channel's functions, by number.</param>
 public sealed record ChannelSettings(
     string Uid,
     string UserName,

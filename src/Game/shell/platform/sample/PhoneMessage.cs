@@ -1,9 +1,9 @@
-/// <summary>A text for an operation of the object that hears the platform.</summary>
+/// <summary>A text for a method of the object that receives the platform's answers.</summary>
 public sealed record PhoneMessage(string Operation, string Text)
 {
     public void Send()
     {
         if (World.Find("/" + Platform.HostName) is { } host) host.SendText(Operation, Text);
-        else EngineLog.Warning($"Nobody hears the phone's {Operation}.");
+        else EngineLog.Warning($"No object takes the phone's {Operation}.");
     }
 }

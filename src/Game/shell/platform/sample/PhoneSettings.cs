@@ -1,8 +1,8 @@
 using System.Text.Json;
 
-/// <summary>How the sample's phone and channel answer.</summary>
-/// <param name="AnswerSeconds">How long they take.</param>
-/// <param name="Answers">By operation: what the activity answers at once.</param>
+/// <summary>The answers of the sample phone and its channel.</summary>
+/// <param name="AnswerSeconds">Seconds until an answer.</param>
+/// <param name="Answers">The results of operations that answer at once.</param>
 public sealed record PhoneSettings(
     float AnswerSeconds, Dictionary<string, JsonElement> Answers, VoiceSettings Voice, ChannelSettings Channel)
 {

@@ -1,4 +1,4 @@
-/// <summary>Lets the sample's phone answer some time after it was asked, however slowly the game runs.</summary>
+/// <summary>Lets the sample phone answer after some real time, at any frame rate.</summary>
 public sealed class PhoneTimer : Component
 {
     private static PhoneTimer? instance;

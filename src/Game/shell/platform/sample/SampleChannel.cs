@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>A channel whose one player always logs in and pays, unless the settings say otherwise.</summary>
+/// <summary>A channel whose only player always logs in and pays, unless the settings say otherwise.</summary>
 public sealed class SampleChannel(ChannelSettings settings, float answerSeconds) : IChannelSdk
 {
     private IChannelListener? listener;
@@ -57,10 +57,10 @@ public sealed class SampleChannel(ChannelSettings settings, float answerSeconds)
         if (settings.Functions.TryGetValue(functionCode, out var answer)) PhoneTimer.After(answerSeconds, answer.Send);
     }
 
-    /// <summary>Nothing here depends on it.</summary>
+    /// <summary>Does nothing: this channel needs no such events.</summary>
     public void PassLifecycle(string step, PlatformActivity activity) { }
 
-    /// <summary>A channel tells its players itself how it went.</summary>
+    /// <summary>Shows a message, as a real channel does itself.</summary>
     private static void Say(string words) => CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, words);
 
     private void Answer(Action<IChannelListener> call) => PhoneTimer.After(answerSeconds, () =>

@@ -2,8 +2,8 @@ using System.Globalization;
 using System.Text.Json;
 
 /// <summary>
-/// Stands where a phone's activity would: it answers as the settings say and keeps what it is told, so that everything which goes
-/// through the platform can be seen on any machine.
+/// Stands in for a phone's activity: it answers as the settings say and stores what it is told, so that all platform functions
+/// can be tested on any machine.
 /// </summary>
 public sealed class SamplePhone : PlatformActivity
 {
@@ -34,10 +34,10 @@ public sealed class SamplePhone : PlatformActivity
         };
     }
 
-    /// <summary>How the program starts again.</summary>
+    /// <summary>Restarts the program.</summary>
     public Action Restarts { get; init; } = Relaunch.Ask;
 
-    /// <summary>Gives the game this phone and its channel.</summary>
+    /// <summary>Sets this phone and its channel as the game's platform.</summary>
     public static void PlugIn()
     {
         var settings = PhoneSettings.Read(Path.Combine(AppContext.BaseDirectory, "settings", "phone.json"));
@@ -47,7 +47,7 @@ public sealed class SamplePhone : PlatformActivity
 
     public override object? Call(string operation, params ReadOnlySpan<object?> arguments)
     {
-        // The settings answer for machines without a battery.
+        // On a machine without a battery, the settings answer.
         if (operation == Battery && Device.BatteryPercent is { } percent) return percent;
         if (answers.TryGetValue(operation, out var answer)) return answer;
         if (!commands.TryGetValue(operation, out var command)) throw new MissingMethodException($"The phone has no operation {operation}.");

@@ -2,7 +2,8 @@ using System.Globalization;
 using System.Text;
 
 /// <summary>
-/// Recordings without a microphone: each holds the words of the settings as a text, and playing one writes them to the log.
+/// Voice recording without a microphone: each recording is a text file with the settings' words, and playing it writes them to
+/// the log.
 /// </summary>
 internal sealed class SampleVoice(VoiceSettings settings)
 {

@@ -1,4 +1,4 @@
-/// <summary>What every recording says.</summary>
-/// <param name="Words">One after the other while the player speaks.</param>
-/// <param name="Seconds">How long it is.</param>
+/// <summary>The content of every recording.</summary>
+/// <param name="Words">The words, which arrive one after another while the player speaks.</param>
+/// <param name="Seconds">The recording's length.</param>
 public sealed record VoiceSettings(string[] Words, int Seconds);

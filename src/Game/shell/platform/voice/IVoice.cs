@@ -1,4 +1,4 @@
-/// <summary>Records and plays spoken messages. Without a platform for it nothing happens.</summary>
+/// <summary>Records and plays voice messages. The default methods do nothing.</summary>
 public interface IVoice
 {
     void GetVoicePath() { }

@@ -1,4 +1,4 @@
-/// <summary>Leaves recording and playing to the platform's activity, which answers to <see cref="VoiceCallback"/>.</summary>
+/// <summary>Lets the platform's activity record and play; its answers go to <see cref="VoiceCallback"/>.</summary>
 public sealed class VoiceAndroid : IVoice
 {
     public void GetVoicePath() => PluginTool.Tell("getVoicePath");
@@ -15,7 +15,9 @@ public sealed class VoiceAndroid : IVoice
 
     public void ReleaseSoundResource() => PluginTool.Tell("releaseSoundResource");
 
-    /// <summary>Ids come with other players' messages: anything but digits could name a file elsewhere.</summary>
+    /// <summary>
+    /// Ids come from other players' messages. Only digits are allowed, since other text could name a file elsewhere.
+    /// </summary>
     private static void TellOf(string operation, string id)
     {
         if (id.Length > 0 && id.All(char.IsAsciiDigit)) PluginTool.Tell(operation, $"/{id}.amr");

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Hears the platform about spoken messages, tells the scripts, and keeps received ones as files.</summary>
+/// <summary>Receives the platform's answers about voice messages, tells the scripts, and saves received messages as files.</summary>
 [ForScripts]
 public sealed partial class VoiceCallback : SingletonComponent<VoiceCallback>
 {
@@ -11,17 +11,17 @@ public sealed partial class VoiceCallback : SingletonComponent<VoiceCallback>
     private LuaFunction? playSoundCompleteCb;
     private LuaFunction? volumeChangeCb;
 
-    /// <summary>Called with the recognised text and the recording.</summary>
+    /// <summary>The function gets the recognised text and the recording.</summary>
     public void AddLuaFuncToTalkEndCallback(LuaFunction? f) => talkWordEndCb = f;
 
     public void AddLuaFuncToPlaySoundCompleteCallback(LuaFunction? f) => playSoundCompleteCb = f;
 
     public void AddLuaFuncToVolumeChangeCallback(LuaFunction? f) => volumeChangeCb = f;
 
-    /// <summary>How long the last recording is, as the platform counts.</summary>
+    /// <summary>The length of the last recording, in the platform's unit.</summary>
     public int GetTalkTime() => m_talkTime;
 
-    /// <summary>Keeps a received message, to be played by its id.</summary>
+    /// <summary>Saves a received message, which can then be played by its id.</summary>
     public void WriteVoiceToFile(byte[] bytes, uint voiceId)
     {
         if (m_strTalkPath.Length == 0) throw new InvalidOperationException("The platform has named no folder for voices.");
@@ -57,7 +57,7 @@ public sealed partial class VoiceCallback : SingletonComponent<VoiceCallback>
         if (volumeChangeCb is { IsPresent: true }) volumeChangeCb.Call(volume);
     }
 
-    /// <summary>A recording in which no word was understood does not reach the scripts.</summary>
+    /// <summary>Called at the end of a recording. Without a recognised word, the scripts aren't told.</summary>
     [TextOperation, NotForScripts]
     public void TalkWordEnd(string path)
     {

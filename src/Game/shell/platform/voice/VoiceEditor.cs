@@ -1,2 +1,2 @@
-/// <summary>A device that neither hears nor speaks.</summary>
+/// <summary>For a device that can't record or play.</summary>
 public sealed class VoiceEditor : IVoice;

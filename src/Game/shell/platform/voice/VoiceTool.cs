@@ -1,10 +1,10 @@
-/// <summary>The scripts' requests about spoken messages.</summary>
+/// <summary>Requests of the scripts about voice messages.</summary>
 [ForScripts]
 public static class VoiceTool
 {
     private static readonly IVoice Voice = new VoiceAndroid();
 
-    /// <summary>Asks where the voice files lie.</summary>
+    /// <summary>Asks the platform for the folder of voice files.</summary>
     public static void GetVoicePath() => Voice.GetVoicePath();
 
     public static void StartToRecordVoice() => Voice.StartToRecordVoice();
@@ -15,7 +15,7 @@ public static class VoiceTool
 
     public static void StopPlayRecordVoice(string id) => Voice.StopPlayRecordVoice(id);
 
-    /// <summary>Plays what was recorded last.</summary>
+    /// <summary>Plays the last recording.</summary>
     public static void PlayLocalVoice() => Voice.PlayLocalVoice();
 
     public static void ReleaseSoundResource() => Voice.ReleaseSoundResource();

@@ -1,7 +1,7 @@
 namespace Game.Tests.Ai;
 
 /// <summary>The sample game's own minds, with their rows, trees and skills.</summary>
-public sealed class SampleMindTests : MindTest
+public sealed class SampleAiTests : AiTest
 {
     private const int Lantern = 1011, Toad = 1012;
 

@@ -1,7 +1,7 @@
 namespace Tours.Scenes;
 
-/// <summary>Those who think for themselves.</summary>
-internal static class MindScenes
+/// <summary>Fighters that an AI moves.</summary>
+internal static class AiScenes
 {
     private const int Gate = 1;
 
@@ -10,7 +10,7 @@ internal static class MindScenes
         new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone), new("partner", BuildPartner), new("partners", BuildPartners),
     ];
 
-    /// <summary>Two of a pack behind the court's wall, which is open only in its middle. The hero stands far away on the other side.</summary>
+    /// <summary>Two monsters and, far away, the hero, with the court's wall between them, which is open only in its middle.</summary>
     private static void BuildPack()
     {
         Arena.Open();
@@ -20,12 +20,12 @@ internal static class MindScenes
         {
             var sprout = Arena.AddMonster(Arena.Sprout, place);
             Arena.UntilBorn(sprout);
-            Arena.GiveMind(sprout, group: 7);
+            Arena.GiveAi(sprout, group: 7);
         }
         Arena.UntilBorn(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
     }
 
-    /// <summary>Two partners of the hero fight somebody who does nothing, from both sides.</summary>
+    /// <summary>Two partners of the hero fight an idle monster from both sides.</summary>
     private static void BuildPartners()
     {
         Arena.Open();
@@ -44,7 +44,7 @@ internal static class MindScenes
         Arena.UntilBorn(Arena.AddHero(new Vector3(1, 0, -13), face: 0));
     }
 
-    /// <summary>The hero among monsters that do nothing, with his fight's panel.</summary>
+    /// <summary>The hero among idle monsters, with the fight's panel.</summary>
     private static void BuildAlone()
     {
         var record = Arena.RecordOf(Arena.HeroId, "沈青锋");
@@ -55,7 +55,7 @@ internal static class MindScenes
         foreach (var x in new[] { -2.5f, 2.5f }) Arena.UntilBorn(Arena.AddMonster(Arena.OldSprout, new Vector3(x, 0, 2)));
     }
 
-    /// <summary>The hero beside one monster and his partner, who thinks for himself, beside another.</summary>
+    /// <summary>The hero beside one monster, and a partner with an AI beside another.</summary>
     private static void BuildPartner()
     {
         var partner = Arena.RecordOf(2, "阿竹");

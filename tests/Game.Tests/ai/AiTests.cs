@@ -2,7 +2,7 @@ using BT;
 
 namespace Game.Tests.Ai
 {
-    public sealed class MindTests : MindTest
+    public sealed class AiTests : AiTest
     {
         [Fact]
         public void A_partner_attacks_the_target_that_the_hero_hits_three_times()
@@ -10,7 +10,7 @@ namespace Game.Tests.Ai
             var hero = Add(Vector3.Zero, EntityCampMask.Friend, static d => d.aiAggroGroupId = 5, EntityType.Role);
             var partner = Add(new Vector3(-1, 0, 0), EntityCampMask.Friend, static d => d.aiAggroGroupId = 5, EntityType.Robot);
             var row = new ConfigSerDataAI { FocusAttackMax = 3 };
-            var (leader, follower) = (GiveMind(hero, row), GiveMind(partner, row));
+            var (leader, follower) = (GiveAi(hero, row), GiveAi(partner, row));
             var (near, far) = (Add(new Vector3(1, 0, 0)), Add(new Vector3(4, 0, 0)));
             follower.SetCurrValidTarget(new EntityInfo(near));
 
@@ -30,7 +30,7 @@ namespace Game.Tests.Ai
         [Fact]
         public void The_main_target_of_a_search_comes_before_all_others()
         {
-            var mind = GiveMind(Add(Vector3.Zero), new ConfigSerDataAI());
+            var mind = GiveAi(Add(Vector3.Zero), new ConfigSerDataAI());
             var (near, far) = (Add(new Vector3(1, 0, 0), EntityCampMask.Friend), Add(new Vector3(4, 0, 0), EntityCampMask.Friend));
             Assert.Equal(near, mind.FindCurrValidTarget(10));
             mind.BlackBoard.SearchMainTarget = new EntityInfo(far);
@@ -52,7 +52,7 @@ namespace Game.Tests.Ai
             for (var life = 0; life < 3; life++)
             {
                 var monster = Add(Vector3.Zero);
-                var mind = GiveMind(monster, new ConfigSerDataAI(), text, keepsTrees: life > 0);
+                var mind = GiveAi(monster, new ConfigSerDataAI(), text, keepsTrees: life > 0);
                 if (before is not null) Assert.Same(before, mind.Root);
                 before = mind.Root;
                 mind.SetCurrValidTarget(new EntityInfo(Add(new Vector3(9, 0, 0), EntityCampMask.Friend)));
@@ -70,7 +70,7 @@ namespace Game.Tests.Ai
         public void An_escape_that_is_cut_short_ends_in_a_walk_home()
         {
             var monster = Add(Vector3.Zero);
-            var mind = GiveMind(monster, new ConfigSerDataAI { HomeTime = 9000 }, """{"type": "ActionEscape", "args": [900]}""");
+            var mind = GiveAi(monster, new ConfigSerDataAI { HomeTime = 9000 }, """{"type": "ActionEscape", "args": [900]}""");
             var hunter = Add(new Vector3(2, 0, -2), EntityCampMask.Friend);
             monster.targetAIGId = hunter.gid;
             mind.SetValidTarget(hunter, 1);
@@ -87,7 +87,7 @@ namespace Game.Tests.Ai
         public void It_goes_where_the_scripts_send_it_until_an_enemy_comes()
         {
             var monster = Add(new Vector3(0, 0, -8), change: static d => (d.combatRange, d.leaveRange) = (3000, 9000));
-            var mind = GiveMind(monster, new ConfigSerDataAI());
+            var mind = GiveAi(monster, new ConfigSerDataAI());
             monster.StartPatrol([new Vector3(9, 0, 9), new Vector3(0, 0, -2)], 1, true);
             Think(3);
             Assert.True(mind.IsPatrolling);
@@ -104,7 +104,7 @@ namespace Game.Tests.Ai
         public void An_entity_that_is_held_when_the_scripts_send_it_goes_later()
         {
             var monster = Add(Vector3.Zero);
-            GiveMind(monster, new ConfigSerDataAI());
+            GiveAi(monster, new ConfigSerDataAI());
             monster.Charactor.mConstraint = 1;
             monster.StartPatrol(new Vector3(0, 0, -9), true);
             Think(2);
@@ -118,7 +118,7 @@ namespace Game.Tests.Ai
         public void A_player_who_ends_auto_fight_can_use_all_skills()
         {
             var hero = AddRole(new Vector3(0, 0, -8));
-            var mind = GiveMind(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
+            var mind = GiveAi(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
             var enemy = Add(new Vector3(1, 0, -8));
             hero.UseSkill(hero.entityData.initiativeSkill!.Keys.First(), 1, enemy.gid, null, true);
             mind.SetValidTarget(enemy, 1);
@@ -138,7 +138,7 @@ namespace Game.Tests.Ai
             var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend, static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
             pet.SetAwait(false, false);
             var monster = Add(Vector3.Zero, change: static d => (d.combatRange, d.leaveRange) = (5000, 9000));
-            var mind = GiveMind(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });
+            var mind = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });
             mind.SetValidTarget(pet, 50);
             Think(3);
             Assert.Equal(pet, mind.GetCurrValidTarget());
@@ -154,7 +154,7 @@ namespace Game.Tests.Ai
             var dying = ConfigHelper<ConfigSerDataEntityDie>.Default.First().ID;
             var monster = Add(Vector3.Zero, change: d => (d.guardRange, d.dieConfId) = ([0, 6000, 20], dying));
             var last = EffectManager.Instance.CreateEffect().gid;
-            GiveMind(monster, new ConfigSerDataAI());
+            GiveAi(monster, new ConfigSerDataAI());
             var mark = EffectManager.Instance.GetUpdateEffect(last + 1)!;
             Assert.True(mark.IsVisible);
 
@@ -170,7 +170,7 @@ namespace Game.Tests.Ai
         {
             var monster = Add(Vector3.Zero);
             if (kind == 0) monster.AICtrl!.loadDataByID(12345);
-            else GiveMind(monster, new ConfigSerDataAI(), """{"type": "Nothing"}""");
+            else GiveAi(monster, new ConfigSerDataAI(), """{"type": "Nothing"}""");
             Think(3);
             Remove(monster);
 
@@ -181,7 +181,7 @@ namespace Game.Tests.Ai
         public void AI_rests_while_the_game_is_paused_or_the_entity_has_no_power()
         {
             var (monster, weak) = (Add(Vector3.Zero), Add(Vector3.Zero, change: static d => d.power = 0));
-            var (mind, none) = (GiveMind(monster, new ConfigSerDataAI()), GiveMind(weak, new ConfigSerDataAI()));
+            var (mind, none) = (GiveAi(monster, new ConfigSerDataAI()), GiveAi(weak, new ConfigSerDataAI()));
             Think(5);
             Assert.Equal((0.5f, 0), (MathF.Round(mind.Time, 2), none.Time));
             CTimerManager.Instance.SetPause(10, false);
@@ -196,7 +196,7 @@ namespace Game.Tests.Ai
             {
                 var fighter = Add(new Vector3(i, 0, -6), i % 2 == 0 ? EntityCampMask.Friend : EntityCampMask.Enemy,
                     static d => (d.combatRange, d.leaveRange, d.aiAggroGroupId) = (20000, 40000, 1));
-                GiveMind(fighter, new ConfigSerDataAI { AggroCheckTime = 100 },
+                GiveAi(fighter, new ConfigSerDataAI { AggroCheckTime = 100 },
                     """{"type": "SelectorNode", "childs": [{"type": "ConInSkillRange", "args": [true]}, {"type": "ActionWait", "args": [1]}]}""",
                     keepsTrees: i > 0);
             }

@@ -2,8 +2,8 @@ using Tours.Scenes;
 
 namespace Tours;
 
-/// <summary>Looks at minds at work, with their marks, their ways and their skills.</summary>
-public sealed class MindTours
+/// <summary>Looks at AIs at work: their marks, paths and skills.</summary>
+public sealed class AiTours
 {
     private const int Roll = 1009;
     private const int DangerMark = 30201, DangerBox = 30203;
@@ -35,7 +35,7 @@ public sealed class MindTours
                 if (!isSeen && crossings.Count > 0) SceneHost.Picture("pack-chases");
                 isSeen = crossings.Count > 0;
                 return pack.Any(static sprout => sprout.IsSkillExecuting());
-            }, "a blow");
+            }, "a hit");
             SceneHost.Picture("pack-fights", 15);
             return crossings;
         });
@@ -44,7 +44,7 @@ public sealed class MindTours
     }
 
     [Fact]
-    public void A_shut_gate_stops_whoever_walks_by_himself_until_it_opens()
+    public void A_shut_gate_stops_a_hero_on_a_path_until_it_opens()
     {
         SceneHost.Visit("gate", static () =>
         {
@@ -67,13 +67,13 @@ public sealed class MindTours
     }
 
     [Fact]
-    public void The_hero_rolls_out_of_danger_by_himself_and_yields_to_his_player()
+    public void In_auto_fight_the_hero_rolls_out_of_danger_and_yields_to_the_player()
     {
         SceneHost.Visit("alone", static () =>
         {
             var hero = EntityManager.Instance.EntityRole!;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
-            Until(() => hero.IsHang() && hero.IsSkillExecuting(), "his first blow");
+            Until(() => hero.IsHang() && hero.IsSkillExecuting(), "his first hit");
             SceneHost.Picture("alone-fights", 10);
 
             Until(() => !hero.IsSkillExecuting(), "its end");
@@ -93,7 +93,7 @@ public sealed class MindTours
     }
 
     [Fact]
-    public void His_partner_turns_to_whom_the_hero_has_struck_three_times()
+    public void A_partner_turns_to_a_target_that_the_hero_has_hit_three_times()
     {
         SceneHost.Visit("partner", static () =>
         {
@@ -117,14 +117,14 @@ public sealed class MindTours
         });
     }
 
-    /// <summary>The blow will fall to one side: only who stands there has to go.</summary>
+    /// <summary>The hit will fall to one side: only the partner on that side has to leave.</summary>
     [Fact]
-    public void A_partner_rolls_out_of_danger_and_one_behind_it_fights_on()
+    public void A_partner_rolls_out_of_danger_and_another_behind_it_fights_on()
     {
         var (isSafe, stays) = SceneHost.Visit("partners", static () =>
         {
             var (before, behind) = (EntityManager.Instance.GetUpdateEntity(2)!, EntityManager.Instance.GetUpdateEntity(3)!);
-            Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their blows");
+            Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their hits");
             var danger = Threaten();
             SceneHost.Picture("partners-warned", 6);
             Until(() => IsRolling(before) || IsLate(ref danger, Threaten), "a roll");
@@ -144,7 +144,7 @@ public sealed class MindTours
         Assert.True(isSafe && stays, $"{isSafe} {stays}");
     }
 
-    /// <summary>A blow will fall on a place in two seconds. Each is warned of once, so it waits until somebody is free to roll.</summary>
+    /// <summary>Warns of a hit in two seconds, as soon as `whom` is free to roll: an AI heeds only a new warning.</summary>
     private static Warning Warn(EntityBase whom, Vector3 place, SKILL_AOE_TYPE shape = SKILL_AOE_TYPE.Circle, float size = 1.2f)
     {
         const float seconds = 2;
@@ -171,14 +171,14 @@ public sealed class MindTours
         }), mark);
     }
 
-    /// <summary>Whoever began a blow in the frame of the warning did not heed it: he is warned anew when it has passed.</summary>
+    /// <summary>A fighter that began a skill in the frame of the warning misses it, and is warned anew when it has passed.</summary>
     private static bool IsLate(ref Warning danger, Func<Warning> warn)
     {
         if (!danger.IsValid) danger = warn();
         return false;
     }
 
-    /// <summary>Where he goes after the roll is his own affair.</summary>
+    /// <summary>Whether the roll leads out of the danger; where the fighter goes afterwards does not matter.</summary>
     private static bool RollsOutOf(Warning danger, EntityBase fighter)
     {
         var isOut = false;

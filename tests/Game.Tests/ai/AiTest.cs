@@ -7,13 +7,13 @@ namespace Game.Tests.Ai;
 /// The field of fighters with ground to walk on: 40 by 40 units, and a wall across the middle that is open at both ends. Added
 /// entities stand without AI until a test gives it.
 /// </summary>
-public abstract class MindTest : FieldTest
+public abstract class AiTest : FieldTest
 {
     protected const float Step = 0.1f;
 
     private const int Row = 900;
 
-    protected MindTest()
+    protected AiTest()
     {
         Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Lay(GameLayer.Wall, new Vector3(0, 1, 3), new Vector3(20, 2, 1));
@@ -46,7 +46,7 @@ public abstract class MindTest : FieldTest
     protected static void Remove(EntityBase entity) => Scenes.currentScene!.RemoveEntity(entity);
 
     /// <summary>Gives an entity AI, with a tree for the fight.</summary>
-    protected static AICtrl GiveMind(
+    protected static AICtrl GiveAi(
         EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
     {
         row.ID = row.BTreeId = Row;
