@@ -36,9 +36,13 @@ end
 -- Panels bind their parts here.
 function Panel:opened() end
 
+local function report(problem)
+  UDebug.LogError(debug.traceback(problem, 2))
+end
+
+-- One undo that fails does not keep the panel open.
 function Panel:close()
-  -- Each undo is removed before it runs: one that fails does not block the others when the panel is closed again.
-  while #self.undos > 0 do table.remove(self.undos)() end
+  while #self.undos > 0 do xpcall(table.remove(self.undos), report) end
 end
 
 -- Runs the function when the panel closes.

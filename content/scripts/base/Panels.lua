@@ -5,9 +5,9 @@ local PanelIds = require 'base.PanelIds'
 local Panels = {}
 local classes, open = {}, {}
 
-local function report(problem)
-  UDebug.LogError(debug.traceback(problem, 2))
-end
+-- Seconds until a panel that failed to show is tried again. They double with every failure.
+local FIRST_PAUSE = 1
+local retries = {}
 
 local function nameOf(id)
   for name, number in pairs(PanelIds) do
@@ -26,34 +26,56 @@ function Panels.register(id, class)
   UDebug.LogError(('%s:%d: the script of %s returns no panel'):format(place.short_src, place.currentline, nameOf(id)))
 end
 
-function Panels.show(id, ...)
+local function forgetRetry(id)
+  if retries[id] then retries[id].timer:StopTimer() end
+  retries[id] = nil
+end
+
+-- Without some panels the player could not go on.
+local function retry(id, pause, ...)
+  local timer, arguments, count = TimerForLua(), { ... }, select('#', ...)
+  retries[id] = { timer = timer, pause = pause }
+  timer:BeginTimerDelay(pause, function() Panels.show(id, unpack(arguments, 1, count)) end)
+end
+
+local function bring(id, ...)
   local panel = open[id]
   if not panel then
-    local class = classes[id]
-    if not class then return UDebug.LogWarning('There is no panel ' .. nameOf(id)) end
-    panel = class.new()
+    panel = classes[id].new()
     open[id] = panel
-    panel:keep(function() open[id] = nil end)
-    local isOpen, problem = xpcall(function() panel:load() end, debug.traceback)
-    if not isOpen then
-      -- The half-open panel is closed, so that the next try begins anew.
-      panel:close()
-      error(problem, 0)
-    end
+    panel:keep(function()
+      open[id] = nil
+      forgetRetry(id)
+    end)
+    panel:load()
+    panel.isLoaded = true
   end
   if panel.show then panel:show(...) end
   return panel
 end
 
+function Panels.show(id, ...)
+  if not classes[id] then return UDebug.LogWarning('There is no panel ' .. nameOf(id)) end
+  local pause = retries[id] and retries[id].pause * 2 or FIRST_PAUSE
+  forgetRetry(id)
+  local isShown, result = xpcall(bring, debug.traceback, id, ...)
+  if isShown then return result end
+  -- The half-open panel is closed, so that the next try begins anew.
+  if open[id] and not open[id].isLoaded then open[id]:close() end
+  retry(id, pause, ...)
+  error(result, 0)
+end
+
 function Panels.close(id)
+  forgetRetry(id)
   if open[id] then open[id]:close() end
 end
 
 function Panels.closeAll()
   local ids = {}
   for id in pairs(open) do ids[#ids + 1] = id end
-  -- One that fails to close does not keep the others open.
-  for _, id in ipairs(ids) do xpcall(Panels.close, report, id) end
+  for id in pairs(retries) do ids[#ids + 1] = id end
+  for _, id in ipairs(ids) do Panels.close(id) end
 end
 
 function Panels.find(id)

@@ -4,6 +4,7 @@ local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
+local Toasts = require 'common.Toasts'
 
 local Fight = { awards = {} }
 
@@ -17,9 +18,29 @@ function Fight.enter(kind, stage, param)
   Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
+-- Only the server leads out of a fight. If it says nothing for so many seconds, a new login does.
+local SILENCE = 20
+local answer, isLeaving = TimerForLua(), false
+
 function Fight.leave()
   Network.send('m_fight_exit_tos', {})
+  if isLeaving then return end
+  isLeaving = true
+  answer:BeginTimerDelay(SILENCE, function()
+    isLeaving = false
+    -- Without a connection the player is asked already.
+    if not LoginManager.Instance.isConnectSuccess then return end
+    LoginManager.Instance:ReturnLogin()
+    Toasts.show '伺服器没有回应，请重新登入'
+  end)
 end
+
+local function endLeaving()
+  answer:StopTimer()
+  isLeaving = false
+end
+
+Events.on(CoreEvent.SCENE_ENTER_SCENE, endLeaving)
 
 -- Sets the words of the result panel, and an outcome in place of victory or defeat, also when the panel is open already.
 function Fight.tell(words, outcome)
@@ -74,6 +95,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTip
 Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()
   fall:StopTimer()
+  endLeaving()
   -- Some fights begin without `Fight.enter`, and must not count as the court's.
   Fight.stage = nil
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end

@@ -39,6 +39,12 @@ local function describe(role)
   return record
 end
 
+-- Panels write the name into labels that read tags.
+local function withPlainName(role)
+  role.role_name = PlainName.Of(role.role_name)
+  return role
+end
+
 local function is_in_town()
   local scenes = ScenesManager.Instance
   return not scenes.IsLoading and scenes.currSceneType == SceneType.City
@@ -64,13 +70,13 @@ end
 
 Events.on('m_map_enter_toc', function(enter)
   if enter.return_self then
-    Crowd.own, Crowd.others = enter.map_role.role_id and enter.map_role or Crowd.own, {}
+    Crowd.own, Crowd.others = enter.map_role.role_id and withPlainName(enter.map_role) or Crowd.own, {}
     Player.gang = Crowd.own.guild_id
     CityModel.Instance:TocSelfEnter(describe(Crowd.own))
   end
   for _, role in ipairs(enter.other_roles) do
     if role.role_id then
-      Crowd.others[role.role_id] = role
+      Crowd.others[role.role_id] = withPlainName(role)
       if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe(role)) end
     end
   end
@@ -103,6 +109,7 @@ Events.on('m_map_role_quit_toc', function(quit)
 end)
 
 Events.on('m_map_update_role_toc', function(update)
+  withPlainName(update.role)
   if update.role_id == Player.id then
     -- The core knows better where the player stands.
     update.role.pos = Crowd.own.pos

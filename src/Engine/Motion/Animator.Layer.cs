@@ -28,6 +28,9 @@ public sealed partial class Animator
 
         public bool IsBlending => next >= 0;
 
+        /// <summary>Until a parameter changes no transition leads on.</summary>
+        public bool IsSettled { get; set; }
+
         public void BindClips()
         {
             foreach (var state in states)
@@ -47,7 +50,7 @@ public sealed partial class Animator
 
         public void Restart()
         {
-            (current, next) = (0, -1);
+            (current, next, IsSettled) = (0, -1, false);
             if (states.Length > 0) states[0].Time = 0;
         }
 
@@ -58,7 +61,7 @@ public sealed partial class Animator
         {
             var at = Array.FindIndex(states, s => s.Hash == hash || s.ShortHash == hash);
             if (at < 0) return false;
-            (current, next) = (at, -1);
+            (current, next, IsSettled) = (at, -1, false);
             states[at].Time = normalizedTime * states[at].Length;
             return true;
         }
@@ -74,7 +77,7 @@ public sealed partial class Animator
                 if (blend < blendSeconds) return;
                 (current, next) = (next, -1);
             }
-            for (var i = 0; i < MostTransitionsInStep && next < 0; i++)
+            for (var i = 0; i < MostTransitionsInStep && next < 0 && !IsSettled; i++)
                 if (!TakeTransition()) break;
         }
 
@@ -97,15 +100,22 @@ public sealed partial class Animator
         private bool TakeTransition()
         {
             var from = states[current];
+            var waitsForEnd = false;
             foreach (ref readonly var way in ways[current].AsSpan())
             {
-                if ((way.Transition.AtEnd && from.Time < from.Length) || !AllHold(way.Tests)) continue;
+                if (way.Transition.AtEnd && from.Time < from.Length)
+                {
+                    waitsForEnd = true;
+                    continue;
+                }
+                if (!AllHold(way.Tests)) continue;
                 states[way.To].Time = 0;
                 if (way.To == current) return false;
                 if (way.Transition.Seconds <= 0) current = way.To;
                 else (next, blend, blendSeconds) = (way.To, 0, way.Transition.Seconds);
                 return true;
             }
+            IsSettled = !waitsForEnd;
             return false;
         }
 

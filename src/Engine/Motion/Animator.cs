@@ -65,7 +65,9 @@ public sealed partial class Animator : Component
     /// <summary>Sets a parameter; ignored if the graph lacks it.</summary>
     public void Set(string name, float value)
     {
-        if (IndexOf(name) is >= 0 and var at) parameters[at] = value;
+        if (IndexOf(name) is not (>= 0 and var at) || parameters[at] == value) return;
+        parameters[at] = value;
+        foreach (var layer in layers) layer.IsSettled = false;
     }
 
     public void Set(string name, int value) => Set(name, (float)value);

@@ -1,10 +1,13 @@
 /// <summary>Start, course and end of a fight.</summary>
 public sealed partial class FightModel
 {
-    /// <summary>The longest time in seconds for which the game stands still while the players of a fight load.</summary>
+    /// <summary>The longest time in seconds for which the game stands still while the players of a fight load, or waits for the server after it.</summary>
     private const float LongestWait = 20;
 
     private static readonly int[] FightsThatEndHang = [100003, 100004, 100005];
+
+    /// <summary>Since when only the server can lead out of a fight that is over; null while the player can go on.</summary>
+    private float? overSince;
 
     private void TocFightStart(m_fight_start_toc toc)
     {
@@ -47,5 +50,22 @@ public sealed partial class FightModel
         OnExit();
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_EXIT);
+        // A player without a role chooses one where the trial took place.
+        overSince = string.IsNullOrEmpty(Global.Instance.roleName) ? null : Clock.RealTime;
+    }
+
+    private void OnServerResult(object? isWon) => overSince = null;
+
+    /// <summary>Where a fight is over no button leads on before the server has answered.</summary>
+    private void AwaitServer()
+    {
+        if (overSince is null) return;
+        if (ScenesManager.Instance.IsLoading || Scene is not SceneFight) overSince = null;
+        else if (!LoginManager.Instance.isConnectSuccess) overSince = Clock.RealTime;
+        else if (Clock.RealTime - overSince > LongestWait)
+        {
+            overSince = null;
+            ConnectionHost.Current.ShowAlert("伺服器没有回应，请重新登入！", static _ => LoginManager.Instance.ReturnLogin(), "重新登入");
+        }
     }
 }

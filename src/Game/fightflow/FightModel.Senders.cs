@@ -37,7 +37,9 @@ public sealed partial class FightModel
     public void TosFightLoadFinish() => SendTos(new m_fight_load_finish_tos());
 
     /// <param name="kill_monsters">How many monsters of each kind died.</param>
-    public void TosFightResult(int victoryCamp, int param, int[]? drop_id_list, IReadOnlyDictionary<int, int>? kill_monsters) =>
+    public void TosFightResult(int victoryCamp, int param, int[]? drop_id_list, IReadOnlyDictionary<int, int>? kill_monsters)
+    {
+        overSince = Clock.RealTime;
         SendTos(new m_fight_result_tos
         {
             victory_camp = victoryCamp,
@@ -46,6 +48,7 @@ public sealed partial class FightModel
             kill_monsters = kill_monsters is { Count: > 0 }
                 ? [.. kill_monsters.Select(static killed => new p_kvi { key = killed.Key, value = killed.Value })] : null,
         });
+    }
 
     public void TosFightChangePet(long new_gid, long off_gid) =>
         SendTos(new m_fight_change_pet_tos { new_gid = new_gid, off_gid = off_gid });

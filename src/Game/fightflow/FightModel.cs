@@ -19,6 +19,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
 
     protected override void InitTocHandle()
     {
+        CoreDispatcher.AddEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnServerResult);
         cutSender = new CutSender(SendTos);
         cutSender.SetExpireTime<m_fight_navmesh_path_tos>(0);
         AddTocHandle<m_fight_start_toc>(TocFightStart);
@@ -59,6 +60,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
 
     protected override void OnStep()
     {
+        AwaitServer();
         if (!isGoing) return;
         if (_CacheDatas.Count > 0 && Scene is SceneFight) PreProcessCache();
         cutSender.Update();

@@ -87,7 +87,7 @@ public partial class SceneFight
     {
         var copyId = CommonConfigs.DragonRobotCopyId;
         if (RecordOf(copyId) is not { } data || ScenesManager.Instance.GetConfigCopy(copyId) is not { } row) return null;
-        (data.gid, data.name, data.level, data.camp, data.aiId) = (gid, name, row.Level, row.Camp, row.AiId);
+        (data.gid, data.name, data.level, data.camp, data.aiId) = (gid, PlainName.Of(name), row.Level, row.Camp, row.AiId);
         if (GetEntityRole() is { } role) data.bornPos = PlaceAround(role.position);
         data.bornFace = RandomSource.Range(0, 360);
         return AddEntity(data);

@@ -40,6 +40,42 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((false, Town), (Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
+    /// <summary>No button is left there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_a_fight_is_over_and_the_server_silent_the_player_can_log_in_again(bool hasResult)
+    {
+        var (host, now) = (new Net.TestHost(), 1000);
+        ConnectionHost.Current = host;
+        Clock.RealTimeSource = () => now;
+        EnterLogin();
+        Enter(Court, FightData(FightType.CLEAR_SPY, isSync: false));
+        var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
+        var net = socket.Add<NetAppLayer>();
+        var fights = socket.Add<FightModel>();
+        StepFrames(1);
+        (Global.Instance.roleName, LoginManager.Instance.isConnectSuccess) = ("阿青", true);
+        fights.TosFightResult(1, 0, null, null);
+        if (hasResult)
+        {
+            CoreDispatcher.Dispatch<object>(CoreEvent.FIGHT_SERVER_RESULT, true);
+            Pass(60);
+            net.Dispatch([new m_fight_exit_toc()]);
+        }
+        Pass(19);
+        Assert.Empty(host.Alerts);
+        Pass(2);
+        Assert.Equal(["伺服器没有回应，请重新登入！ 重新登入"], host.Alerts);
+        (ConnectionHost.Current, Clock.RealTimeSource) = (new ConnectionHost(), null);
+
+        void Pass(int seconds)
+        {
+            now += seconds;
+            StepFrames(1);
+        }
+    }
+
     /// <summary>The worker that reads them has only just begun.</summary>
     [Fact]
     public void The_first_fight_waits_for_its_tables()

@@ -7,6 +7,8 @@ public sealed class SamplePanelTests : ScriptHostTest
 
     private static int HeldTemplates => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UIPrefab, "Prefab/UI/ModulePanel/BagPanel");
 
+    public SamplePanelTests() => new SceneObject("Timer").Add<GlobalTimer>();
+
     [Fact]
     public void A_panel_that_fails_to_open_leaves_nothing_and_opens_later()
     {
@@ -46,6 +48,14 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
+    public void What_panels_read_of_players_holds_no_tags()
+    {
+        Start("Crowd, Events = require 'town.Crowd', require 'base.Events'", SampleScripts);
+        Value("Events.send('m_map_enter_toc', { return_self = false, other_roles = { { role_id = '7', role_name = '<size=300>大侠' } } })");
+        Assert.Equal("＜size=300>大侠", Value("Crowd.find('7').role_name"));
+    }
+
+    [Fact]
     public void Toasts_do_not_lie_over_one_another()
     {
         var stored = new SceneObject("ToastPanel");
@@ -82,6 +92,38 @@ public sealed class SamplePanelTests : ScriptHostTest
         static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
 
         static string TextOf(SceneObject toast) => toast.Find("Context")!.Get<UiText>()!.Text;
+    }
+
+    /// <summary>Without some panels the player could not go on, and nothing else would ask for them again.</summary>
+    [Fact]
+    public void A_panel_that_failed_to_show_tries_again_and_closes_whatever_fails()
+    {
+        var stored = new SceneObject("BagPanel");
+        stored.Add<UiRect>();
+        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
+        stored.DestroyNow();
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        Start("""
+            local Panel = require 'base.Panel'
+            Panels, tries = require 'base.Panels', ''
+            local Bag = Panel.class 'BagPanel'
+            local function try(step, least)
+              tries = tries .. step
+              if #tries < least then error('not yet') end
+            end
+            function Bag:opened()
+              self:keep(function() error('not undone') end)
+              try('o', 2)
+            end
+            function Bag:show(thing) try(thing, 4) end
+            Panels.register(1, Bag)
+            """, SampleScripts);
+        Value("pcall(Panels.show, 1, 's')");
+        AssertClosed();
+        StepFrames(240);
+        Assert.Equal("ooss", Value("tries"));
+        Value("Panels.close(1)");
+        AssertClosed();
     }
 
     private static void AssertFails(string problem)

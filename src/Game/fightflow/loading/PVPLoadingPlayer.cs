@@ -23,7 +23,7 @@ internal sealed class PVPLoadingPlayer
     {
         m_gid = player.role_id;
         var (icon, icons) = (UtilsForUI.GetElementSceneObject(parts, 0)!, UtilsForUI.GetElementSceneObject(parts, 1)!);
-        UtilsForUI.GetElementComponent<UiText>(parts, 2)!.Text = player.role_name;
+        UtilsForUI.GetElementComponent<UiText>(parts, 2)!.Text = PlainName.Of(player.role_name);
         m_num = UtilsForUI.GetElementComponent<UiText>(parts, 3)!;
         m_numBg = UtilsForUI.GetElementComponent<UiImage>(parts, 4)!;
         m_loading = UtilsForUI.GetElementSceneObject(parts, 5)!;

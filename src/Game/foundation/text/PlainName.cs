@@ -3,6 +3,7 @@ using System.Buffers;
 namespace GameBase.UtilsExt;
 
 /// <summary>What players call themselves and their guilds is no markup: it stays on one line, and its tags do nothing.</summary>
+[ForScripts]
 public static class PlainName
 {
     /// <summary>No name that a player may choose is as long.</summary>

@@ -51,7 +51,7 @@ public sealed partial class FightStatusForPVE
 
         void TellNames(string team, Func<p_player, bool> isIn)
         {
-            string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player)).Select(static player => player!.role_name ?? "")];
+            string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player)).Select(static player => PlainName.Of(player!.role_name))];
             if (names.Length > 0) CoreDispatcher.DispatchToLua(team, names);
         }
     }
@@ -96,7 +96,7 @@ public sealed partial class FightStatusForPVE
         if (player is null) return;
         head.SetImage(FightHelper.IsPlayerOrRole(player) ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
             : ScenesManager.Instance.GetConfigServant(player.hero_type)?.HeadIcon);
-        (head.roleName.Text, head.roleLevel.Text) = (player.role_name ?? "", player.level.ToString());
+        (head.roleName.Text, head.roleLevel.Text) = (PlainName.Of(player.role_name), player.level.ToString());
         var entity = EntityManager.Instance.GetUpdateEntity(player.role_id);
         head.SetBars(entity);
         head.Buffs.SetBuffIconList(entity?.GetBuffIconList());

@@ -14,7 +14,7 @@ internal sealed class PlayerInfo
         extraHp.SetActive(false);
         SpriteManager.Instance.SetImage1(go.FindAnywhere("imgHead")!.Get<UiImage>(), ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon);
         go.FindAnywhere("txtLevel")?.Get<UiText>()?.Text = player.level.ToString();
-        go.FindAnywhere("txtName")?.Get<UiText>()?.Text = player.role_name ?? "";
+        go.FindAnywhere("txtName")?.Get<UiText>()?.Text = PlainName.Of(player.role_name);
         go.FindAnywhere("Leader")?.Active = player.camp_job == 1;
         go.Active = true;
     }
