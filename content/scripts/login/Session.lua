@@ -48,9 +48,17 @@ Events.on(Events.TRIAL_WANTED, function(hero, stage)
   Fight.enter(Fight.TRIAL, stage, hero)
 end)
 
--- Whoever leaves a trial has still to choose.
+-- A trial ends where it began: the choice must not lie over the stopped fight.
 Events.on(CoreEvent.FIGHT_EXIT, function()
-  if Player.name == '' then Panels.show(PanelIds.ROLECREATE_PANEL) end
+  if Player.name == '' then ScenesManager.Instance:SwapScene(SceneId.Login) end
+end)
+
+-- The core asks for an account there, but this one is still logged in.
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
+  local isChoosing = Player.id ~= '0' and Player.name == ''
+  if not isChoosing or ScenesManager.Instance.currSceneType ~= SceneType.Login then return end
+  Panels.close(PanelIds.LOGIN_PANEL)
+  Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
 -- The core has forgotten the server too.
