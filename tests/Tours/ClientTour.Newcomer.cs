@@ -30,6 +30,26 @@ public sealed partial class ClientTour
         });
     }
 
+    [Fact]
+    public void A_trial_fight_leads_back_to_the_choice_of_a_hero()
+    {
+        Play(static server =>
+        {
+            ChooseSorceress(server);
+            Player.Press("HeroPanel/BtnTry");
+            Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the trial");
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.FIGHT_PAUSE_PANEL);
+            Player.Press("PausePanel/Box/BtnLeave");
+            Player.Await("HeroPanel");
+            SceneHost.Picture("newcomer-tried", 10);
+            Assert.Equal(SceneType.Login, ScenesManager.Instance.currSceneType);
+            Assert.Null(World.Find("LoginPanel"));
+            Player.Press("HeroPanel/BtnEnter");
+            AwaitTown();
+            Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
+        });
+    }
+
     /// <summary>Picks the sorceress for a new account; `BtnEnter` then enters the game.</summary>
     private static void ChooseSorceress(GameServer server)
     {

@@ -1,5 +1,6 @@
 -- A new account picks its hero, after a trial fight if it likes.
 local Events = require 'base.Events'
+local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 
@@ -15,6 +16,8 @@ local chosen, name = HEROES[1], ''
 local HeroPanel = Panel.class('HeroPanel', 'SecondUICanvas')
 
 function HeroPanel:opened()
+  -- The core asks for a hero where a trial ended.
+  if ScenesManager.Instance.currSceneType == SceneType.Fight then Fight.leave() end
   for i, hero in ipairs(HEROES) do
     local card = 'Heroes/TogHero' .. i
     self:setText(card .. '/TxtName', hero.name)

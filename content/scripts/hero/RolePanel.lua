@@ -35,6 +35,7 @@ function RolePanel:opened()
   self.sliders = {}
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
   self:loadPoints()
+  self:show(true)
 end
 
 function RolePanel:showHero()
@@ -55,7 +56,6 @@ function RolePanel:loadPoints()
     self.sliders[i] = self.sliders[i] or UtilsForUI.AddComponent(self:find('Window/Traits/Trait' .. i), 'MultiMapSlider')
     self.sliders[i]:Init(FIXED, self.added[i], free, MOST, 1, function(_, _, adding) self:book(i, adding) end)
   end
-  self:show(true)
 end
 
 -- The sliders only read the free points; the panel has to write each change.
@@ -80,6 +80,7 @@ function RolePanel:save()
   for i = 1, #BOOKS do points[i] = self.added[i] + self.adding[i] end
   Preferences.Set(KEY .. Player.id, table.concat(points, ';'))
   self:loadPoints()
+  self:show(false)
   Toasts.show '记下了'
 end
 

@@ -52,9 +52,17 @@ Events.on(Events.TRIAL_WANTED, function(hero, stage)
   Fight.enter(Fight.TRIAL, stage, hero)
 end)
 
--- After a trial fight the player still has to pick a hero.
+-- After a trial fight the player still has to pick a hero. The choice shows over the login's scene, not over the stopped fight.
 Events.on(CoreEvent.FIGHT_EXIT, function()
-  if Player.name == '' then Panels.show(PanelIds.ROLECREATE_PANEL) end
+  if Player.name == '' then ScenesManager.Instance:SwapScene(SceneId.Login) end
+end)
+
+-- The core asks for an account there, but this one is still logged in.
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
+  local isChoosing = Player.id ~= '0' and Player.name == ''
+  if not isChoosing or ScenesManager.Instance.currSceneType ~= SceneType.Login then return end
+  Panels.close(PanelIds.LOGIN_PANEL)
+  Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
 -- The core has forgotten the server too.

@@ -144,6 +144,10 @@ public sealed class NumberTests : Entities.FieldTest
         UIHudManager.Instance.HudMonsterTips();
         UIHudManager.Instance.HudGoTips();
         Assert.Equal((0, true, new Vector3(0, 150, 0)), (Shown(), Tips.Find("HudGoTips")!.Active, Tips.Find("HudGoTips")!.LocalPosition));
+
+        CoreDispatcher.Dispatch<object>(CoreEvent.FIGHT_SERVER_RESULT, true);
+        UIHudManager.Instance.HudGoTips();
+        Assert.False(Tips.Find("HudGoTips")!.Active);
     }
 
     /// <summary>There is no hero at the login who would see to it.</summary>

@@ -101,7 +101,9 @@ public static class FightTipsHud
     /// <summary>Turns the tip towards the area of the next enemies; false if no tip is needed.</summary>
     private static bool PointTheWay(SceneObject tip)
     {
-        if (m_ArrowFlag || !ScenesManager.Instance.IsInFight || !sceneCamera.Exists()) return false;
+        if (m_ArrowFlag || !sceneCamera.Exists()) return false;
+        // After a decided fight the way leads home.
+        if (ScenesManager.Instance is not { IsInFight: true, currentScene: not SceneFight { IsFightFinish: true } }) return false;
         if (AreaCubeData.currentMonsterArea is not { } area || area.position == Vector3.Zero || FindEnemies()) return false;
         if (EntityManager.Instance.EntityRole is not { } hero) return false;
         var way = area.position - hero.position;

@@ -21,8 +21,9 @@ internal static class FigureRecipes
         }
         yield return new BundleRecipe($"prefab/model/{RiderId}", [], _ => RiderMotions(figures[0]));
         yield return new BundleRecipe("config/config_avatar", [], _ => [new BytesAsset("Avatar", ListBones(figures))]);
-        yield return new BundleRecipe("prefab/model/material/m_1001", [], static others =>
-            [new Material(others.At<Shader>("shader#Q/Character Advance")) { Name = "m_1001" }]);
+        foreach (var (name, kind) in new[] { ("m_1001", "Advance"), ("m_1002", "Advance Bump") })
+            yield return new BundleRecipe($"prefab/model/material/{name}", [], others =>
+                [new Material(others.At<Shader>($"shader#Q/Character {kind}")) { Name = name }]);
     }
 
     private static IEnumerable<Asset> RiderMotions(Figure hero)

@@ -65,18 +65,18 @@ internal static class CharacterShaders
         #endif
         """;
 
-    /// <summary>Drawn after the scenery. The figure marks its pixels, so that no figure behind it shines through.</summary>
+    /// <summary>Drawn after the scenery. A small figure marks its pixels, so that no figure behind it shines through.</summary>
     private const string Solid = """
         [pass]
-        stencil always 1 replace
+        stencil always {mark} replace
         [vertex]
         [fragment]
         void main() { Pixel = vec4(surfaceColor(), 1.0); }
         """;
 
     /// <summary>
-    /// First draws the parts that scenery hides, as a soft outline, each pixel once: a marked pixel belongs to a figure in front,
-    /// or to another part of the same figure.
+    /// First draws the parts that scenery or a large beast hides, as a soft outline, each pixel once: a marked pixel belongs to a small
+    /// figure in front, or to another part of the same figure.
     /// </summary>
     private const string ThroughWalls = """
         [pass]
@@ -111,18 +111,19 @@ internal static class CharacterShaders
 
     public static IEnumerable<Shader> All()
     {
-        foreach (var (kind, rim, shine) in new[]
+        foreach (var (kind, rim, mark, shine) in new[]
         {
-            ("Simple", "0.35", ""),
-            ("Advance", "0.6",
+            ("Simple", "0.35", "1", ""),
+            ("Advance", "0.6", "1",
                 "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 24.0) * 0.16;"),
-            ("Advance Bump", "0.6",
+            // Large beasts are made of it, and a hero behind them must not be lost.
+            ("Advance Bump", "0.6", "0",
                 "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 48.0) * 0.3;"),
         })
         {
             var head = Head.Replace("{rim}", rim).Replace("{shine}", shine).Replace("{air}", SceneShaders.Keywords)
                 .Replace("{surroundings}", SceneShaders.Surroundings);
-            var solid = $"queue 2440\ntag RenderType Opaque\n{head}\n{Solid}";
+            var solid = $"queue 2440\ntag RenderType Opaque\n{head}\n{Solid.Replace("{mark}", mark)}";
             yield return new Shader($"Q/Character {kind}", solid);
             // Older figures refer to the shader by this name.
             if (kind == "Advance") yield return new Shader("Custom/CharacterShaderPLM3", solid);
