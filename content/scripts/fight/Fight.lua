@@ -66,8 +66,27 @@ Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end
 end)
 
+-- Where no enemy is left for a moment, an arrow leads on. A fight that is won ends sooner.
+local ENEMY, LOOK, MOMENT = 4, 0.5, 1
+local guide = TimerForLua()
+
+local function has_enemy()
+  for _, other in ipairs(EntityManager.Instance:GetAllEntity()) do
+    if other.camp == ENEMY and not other.IsDead then return true end
+  end
+end
+
+local function lead_on()
+  local quiet = 0
+  guide:StopTimer()
+  guide:BeginTimerBeat(LOOK, function()
+    quiet = has_enemy() and 0 or quiet + LOOK
+    if quiet == 0 or quiet > MOMENT then UIHudManager.Instance:HudGoTips() end
+  end)
+end
+
 -- The result covers neither the last enemy's fall nor its loot.
-local FALL_SECONDS = 2.5
+local FALL_SECONDS = 3.5
 local fall = TimerForLua()
 
 Events.on('m_fight_result_toc', function(result)
@@ -76,16 +95,13 @@ Events.on('m_fight_result_toc', function(result)
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
   Panels.close('guide')
+  guide:StopTimer()
   fall:BeginTimerDelay(FALL_SECONDS, function() Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards) end)
 end)
 
--- Where no enemy is left, an arrow leads on.
-local guide = TimerForLua()
-
 Events.on(CoreEvent.FIGHT_GO, function()
   if not Progress.has 'FIRST_VICTORY' then Panels.show('guide') end
-  guide:StopTimer()
-  guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
+  lead_on()
 end)
 
 -- A fight's last arrow must not stay over the next scene.

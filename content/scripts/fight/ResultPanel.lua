@@ -13,6 +13,8 @@ local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')
 
 function ResultPanel:opened()
   self:onClick('Box/BtnLeave', Fight.leave)
+  -- The keys would still move the hero behind it. The next scene sets him free.
+  MoveManager.LockMove = true
 end
 
 function ResultPanel:show(isWon, awards)

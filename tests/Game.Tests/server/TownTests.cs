@@ -46,6 +46,8 @@ public sealed class TownTests : IDisposable
         client.Send(new m_team_invite_join_tos { player_id = Fisher });
         Assert.Equal((1, 1), StateOf(10001));
         Assert.Equal((1, 2), StateOf(Fisher));
+        client.Send(new m_map_fly2_tos { map_id = 1001, x = 5, z = 6 });
+        Assert.InRange(MathF.Abs(client.Await<m_map_fly2_toc>(static flight => flight.role_id == Fisher).x - 5), 1, 3);
         client.Send(new m_map_change_map_tos { change_id = 1002 });
         Assert.Contains(client.Await<m_map_enter_toc>().other_roles!, static role => role!.role_id == Fisher);
         client.Send(new m_team_quit_tos());

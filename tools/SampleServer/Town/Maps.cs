@@ -21,7 +21,7 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>A player has left the game.</summary>
     public event Action<Player>? Left;
 
-    /// <summary>A player was set down on another map; the client does not know it yet.</summary>
+    /// <summary>A player was moved, on the same map or to another one; the client does not know it yet.</summary>
     public event Action<Player>? Arrived;
 
     public void AddRules(RuleBook book)
@@ -114,15 +114,20 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Tells all players how a role looks now, and its team and guild.</summary>
     public void Show(p_map_role role) => TellAll(new m_map_update_role_toc { role_id = role.role_id, role = role });
 
-    /// <summary>Brings a townsperson to the map of the leader that it follows.</summary>
+    /// <summary>Brings a townsperson to the present place of the leader that it follows.</summary>
     /// <param name="beside">The follower's place, counted from the leader's.</param>
     public void Bring(p_map_role follower, Player leader, Vector2 beside)
     {
-        if (Array.Find(People, person => person.Role == follower) is not { } person || person.Map == leader.Map) return;
-        Tell(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
-        person.Map = leader.Map;
+        if (Array.Find(People, person => person.Role == follower) is not { } person) return;
         var place = leader.Role!.pos!;
         follower.pos = new p_pos { tx = place.tx + beside.X, ty = place.ty, tz = place.tz + beside.Y };
+        if (person.Map == leader.Map)
+        {
+            Tell(person.Map, Flight(person.Map, follower));
+            return;
+        }
+        Tell(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
+        person.Map = leader.Map;
         Tell(person.Map, Arrival(person.Map, follower));
     }
 
@@ -197,16 +202,13 @@ internal sealed class Maps(DesignTables tables)
             return;
         }
         player.Role.pos = new p_pos { tx = flight.x, ty = flight.y, tz = flight.z };
-        var answer = new m_map_fly2_toc
-        {
-            map_id = player.Map,
-            role_id = player.Role.role_id,
-            x = flight.x,
-            y = flight.y,
-            z = flight.z,
-            fly_at_once = flight.fly_at_once,
-        };
+        var answer = Flight(player.Map, player.Role);
+        answer.fly_at_once = flight.fly_at_once;
         player.Send(answer);
         TellBeside(player, answer);
+        Arrived?.Invoke(player);
     }
+
+    private static m_map_fly2_toc Flight(int map, p_map_role role) =>
+        new() { map_id = map, role_id = role.role_id, x = role.pos!.tx, y = role.pos.ty, z = role.pos.tz };
 }

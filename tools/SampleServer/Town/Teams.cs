@@ -176,17 +176,20 @@ internal sealed class Teams(Maps maps)
         maps.Show(player.Role);
     }
 
-    /// <summary>Brings the captain's townsfolk along to a new map, by turns to the right and the left.</summary>
+    /// <summary>
+    /// Brings the captain's townsfolk along, in a zigzag behind the captain. Each stands so near the one before it, which it follows,
+    /// that the clients leave it there.
+    /// </summary>
     private void BringFollowers(Player captain)
     {
-        const float apart = 1.8f, behind = 0.8f;
+        const float onFoot = 1.1f, mounted = 2.6f, depth = 0.7f;
+        var apart = captain.Role!.horse_id > 0 ? mounted : onFoot;
         var count = 0;
         foreach (var member in Led(captain)?.members ?? [])
         {
             if (maps.FindPlayer(member!.role_id) is not null || maps.Find(member.role_id) is not { } person) continue;
-            var side = (count % 2 == 0 ? 1 : -1) * (count / 2 + 1);
-            maps.Bring(person, captain, new Vector2(side * apart, -behind));
             count++;
+            maps.Bring(person, captain, new Vector2(count % 2, -count * depth) * apart);
         }
     }
 

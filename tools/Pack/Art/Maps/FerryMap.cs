@@ -20,6 +20,9 @@ internal static class FerryMap
     private static readonly (float West, float South, float East, float North)[] Decks =
         [(-1.9f, 5, 1.9f, 13.4f), (-7.4f, 13.4f, 7.4f, 17.6f), (-13.4f, 5, -9.6f, 9.4f)];
 
+    /// <summary>A click through the ring of the portal finds ground here, where nobody gets.</summary>
+    private static readonly (float West, float South, float East, float North) BehindPortal = (-1.8f, 17.6f, 1.8f, 20.6f);
+
     private static readonly Daytime Dusk = new()
     {
         SunAngles = new Vector3(30, 62, 0),
@@ -71,6 +74,7 @@ internal static class FerryMap
             map.Put(Props.LanternPole(), new Vector3(side * 7, 0, 17.2f), side > 0 ? 0 : 180, 0.95f, new Vector3(0.4f, 3, 0.4f));
         }
         map.Bar(new Vector3(0, 0, 17.8f), new Vector3(15, 2, 0.3f));
+        map.Bar(new Vector3(0, 0, 19.2f), new Vector3(4, 2, 3));
         map.Put(Props.LanternRope(13), new Vector3(0, -1.5f, 17.3f));
         map.Put(Props.Boat(), new Vector3(-3.4f, WaterLevel, 20.4f), 84, 1.9f);
         map.Put(Props.Boat(), new Vector3(10.2f, WaterLevel, 15), 20, 1.2f);
@@ -202,7 +206,7 @@ internal static class FerryMap
     private static Mesh Floor()
     {
         var b = new MeshBuilder();
-        foreach (var (west, south, east, north) in Land.Concat(Decks))
+        foreach (var (west, south, east, north) in Land.Concat(Decks).Append(BehindPortal))
             b.Quad(new(west, 0, south), new(west, 0, north), new(east, 0, north), new(east, 0, south));
         return b.Build("floor");
     }

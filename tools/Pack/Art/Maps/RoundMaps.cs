@@ -264,7 +264,7 @@ internal static class RoundMaps
             map.Put(Props.Tent(cloths[i], $"tent {i}"), RoundMap.At(degrees, 8.4f), degrees, 1, new Vector3(3, 3, 3));
         }
         map.Occupy(new Vector3(0, 0, 5.8f), 2, 3.6f);
-        foreach (var side in new[] { -1, 1 }) map.Occupy(new Vector3(side * 4.6f, 0, 3.4f));
+        foreach (var side in new[] { -1, 1 }) map.Occupy(new Vector3(side * 4.6f, 0, 3.4f), 2.2f);
         map.Put(Props.FireBowl(), new Vector3(4.4f, 0, -2.6f), 0, 0.8f, new Vector3(1.6f, 3, 1.6f));
         map.AddFire(new Vector3(4.4f, 1, -2.6f));
         map.Put(Props.Goods(3), RoundMap.At(132, 8.8f), 30, 1, new Vector3(1.6f, 3, 1.2f));
