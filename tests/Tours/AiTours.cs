@@ -144,7 +144,7 @@ public sealed class AiTours
         Assert.True(isSafe && stays, $"{isSafe} {stays}");
     }
 
-    /// <summary>Warns of a hit in two seconds, as soon as `whom` is free to roll: an AI heeds only a new warning.</summary>
+    /// <summary>Warns of a hit in two seconds, as soon as `whom` is free to roll: AI reacts only to a new warning.</summary>
     private static Warning Warn(EntityBase whom, Vector3 place, SKILL_AOE_TYPE shape = SKILL_AOE_TYPE.Circle, float size = 1.2f)
     {
         const float seconds = 2;

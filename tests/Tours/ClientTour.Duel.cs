@@ -19,7 +19,7 @@ public sealed partial class ClientTour
             var place = EntityManager.Instance.EntityRole!.position;
             GoTo("切磋", "duel-loading");
             var (hero, rival) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(Rival)!);
-            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 6, "the rival");
+            Approach(hero, rival);
             SceneHost.Picture("duel-begin");
 
             // Else a fighter could die while the pictures are taken.
@@ -85,7 +85,7 @@ public sealed partial class ClientTour
             AwaitTown();
             GoTo("切磋", "words-loading");
             var (hero, rival) = (EntityManager.Instance.EntityRole!, Find(Rival)!);
-            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 6, "the rival");
+            Approach(hero, rival);
             server.RivalsRest = true;
             var (offline, lines) = (0L, new List<string>());
             CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
@@ -149,6 +149,17 @@ public sealed partial class ClientTour
         static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
         static bool Has(EntityType kind) => EntityManager.Instance.GetAllEntity().Any(entity => entity.entityType == kind);
+    }
+
+    /// <summary>Leads the hero to the rival, which may have turned to the pet and stay with it.</summary>
+    private static void Approach(EntityBase hero, EntityBase rival)
+    {
+        Player.AwaitUnseen(() =>
+        {
+            if (!hero.isPathing) hero.PathTo(rival.position, null, false);
+            return Vector3.Distance(hero.position, rival.position) < 6;
+        }, "the rival");
+        hero.StopPath();
     }
 
     /// <summary>Goes by the panel of places into a fight that waits until both sides have loaded.</summary>

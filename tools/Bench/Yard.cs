@@ -48,7 +48,7 @@ internal static class Yard
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
     }
 
-    /// <summary>A package in which whoever asks for a bundle finds none.</summary>
+    /// <summary>A package without any bundle.</summary>
     private static void InstallNothing()
     {
         const string name = ResURL.MANIFEST_FILE_NAME;

@@ -15,7 +15,7 @@ namespace SampleServer;
 /// <summary>What the client fetches over HTTP: the server list, and the files of a packaged game, also as updates.</summary>
 public sealed class WebServer : IDisposable
 {
-    /// <summary>The address of a list that anybody may read, and of one that asks for a signature.</summary>
+    /// <summary>The addresses of a list that is open to all, and of one that asks for a signature.</summary>
     public const string OpenList = "/serverlist", SignedList = "/serverlist.php";
 
     private readonly WebApplication application;

@@ -13,7 +13,7 @@ local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')
 
 function ResultPanel:opened()
   self:onClick('Box/BtnLeave', Fight.leave)
-  -- The keys would still move the hero behind it. The next scene sets him free.
+  -- Otherwise the keys would move the hero behind the panel. The next scene lifts the lock.
   MoveManager.LockMove = true
 end
 

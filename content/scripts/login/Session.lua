@@ -13,7 +13,7 @@ local Settings = require 'base.Settings'
 local Session = { account = '', reserved = '0' }
 
 function Session.start(account)
-  -- At the login nobody has a role yet, whatever became of the last one.
+  -- At the login no role is chosen yet, whatever happened to the last one.
   Player.id = '0'
   Session.account = account
   ServerListManager.Instance.account = account
@@ -26,7 +26,7 @@ Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
 end)
 
 Events.on('m_client_login_toc', function(answer)
-  -- An answer that comes twice is for nobody who plays already.
+  -- A second answer is ignored once the player is in the game.
   if Player.id ~= '0' then return end
   if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)

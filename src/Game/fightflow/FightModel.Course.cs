@@ -23,7 +23,7 @@ public sealed partial class FightModel
             [toc.random_seed, toc.roles, toc.ext_data, (FightType)toc.fight_type, toc.is_sync, toc.ext_data_str];
         if (!ScenesManager.Instance.SwapScene(toc.stage_id, 0, parameters))
         {
-            // Otherwise the server would keep the player in a fight that he cannot see.
+            // Otherwise the server would keep the player in a fight that the client doesn't show.
             OnExit();
             SendTos(new m_fight_exit_tos());
             return;

@@ -20,7 +20,7 @@ public sealed partial class ScenesManager
 
     public void SwapScene(int sceneId, string mapParam) => SwapScene(sceneId, ReadId(mapParam), null);
 
-    /// <summary>False when there is no such scene: then the player stays where he is.</summary>
+    /// <summary>False if there is no such scene; the present one stays then.</summary>
     public bool SwapScene(int sceneId, long mapParam, object?[]? data)
     {
         var fight = GetFightMake(sceneId);

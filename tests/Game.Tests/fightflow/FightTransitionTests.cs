@@ -25,7 +25,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
-    /// <summary>The server must hear of it, or it would hold the player in a fight that he cannot see.</summary>
+    /// <summary>The client tells the server, which would otherwise keep the player in a fight that doesn't show.</summary>
     [Fact]
     public void A_fight_in_a_place_that_does_not_exist_is_left_at_once()
     {

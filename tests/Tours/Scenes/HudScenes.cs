@@ -96,7 +96,7 @@ internal static class HudScenes
         for (var i = 0; i < 30; i++) World.StepUnseen();
     }
 
-    /// <summary>Wounded fighters, over whom damage numbers of every kind fly up again and again.</summary>
+    /// <summary>Wounded fighters with damage numbers of every kind over them, again and again.</summary>
     private static void BuildNumbers()
     {
         Arena.Open();

@@ -20,7 +20,7 @@ internal static class FerryMap
     private static readonly (float West, float South, float East, float North)[] Decks =
         [(-1.9f, 5, 1.9f, 13.4f), (-7.4f, 13.4f, 7.4f, 17.6f), (-13.4f, 5, -9.6f, 9.4f)];
 
-    /// <summary>A click through the ring of the portal finds ground here, where nobody gets.</summary>
+    /// <summary>Hidden ground behind the portal, so that a click through its ring finds a place to walk to.</summary>
     private static readonly (float West, float South, float East, float North) BehindPortal = (-1.8f, 17.6f, 1.8f, 20.6f);
 
     private static readonly Daytime Dusk = new()
