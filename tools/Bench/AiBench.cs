@@ -59,7 +59,7 @@ internal static class AiBench
         Array.Sort(times);
         figures.Add($"{Fighters} minds in combat, a frame on average", times.Average(), "ms", 1);
         figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 3);
-        figures.Add("  garbage a frame", (double)garbage / Frames, "bytes", 0);
+        figures.Add("  garbage a frame", (double)garbage / Frames, "bytes", 1);
     }
 
     private static EntityBase Add(int number)

@@ -36,7 +36,7 @@ internal static class FightBench
             }
             var peace = Measure(() => new Battle(folder, Aimed, oneCamp: true));
             figures.Add($"{Aimed} of one camp, a frame on average", peace.Average, "ms");
-            figures.Add("  garbage a frame", peace.Garbage, "bytes", 0);
+            figures.Add("  garbage a frame", peace.Garbage, "bytes", 1);
         }
         finally
         {
