@@ -5,7 +5,9 @@ namespace Tours;
 /// <summary>What a player does: waits for something to see, presses, writes.</summary>
 internal static class Player
 {
-    /// <summary>Sockets and downloads take real time, so the game's seconds are the machine's. A few frames a second are drawn.</summary>
+    /// <summary>
+    /// Sockets and downloads take real time, so the game's seconds are the machine's. A few frames a second are drawn.
+    /// </summary>
     public static void Await(Func<bool> condition, string what)
     {
         const double secondsUndrawn = 0.3;

@@ -4,7 +4,9 @@ using System.Text.Unicode;
 
 namespace SampleServer;
 
-/// <summary>Everything that the client talks to: the game server, the second server for fights between servers, and the web server.</summary>
+/// <summary>
+/// Everything that the client talks to: the game server, the second server for fights between servers, and the web server.
+/// </summary>
 public sealed class SampleHost : IDisposable
 {
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };

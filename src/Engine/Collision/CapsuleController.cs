@@ -15,7 +15,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
-    /// <summary>A collider that overlaps the capsule by this much or less only touches it, as the ground nearly always does.</summary>
+    /// <summary>
+    /// A collider that overlaps the capsule by this much or less only touches it, as the ground nearly always does.
+    /// </summary>
     private const float Touch = 1e-4f;
 
     /// <summary>How far a capsule can be pushed out of others before the obstacles around it are collected again.</summary>

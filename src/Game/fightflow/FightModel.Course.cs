@@ -1,7 +1,10 @@
 /// <summary>Start, course and end of a fight.</summary>
 public sealed partial class FightModel
 {
-    /// <summary>The longest time in seconds for which the game stands still while the players of a fight load, or waits for the server after it.</summary>
+    /// <summary>
+    /// The longest time in seconds for which the game stands still while the players of a fight load, or waits for the server
+    /// after it.
+    /// </summary>
     private const float LongestWait = 20;
 
     private static readonly int[] FightsThatEndHang = [100003, 100004, 100005];

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Four who get, lose, outlive and carry into their next lives whatever buffs there are, while they strike each other.</summary>
+/// <summary>
+/// Four who get, lose, outlive and carry into their next lives whatever buffs there are, while they strike each other.
+/// </summary>
 public sealed class BuffEnduranceTests : BuffTest
 {
     private const int Settlement = 1062001, Roll = 2001;
@@ -166,7 +168,9 @@ public sealed class BuffEnduranceTests : BuffTest
         };
     }
 
-    /// <summary>All that buffs can change for good; the last damage, fatigue, the row of hits and the posture pass by themselves.</summary>
+    /// <summary>
+    /// All that buffs can change for good; the last damage, fatigue, the row of hits and the posture pass by themselves.
+    /// </summary>
     private static string State(EntityBase fighter)
     {
         var state = typeof(Charactor).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType.IsValueType

@@ -3,7 +3,9 @@ using Tours.Scenes;
 
 namespace Tours.Desktop;
 
-/// <summary>A program in a window of its own that can be asked what stands where. Nothing but the screen's mouse and keys moves it.</summary>
+/// <summary>
+/// A program in a window of its own that can be asked what stands where. Nothing but the screen's mouse and keys moves it.
+/// </summary>
 internal sealed class WatchedProgram : IDisposable
 {
     private readonly Process process;

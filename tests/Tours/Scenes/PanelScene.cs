@@ -9,7 +9,9 @@ internal static class PanelScene
 {
     private static readonly string StateScript = Path.Combine(SampleGame.Project, "tests/Tours/Scenes/PanelStates.lua");
 
-    /// <summary>The first screen, which shows these one after the other before any bundle is there, and its notices inside the game.</summary>
+    /// <summary>
+    /// The first screen, which shows these one after the other before any bundle is there, and its notices inside the game.
+    /// </summary>
     private static readonly Dictionary<string, Action> FirstScreen = new()
     {
         ["FirstSplash"] = static () => BuildFirst(UpdateWorkState.Splash),

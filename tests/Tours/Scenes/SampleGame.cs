@@ -88,7 +88,9 @@ internal static class SampleGame
         ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
     }
 
-    /// <summary>The whole game without a server, as it stands behind the login's panel. It logs errors, since no server answers.</summary>
+    /// <summary>
+    /// The whole game without a server, as it stands behind the login's panel. It logs errors, since no server answers.
+    /// </summary>
     public static void OpenAtLogin()
     {
         Open();

@@ -84,7 +84,9 @@ internal sealed class SunShadow : Component
         ShaderGlobals.SetKeyword("SHADOW", true);
     }
 
-    /// <summary>The nearest place from which the same pixels fall on the same ground: else edges crawl while the hero walks.</summary>
+    /// <summary>
+    /// The nearest place from which the same pixels fall on the same ground: else edges crawl while the hero walks.
+    /// </summary>
     private Vector3 WholePixels(Vector3 place)
     {
         var pixel = Reach * 2 / view.Target!.Width;

@@ -110,7 +110,9 @@ internal sealed class CheckedFields : JsonFields
             if (Check(text, current, make, ++number) is { } made) value.Add(made);
     }
 
-    /// <summary>Some fields count only beside others, such as a scale that can be switched off: those may stand there in any case.</summary>
+    /// <summary>
+    /// Some fields count only beside others, such as a scale that can be switched off: those may stand there in any case.
+    /// </summary>
     private void CheckAllKnown(Type? record)
     {
         if (place.Json.ValueKind != JsonValueKind.Object) return;

@@ -35,7 +35,9 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         foreach (var fight in fights) fight.Tick(seconds);
     }
 
-    /// <summary>Sends the message of that name in each fight that the server runs; false when no such fight or message is there.</summary>
+    /// <summary>
+    /// Sends the message of that name in each fight that the server runs; false when no such fight or message is there.
+    /// </summary>
     public bool Show(string name) => fights.OfType<ServerFight>().Count(fight => fight.Show(name)) > 0;
 
     /// <summary>The stage of that number; null when it does not exist or the player is not free to fight.</summary>

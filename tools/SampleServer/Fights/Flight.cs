@@ -1,6 +1,8 @@
 namespace SampleServer;
 
-/// <summary>How a hit throws its target. `Numbers`: kind of height, then in thousandths height, time in the air, time lying.</summary>
+/// <summary>
+/// How a hit throws its target. `Numbers`: kind of height, then in thousandths height, time in the air, time lying.
+/// </summary>
 internal sealed class Flight(int strength, int distance, int[] numbers)
 {
     private const float Gravity = 24, Thousandths = 1000;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace SampleServer;
 
-/// <summary>Moves one fighter as a player might: keeps the distance from which its attacks reach the nearest enemy, and uses whatever skill is ready.</summary>
+/// <summary>
+/// Moves one fighter as a player might: keeps the distance from which its attacks reach the nearest enemy, and uses whatever
+/// skill is ready.
+/// </summary>
 internal sealed class Opponent(Fighter fighter, ServerFight fight)
 {
     private const float WindUp = 0.35f, Recovery = 0.9f, StepTime = 0.5f;

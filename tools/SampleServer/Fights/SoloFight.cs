@@ -2,7 +2,9 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A fight that the client runs: the server rolls the drops again from what the client reports, and hands them out.</summary>
+/// <summary>
+/// A fight that the client runs: the server rolls the drops again from what the client reports, and hands them out.
+/// </summary>
 internal class SoloFight(FightGround ground, DesignTables tables, Player player, int type) : Fight(ground, player, type)
 {
     /// <summary>Kinds of fights into which all pets of a player go at once.</summary>

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace SampleServer;
 
-/// <summary>The design tables as their authors wrote them. The client gets the same ones packed; nothing here is shared with its reader.</summary>
+/// <summary>
+/// The design tables as their authors wrote them. The client gets the same ones packed; nothing here is shared with its reader.
+/// </summary>
 internal sealed class DesignTables(string folder)
 {
     private readonly Dictionary<string, DesignRow[]> tables = [];
@@ -36,7 +38,9 @@ internal sealed class DesignTables(string folder)
         static IEnumerable<JsonElement> StepsOf(JsonElement step) => step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];
     }
 
-    /// <summary>A wide table goes on below itself: another line of names that begins like the first, then the same rows again.</summary>
+    /// <summary>
+    /// A wide table goes on below itself: another line of names that begins like the first, then the same rows again.
+    /// </summary>
     internal static DesignRow[] Read(IEnumerable<string> lines)
     {
         var rows = new List<DesignRow>();

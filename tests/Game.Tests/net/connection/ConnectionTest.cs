@@ -62,7 +62,9 @@ public abstract class ConnectionTest : GameTest
         Until(() => IsOnline);
     }
 
-    /// <summary>Steps frames until something is so; a frame takes a millisecond, so that no time limit of the client is met.</summary>
+    /// <summary>
+    /// Steps frames until something is so; a frame takes a millisecond, so that no time limit of the client is met.
+    /// </summary>
     protected void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string text = "")
     {
         for (var i = 0; !condition(); i++)

@@ -8,7 +8,8 @@ namespace Pack.Art.BuiltIn;
 
 /// <summary>
 /// The resources that the client reads by path before any bundle is there: what code makes here, and the files of
-/// "content/builtin", of which those below "Prefab" and "Prefabs" are templates. Templates name pictures as "builtin#" and their path.
+/// "content/builtin", of which those below "Prefab" and "Prefabs" are templates. Templates name pictures as "builtin#" and their
+/// path.
 /// </summary>
 internal static class BuiltInRecipe
 {

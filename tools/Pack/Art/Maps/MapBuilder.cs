@@ -98,7 +98,8 @@ internal sealed partial class MapBuilder
     public void Occupy(Vector3 at, float width = 1.2f, float? depth = null) => Bar(at, new Vector3(width, 2, depth ?? width));
 
     /// <summary>
-    /// A wall that the course of a fight, or the table of scenes, shows and hides by its number. The game begins with all of them hidden.
+    /// A wall that the course of a fight, or the table of scenes, shows and hides by its number. The game begins with all of them
+    /// hidden.
     /// </summary>
     /// <param name="mesh">Null for an invisible wall.</param>
     public void PutSwitched(int number, Mesh? mesh, Vector3 at, Vector3 wall, float yaw = 0)

@@ -216,7 +216,9 @@ internal static partial class Props
         b.Box(new Vector3(0, foot + height + 0.02f, 0), new Vector3(ridge * 2 + 0.3f, 0.16f, 0.2f));
     }
 
-    /// <summary>Rows of round tiles from the eaves up one side of a roof, which is folded between its middle and the ridge's ends.</summary>
+    /// <summary>
+    /// Rows of round tiles from the eaves up one side of a roof, which is folded between its middle and the ridge's ends.
+    /// </summary>
     private static void AddTiles(MeshBuilder b, Vector3 eave, Vector3 corner, Vector3 otherCorner, Vector3 end, Vector3 otherEnd, Vector3 middle)
     {
         const float gap = 0.46f;
