@@ -13,9 +13,10 @@ internal static class OxArt
 
     public static Figure Make()
     {
-        var beast = new BeastArt(0.95f, 0.55f, 0.27f, (0.1f, 0.42f), 1.5f);
+        var beast = new BeastArt(0.95f, 0.55f, 0.27f, (0.14f, 0.32f), 1.5f);
         // The seat is at the place of the rider's feet, as if the rider stood there.
-        var rig = beast.MakeRig().Point(Seat, "Hips", 0, 0.62f, -0.12f);
+        // A rider stops one step before people: set back, the ox has its head at the rider's place and not in them.
+        var rig = beast.MakeRig().Point(Seat, "Hips", 0, 0.62f, -0.12f).Offset(0, 0, -0.5f);
         return new Figure(8101, rig, beast.Moves(rig), new Dictionary<int, Mesh> { [8101] = Body(rig) });
     }
 

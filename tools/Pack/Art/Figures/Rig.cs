@@ -8,6 +8,7 @@ internal sealed class Rig
 {
     private readonly List<(string Name, int Parent, Vector3 Joint)> bones = [];
     private readonly List<(int Number, string? Bone, Vector3 Place)> points = [];
+    private Vector3 offset;
 
     public int Count => bones.Count;
 
@@ -21,6 +22,13 @@ internal sealed class Rig
     public Rig Bone(string name, string? parent, float x, float y, float z)
     {
         bones.Add((name, parent is null ? -1 : this[parent], new Vector3(x, y, z)));
+        return this;
+    }
+
+    /// <summary>Sets bones and mesh off the place where the game has the figure. Points without a bone stay there.</summary>
+    public Rig Offset(float x, float y, float z)
+    {
+        offset = new Vector3(x, y, z);
         return this;
     }
 
@@ -44,7 +52,7 @@ internal sealed class Rig
         bones[bone].Parent < 0 ? bones[bone].Name : PathOf(bones[bone].Parent) + "/" + bones[bone].Name;
 
     public Vector3 RestPosition(int bone) =>
-        bones[bone].Joint - (bones[bone].Parent < 0 ? Vector3.Zero : bones[bones[bone].Parent].Joint);
+        bones[bone].Joint - (bones[bone].Parent < 0 ? -offset : bones[bones[bone].Parent].Joint);
 
     /// <summary>Creates the bones as objects below the figure's object, in order.</summary>
     public List<SceneObject?> Build(SceneObject figure)
