@@ -44,7 +44,7 @@ public sealed class LoggingTests : GameTest
             ], Logged.Select(line => line.Text));
     }
 
-    /// <summary>Optimized code once lost the caller, so this says most in a release build.</summary>
+    /// <summary>Optimized code once left out the caller, so this test matters most in a release build.</summary>
     [Fact]
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void The_trace_of_an_error_begins_with_its_caller()
