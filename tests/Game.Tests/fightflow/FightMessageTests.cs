@@ -87,10 +87,10 @@ public sealed class FightMessageTests : Entities.FieldTest
     [Fact]
     public void Messages_add_remove_and_revive_entities()
     {
-        var heard = new List<string>();
-        CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => heard.Add($"join {roles.Length}"));
-        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => heard.Add($"exit {id}"));
-        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => heard.Add($"offline {id}"));
+        var events = new List<string>();
+        CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => events.Add($"join {roles.Length}"));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => events.Add($"exit {id}"));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => events.Add($"offline {id}"));
         var values = rival.entityData.player!.props_1;
         var arrival = new m_fight_join_toc
         {
@@ -109,7 +109,7 @@ public sealed class FightMessageTests : Entities.FieldTest
         Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
         Assert.Equal((null, null), (Find(Newcomer), Find(Companion)));
         Assert.DoesNotContain(EntityManager.Instance.EntityTransformParent.Children.ToArray(), static figure => figure is { Active: true, Name: "21" or "22" });
-        Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], heard);
+        Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], events);
 
         // With `ty` -1000, the height of the ground counts.
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
@@ -134,8 +134,8 @@ public sealed class FightMessageTests : Entities.FieldTest
     [Fact]
     public void Messages_of_a_running_fight_wait_until_its_scene_is_entered()
     {
-        var heard = new List<long>();
-        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, heard.Add);
+        var events = new List<long>();
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, events.Add);
         Enter(Town);
         Receive(new m_fight_offline_toc { roleid = 1 });
         Receive(new m_fight_go_toc());
@@ -144,11 +144,11 @@ public sealed class FightMessageTests : Entities.FieldTest
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, static () => Receive(new m_fight_offline_toc { roleid = 3 }));
         StepUntil(static () => !Scenes.IsLoading);
         StepFrames(2);
-        Assert.Equal([2, 3], heard);
+        Assert.Equal([2, 3], events);
         Receive(new m_fight_exit_toc());
         Enter(Town);
         Receive(new m_fight_offline_toc { roleid = 4 });
-        Assert.Equal([2, 3], heard);
+        Assert.Equal([2, 3], events);
     }
 
     private static p_attr_min FullHp => new() { hp = 100, max_hp = 100, move_speed = 300 };
