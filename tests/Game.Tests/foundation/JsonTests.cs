@@ -94,7 +94,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void Missing_and_wrong_things_give_defaults()
+    public void Missing_nodes_and_wrong_types_give_defaults()
     {
         var node = new JsonNode(Json.Deserialize("""{"none":null,"pos":[1,2.5,-3],"pair":<1,2>,"deep":{"name":"x"}}"""));
         Assert.True(node["missing"].isNull());

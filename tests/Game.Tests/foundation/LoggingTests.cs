@@ -17,7 +17,7 @@ public sealed class LoggingTests : GameTest
     }
 
     [Fact]
-    public void Errors_pass_with_the_switch_off()
+    public void Errors_are_logged_even_while_the_log_is_switched_off()
     {
         logger.Log(Channel, "plain");
         logger.LogFormat(Channel, "{0}", 1);
