@@ -238,7 +238,7 @@ public sealed class PanelTests : FightPanelTest
 
     /// <summary>One of a player's pets fights at a time.</summary>
     [Fact]
-    public void The_next_pet_comes_when_one_has_fallen()
+    public void The_next_pet_fights_when_one_has_died()
     {
         var players = new[] { Pet(11), Pet(12) };
         EntityRobot[] pets = [.. players.Select(static player => (EntityRobot)Field.AddEntity(Field.WrapEntityData(player))!)];
@@ -279,7 +279,7 @@ public sealed class PanelTests : FightPanelTest
     }
 
     [Fact]
-    public void The_speed_of_a_developer_lasts_until_the_panel_closes()
+    public void The_speed_for_debugging_lasts_until_the_panel_closes()
     {
         FightSpeedDebugController.IsOn = true;
         Reopen(0, null, 0);

@@ -62,7 +62,7 @@ public sealed class SkillButtonTests : FightPanelTest
         Assert.Equal(words is null ? "" : $"Lock '{words}'", LooksOf(button));
         Tap(button);
         PassSeconds(0.3f);
-        var tips = ScriptEvents.Where(static told => told.StartsWith("LUA_SHOW_QUICK_TIPS", StringComparison.Ordinal)).ToArray();
+        var tips = ScriptEvents.Where(static text => text.StartsWith("LUA_SHOW_QUICK_TIPS", StringComparison.Ordinal)).ToArray();
         if (tip is null) Assert.Equal(SwordWave, Hero.SkillCtrl!.GetCurrentSkill()!.skillId);
         else Assert.Contains(tip, tips[^1]);
     }
