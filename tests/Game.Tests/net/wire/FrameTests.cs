@@ -66,7 +66,7 @@ public class FrameTests
     [Theory]
     [InlineData(2, -1)]
     [InlineData(3, 0)]
-    public void A_frame_without_payload_is_read_once_another_byte_has_arrived(int arrived, int length) =>
+    public void A_frame_without_payload_is_read_when_another_byte_has_arrived(int arrived, int length) =>
         Assert.Equal(length, CProto.UnWrapperBytes(new byte[8], arrived, 0, 0));
 
     private static byte[] ServerFrame(byte[] payload, int seed, int counter) =>
