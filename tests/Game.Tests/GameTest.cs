@@ -5,7 +5,7 @@ using Pack.Tables;
 namespace Game.Tests;
 
 /// <summary>
-/// Begins and ends with an empty world and keeps what was logged. The process has one world, so tests run one after another.
+/// Begins and ends with an empty world, and records the log. The process has one world, so tests run one after another.
 /// </summary>
 public abstract class GameTest : IDisposable
 {
@@ -19,7 +19,7 @@ public abstract class GameTest : IDisposable
         EngineLog.Written += Keep;
     }
 
-    /// <summary>What was logged so far, whichever thread did it.</summary>
+    /// <summary>The log so far, of all threads.</summary>
     protected IReadOnlyList<LogEntry> Logged
     {
         get
@@ -42,7 +42,7 @@ public abstract class GameTest : IDisposable
         for (var i = 0; i < count; i++) World.StepUnseen(seconds);
     }
 
-    /// <summary>Gives the game a design table with these rows alone, whatever was read of it before.</summary>
+    /// <summary>Replaces a design table by these rows, even if it was read before.</summary>
     protected static void SetTable<T>(params IEnumerable<T> rows) where T : ConfigBase, new()
     {
         var name = typeof(T).Name["ConfigSerData".Length..];
@@ -52,7 +52,7 @@ public abstract class GameTest : IDisposable
         new ConfigSerCsv<T>(name, loadCache: true).Dispose();
     }
 
-    /// <summary>For what answers from beside the main thread.</summary>
+    /// <summary>Steps frames until the condition holds, with time for other threads.</summary>
     protected static void StepUntil(Func<bool> condition)
     {
         for (var i = 0; i < 5000 && !condition(); i++)
@@ -63,11 +63,11 @@ public abstract class GameTest : IDisposable
         Assert.True(condition());
     }
 
-    /// <summary>Bytes that an action leaves to the garbage collector once it has warmed up.</summary>
+    /// <summary>The bytes that an action allocates after it has run a few times.</summary>
     protected static long GarbageOf(Action action)
     {
         for (var i = 0; i < 50; i++) action();
-        // A collection that another thread causes can be charged to this one: the best of three counts.
+        // Collections by other threads can add to the measured value, so the smallest of three is taken.
         var least = long.MaxValue;
         for (var run = 0; run < 3 && least > 0; run++)
         {

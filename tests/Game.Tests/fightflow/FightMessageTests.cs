@@ -1,6 +1,6 @@
 namespace Game.Tests.FightFlow;
 
-/// <summary>What the server says of a fight, and what becomes of it on the field.</summary>
+/// <summary>The effects of the server's fight messages on the entities.</summary>
 public sealed class FightMessageTests : Entities.FieldTest
 {
     private const long Rival = 20, Newcomer = 21, Companion = 22;
@@ -28,7 +28,7 @@ public sealed class FightMessageTests : Entities.FieldTest
         var place = rival.position;
         StepSeconds(0.5f);
         Assert.Equal(place, rival.position);
-        // The own hero ignores the server's moves.
+        // Move messages for the player's own hero are ignored.
         Receive(new m_fight_move_toc { gid = hero.gid, x = 5, z = 5, face = 90 });
         StepSeconds(0.5f);
         Assert.Equal((0, 0), (hero.position.X, hero.position.Z));
@@ -53,7 +53,7 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void Values_are_those_of_the_server()
+    public void Entities_take_the_values_that_the_server_sends()
     {
         Receive(new m_fight_hit_toc
         {
@@ -63,7 +63,7 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Equal((4300, 0), (rival.Hp, rival.Armor));
         Receive(new m_fight_notify_attr_change_toc { gid = Rival, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.PhyAtk, value = 77 }] });
         Assert.Equal(77, rival.Charactor.mData!.Attr.GetSimple(FightAttrId.PhyAtk));
-        // What is too short says nothing, and the rest still counts.
+        // Entries with too few parameters or an unknown type are ignored; the others take effect.
         Receive(new m_fight_rare_notify_toc
         {
             notifys =
@@ -85,12 +85,12 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void Fighters_come_go_and_come_back()
+    public void Messages_add_remove_and_revive_entities()
     {
-        var heard = new List<string>();
-        CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => heard.Add($"join {roles.Length}"));
-        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => heard.Add($"exit {id}"));
-        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => heard.Add($"offline {id}"));
+        var events = new List<string>();
+        CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => events.Add($"join {roles.Length}"));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => events.Add($"exit {id}"));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => events.Add($"offline {id}"));
         var values = rival.entityData.player!.props_1;
         var arrival = new m_fight_join_toc
         {
@@ -109,13 +109,13 @@ public sealed class FightMessageTests : Entities.FieldTest
         Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
         Assert.Equal((null, null), (Find(Newcomer), Find(Companion)));
         Assert.DoesNotContain(EntityManager.Instance.EntityTransformParent.Children.ToArray(), static figure => figure is { Active: true, Name: "21" or "22" });
-        Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], heard);
+        Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], events);
 
-        // The grid knows no height there: the ground does.
+        // With `ty` -1000, the height of the ground counts.
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
-        Receive(new m_fight_add_char_toc { monsters = [null!, new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole, pos = place }] });
+        Receive(new m_fight_add_char_toc { monsters = [null!, new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = FullHp, pos = place }] });
         Assert.Equal((100, true, new Vector3(3, 0, 2)), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl, Find(30)!.position));
-        // However often a player was taken over, one message gives it back.
+        // The first message names the entity twice; a single later one still ends the takeover.
         Receive(new m_fight_take_over_toc { take_over_roleid = hero.gid, roleids = [30, 30] });
         Assert.True(Field.IsTakeOverHit(30));
         Receive(new m_fight_take_over_toc { take_over_roleid = Rival, roleids = [30] });
@@ -126,16 +126,16 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Equal((null, null), (Find(30), Find(31)));
 
         rival.Kill();
-        Receive(new m_fight_relive_char_toc { chars = [new p_char { player = rival.entityData.player, attrs = Whole }, new p_char()] });
+        Receive(new m_fight_relive_char_toc { chars = [new p_char { player = rival.entityData.player, attrs = FullHp }, new p_char()] });
         Assert.Equal((false, 100), (rival.IsDead, rival.Hp));
     }
 
-    /// <summary>Between "go" and the end messages wait for a fight on the stage; before and after they are dropped.</summary>
+    /// <summary>Messages outside a fight are dropped. From `m_fight_go_toc` on, they wait for the fight's scene.</summary>
     [Fact]
-    public void Messages_wait_in_their_order_while_no_fight_is_on_the_stage()
+    public void Messages_of_a_running_fight_wait_until_its_scene_is_entered()
     {
-        var heard = new List<long>();
-        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, heard.Add);
+        var events = new List<long>();
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, events.Add);
         Enter(Town);
         Receive(new m_fight_offline_toc { roleid = 1 });
         Receive(new m_fight_go_toc());
@@ -144,14 +144,14 @@ public sealed class FightMessageTests : Entities.FieldTest
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, static () => Receive(new m_fight_offline_toc { roleid = 3 }));
         StepUntil(static () => !Scenes.IsLoading);
         StepFrames(2);
-        Assert.Equal([2, 3], heard);
+        Assert.Equal([2, 3], events);
         Receive(new m_fight_exit_toc());
         Enter(Town);
         Receive(new m_fight_offline_toc { roleid = 4 });
-        Assert.Equal([2, 3], heard);
+        Assert.Equal([2, 3], events);
     }
 
-    private static p_attr_min Whole => new() { hp = 100, max_hp = 100, move_speed = 300 };
+    private static p_attr_min FullHp => new() { hp = 100, max_hp = 100, move_speed = 300 };
 
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 

@@ -2,7 +2,7 @@ namespace Game.Tests.FightFlow;
 
 public sealed class FightTransitionTests : Scenes.SceneTest
 {
-    /// <summary>There is no template here and no camera draws: the way itself must not depend on them.</summary>
+    /// <summary>The picture that covers the change cannot be drawn here. The scene must change without it.</summary>
     [Fact]
     public void The_next_scene_is_entered_once_even_if_that_fails()
     {
@@ -25,7 +25,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
-    /// <summary>The client tells the server, which would otherwise keep the player in a fight that doesn't show.</summary>
+    /// <summary>The client tells the server, which would otherwise keep the player in a fight that is not shown.</summary>
     [Fact]
     public void A_fight_in_a_place_that_does_not_exist_is_left_at_once()
     {
@@ -40,11 +40,11 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((false, Town), (Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
-    /// <summary>No button is left there.</summary>
+    /// <summary>After the fight no button leads out of its scene, so a dialog must.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Where_a_fight_is_over_and_the_server_silent_the_player_can_log_in_again(bool hasResult)
+    public void If_the_server_is_silent_after_a_fight_the_player_can_log_in_again(bool hasResult)
     {
         var (host, now) = (new Net.TestHost(), 1000);
         ConnectionHost.Current = host;
@@ -76,7 +76,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         }
     }
 
-    /// <summary>The worker that reads them has only just begun.</summary>
+    /// <summary>The thread that reads the tables has only just started.</summary>
     [Fact]
     public void The_first_fight_waits_for_its_tables()
     {
@@ -86,9 +86,9 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.True(FightManager.InitializationComplete);
     }
 
-    /// <summary>Two skills that lead to each other, and two heroes who know one each.</summary>
+    /// <summary>Skills 1 and 2 name each other as `OtherSkill`. Hero 10001 has skill 1, and hero 10002 has skill 3.</summary>
     [Fact]
-    public void A_circle_of_skills_ends_and_every_hero_has_its_own()
+    public void Only_the_effects_of_the_heros_skills_are_preloaded_even_if_skills_name_each_other()
     {
         SetTable(Skill(1, 101, 2), Skill(2, 102, 1), Skill(3, 103, 0));
         SetTable(OfClass(1, 10001), OfClass(3, 10002));

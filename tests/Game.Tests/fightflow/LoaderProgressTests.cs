@@ -20,7 +20,7 @@ public sealed class LoaderProgressTests : Scenes.SceneTest
         base.Dispose();
     }
 
-    /// <summary>The last step can be smaller than any that is worth telling of.</summary>
+    /// <summary>The last step to 1 may be smaller than the smallest one that is reported.</summary>
     [Theory]
     [InlineData(0.5f)]
     [InlineData(0.99999f)]
@@ -40,7 +40,7 @@ public sealed class LoaderProgressTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void The_scripts_follow_the_way_into_fights_between_servers()
+    public void Scripts_receive_the_loading_events_of_fights_between_servers()
     {
         loader.Shown = 1;
         loader.StartLoader(new LoadingData { addParams = FightData(FightType.CROSS_FIGHT_SINGLE, isSync: true) });
@@ -50,7 +50,7 @@ public sealed class LoaderProgressTests : Scenes.SceneTest
 
     private void CountEnd() => ends++;
 
-    /// <summary>Has everything at once but shows what it is told.</summary>
+    /// <summary>Has nothing to load, and reports `Shown` as its progress.</summary>
     private sealed class SteppedLoader : BaseLoader
     {
         public float Shown { get; set; }

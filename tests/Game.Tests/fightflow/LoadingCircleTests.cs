@@ -3,17 +3,17 @@ namespace Game.Tests.FightFlow;
 public sealed class LoadingCircleTests : GameTest
 {
     [Fact]
-    public void A_waiting_mark_takes_itself_away_after_six_seconds_in_one_go()
+    public void A_loading_circle_hides_its_parent_after_six_seconds_without_a_break()
     {
-        var mark = new SceneObject("mark");
-        new SceneObject("circle", mark).Add<LoadingCircle>();
+        var parent = new SceneObject("parent");
+        new SceneObject("circle", parent).Add<LoadingCircle>();
         StepFrames(5, 1);
-        mark.Active = false;
+        parent.Active = false;
         StepFrames(1, 1);
-        mark.Active = true;
+        parent.Active = true;
         StepFrames(5, 1);
-        Assert.True(mark.Active);
+        Assert.True(parent.Active);
         StepFrames(1, 1);
-        Assert.False(mark.Active);
+        Assert.False(parent.Active);
     }
 }

@@ -15,7 +15,7 @@ public sealed class LoadingMonitorTests : GameTest
     }
 
     [Fact]
-    public void A_load_in_order_says_nothing_and_one_that_hangs_is_reported_once()
+    public void Only_a_load_that_hangs_is_reported_and_only_once()
     {
         panel.BeginMonitor(To(1001));
         panel.SetMonitorState(PanelLoadingState.OpenPanel, null);
@@ -37,7 +37,7 @@ public sealed class LoadingMonitorTests : GameTest
     [InlineData(4, "SceneLoading scene not finish current=DoSwap set=DoSwap ")]
     [InlineData(5, "SceneLoading scene duplicate current=OutBaseLoader set=InBaseLoader ")]
     [InlineData(6, "SceneLoading Finish not same scene current=1001 end=1002 ")]
-    public void What_is_out_of_order_is_reported(int fault, string expected)
+    public void Steps_out_of_order_are_reported(int fault, string expected)
     {
         panel.BeginMonitor(To(1001));
         panel.SetMonitorState(PanelLoadingState.OpenPanel, null);

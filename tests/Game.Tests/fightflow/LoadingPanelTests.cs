@@ -24,7 +24,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void The_panel_follows_the_load_and_leaves_with_it()
+    public void The_panel_shows_the_progress_and_hides_after_the_load()
     {
         Assert.Equal((true, 0f), (panel.Object.ActiveInScene, Bar.FillAmount));
         Assert.Contains(Tip, LoadingPicTests.Tips.Select(static tip => tip.Value));
@@ -34,23 +34,23 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
         var light = panel.Object.Find("Center/Bg/ProgressBar/ProgressLight")!.Rect!;
         Assert.Equal((0.25f, Bar.Rect.Width / 4, "等一等"), (Bar.FillAmount, light.AnchoredPosition.X, Tip));
         StepUntil(static () => Scenes.IsInCity);
-        // The people of this town have no models here: it waits for them, but not for ever.
+        // The town's people have no models here: the panel waits for them, but not for ever.
         StepFrames(30);
         Assert.True(panel.Object.Active);
         Clock.RealTimeSource = static () => 1e6;
         StepFrames(2);
         Assert.False(panel.Object.Active);
 
-        // It is the same panel for every way there.
+        // Every change of scene uses the same panel.
         Scenes.SwapScene(Tower);
         Assert.True(panel.Object.Active);
     }
 
     [Fact]
-    public void A_load_does_not_end_at_a_picture_that_is_missing()
+    public void A_load_goes_on_if_its_picture_is_missing()
     {
         StepUntil(static () => Scenes.IsInCity);
-        // The picture for grown players is in no package.
+        // The picture for players from level 10 to 20 is in no package.
         Global.Instance.level = 15;
         Enter(Tower);
         Assert.Equal(Tower, Scenes.GetCurrentSceneID());
@@ -67,7 +67,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void A_reviewed_version_speaks_of_updates_only()
+    public void A_version_for_reviewers_mentions_only_updates()
     {
         GameDefine.IsMask = true;
         CoreDispatcher.Dispatch<string>(CoreEvent.LOADING_TIPS_UPDATE, "等一等");
@@ -75,7 +75,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void The_way_into_fights_between_servers_has_no_panel()
+    public void Fights_between_servers_load_without_a_panel()
     {
         StepUntil(static () => Scenes.IsInCity);
         Scenes.SwapScene(Court, 0, FightData(FightType.CROSS_FIGHT_SINGLE, isSync: true));

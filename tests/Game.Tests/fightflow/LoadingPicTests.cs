@@ -2,7 +2,7 @@ namespace Game.Tests.FightFlow;
 
 public sealed class LoadingPicTests : Scenes.SceneTest
 {
-    /// <summary>The ratio tells the cases apart: only the nearest ones are chosen from.</summary>
+    /// <summary>Each case has its own `Ratio`: only pictures with the ratio nearest to the screen's are considered.</summary>
     internal static readonly ConfigSerDataLoadingPic[] Pictures =
     [
         Picture(1, 1, "heroes", hero: [10001]), Picture(2, 1, "all"),
@@ -26,7 +26,7 @@ public sealed class LoadingPicTests : Scenes.SceneTest
         base.Dispose();
     }
 
-    /// <summary>A heavy row wins whenever it may be chosen.</summary>
+    /// <summary>Rows with conditions have such a large `Value` that they win whenever their conditions are met.</summary>
     [Theory]
     [InlineData(1, 10001, 0, 12, "heroes")]
     [InlineData(1, 10002, 0, 12, "all")]
@@ -41,7 +41,7 @@ public sealed class LoadingPicTests : Scenes.SceneTest
     [InlineData(5, 0, 0, 19, "evening")]
     [InlineData(6, 0, 0, 12, "1")]
     [InlineData(9, 0, 0, 12, "1")]
-    public void The_picture_suits_screen_player_and_calendar(float ratio, int heroType, int level, int hour, string expected)
+    public void The_picture_fits_the_screen_the_player_and_the_time(float ratio, int heroType, int level, int hour, string expected)
     {
         RandomSource.Seed(1);
         (Global.Instance.heroType, Global.Instance.level) = (heroType, level);

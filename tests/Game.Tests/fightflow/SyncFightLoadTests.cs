@@ -22,7 +22,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void A_fight_is_entered_when_the_server_lets_it_go()
+    public void A_loaded_fight_is_entered_when_the_server_starts_it()
     {
         StepUntil(() => tips.Count > 0);
         StepFrames(10, 0.19f);
@@ -34,7 +34,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void A_fight_that_goes_already_is_entered_at_once_and_reported_all_the_same()
+    public void A_fight_that_has_already_started_is_entered_at_once_and_still_reported_as_loaded()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_GO);
         Assert.True(Scenes.IsLoading);
@@ -44,7 +44,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Assert.Equal(1, Reports);
     }
 
-    /// <summary>The connection was lost, and the message that the fight begins will never come.</summary>
+    /// <summary>After a lost connection, the message that starts the fight never comes.</summary>
     [Fact]
     public void A_waiting_scene_change_ends_the_wait_for_a_fight()
     {
@@ -55,7 +55,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void A_fight_that_went_while_its_change_waited_for_another_is_entered()
+    public void A_fight_that_starts_while_another_scene_loads_is_entered()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         var model = new SceneObject("FightModel") { SurvivesSceneChange = true }.Add<FightModel>();
@@ -70,7 +70,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void A_fight_that_ends_while_it_loads_is_left_and_not_reported_for_the_next_one()
+    public void A_fight_that_ends_while_it_loads_is_never_reported_as_loaded()
     {
         StepUntil(() => tips.Count > 0);
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
@@ -81,9 +81,9 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Assert.Equal(0, Reports);
     }
 
-    /// <summary>In whichever frame of the load the fight ends, the way back leads to a whole scene.</summary>
+    /// <summary>Each round ends the fight one frame later in its load. The town must be complete every time.</summary>
     [Fact]
-    public void From_a_fight_that_ends_while_its_scene_loads_the_player_comes_back()
+    public void The_player_can_return_from_a_fight_that_ends_while_it_loads()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         for (var frames = 0; ; frames++)

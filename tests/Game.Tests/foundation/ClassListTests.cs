@@ -38,7 +38,7 @@ public class ClassListTests : GameTest
     }
 
     [Fact]
-    public void A_node_can_be_saved_as_the_text_has_it()
+    public void A_node_is_saved_in_the_form_in_which_it_is_read()
     {
         var node = new SampleAction { mode = SampleAction.Mode.Far, title = "one" };
         var builder = new BTNodeBuilder();

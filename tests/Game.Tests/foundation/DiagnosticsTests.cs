@@ -15,7 +15,7 @@ public sealed class DiagnosticsTests : GameTest
     }
 
     [Fact]
-    public void Agents_log_their_birth_and_their_end()
+    public void Agents_log_their_creation_and_their_end()
     {
         var kept = new[] { new TrackingAgent("kept"), new TrackingAgent("kept too") };
         Forget();
@@ -40,7 +40,7 @@ public sealed class DiagnosticsTests : GameTest
     }
 
     [Fact]
-    public void Sections_are_timed_by_frame()
+    public void Profiled_sections_are_timed_for_each_frame()
     {
         CustomProfile.BeginProfile("ignored");
         Assert.Equal("", CustomProfile.GetProfileResult());

@@ -18,7 +18,7 @@ public class EasyMathTests : GameTest
     [InlineData(1 / 3f, 1, 0, 2 / 3f)]
     [InlineData(1 / 3f, 2, 0, -2 / 3f)]
     [InlineData(1f, 2, 0, 0)]
-    public void Rolling_spirals_into_the_end(float value, int rollDir, float x, float z) =>
+    public void A_rolling_move_spirals_towards_its_end(float value, int rollDir, float x, float z) =>
         AssertNear(new Vector3(x, 0, z), rollingY(Vector3.UnitX, value, rollDir));
 
     [Fact]
@@ -36,12 +36,12 @@ public class EasyMathTests : GameTest
     [InlineData(5, 8)]
     [InlineData(1_073_741_824, 1_073_741_824)]
     [InlineData(1_073_741_825, uint.MaxValue)]
-    public void Powers_of_two_end_in_all_bits(uint value, uint expected) => Assert.Equal(expected, NextPowerOf2(value));
+    public void Above_the_largest_power_of_two_all_bits_are_set(uint value, uint expected) => Assert.Equal(expected, NextPowerOf2(value));
 
     [Theory]
     [InlineData(255, "[ff]abc[-]")]
     [InlineData(-2, "[fffffffe]abc[-]")]
-    public void Colours_stand_before_their_text(int color, string expected) =>
+    public void Colour_codes_enclose_their_text(int color, string expected) =>
         Assert.Equal(expected, DecodeUInt32ToString("abc", color));
 
     [Theory]
@@ -51,11 +51,11 @@ public class EasyMathTests : GameTest
     [InlineData(10, 15, 5)]
     [InlineData(10, 20, 0)]
     [InlineData(10, 21, 9)]
-    public void Distances_fold_back_at_each_standard(float standard, float v, float expected) =>
+    public void Distances_count_down_again_beyond_the_standard(float standard, float v, float expected) =>
         Assert.Equal(expected, UnilateralCloseTo(standard, v));
 
     [Fact]
-    public void The_nearest_node_is_the_first_of_equals_and_one_on_the_ray_beats_all()
+    public void The_node_nearest_to_a_ray_is_found()
     {
         var distance = 5f;
         Assert.Equal(Forward.Origin, GetNearestNodeFromRay(null, Forward, ref distance));
@@ -74,7 +74,7 @@ public class EasyMathTests : GameTest
     }
 
     [Fact]
-    public void Points_in_line_are_told_by_exact_products()
+    public void Points_in_line_are_recognized()
     {
         Assert.True(CheckPointsInLine(Vector3.Zero, Vector3.One, Vector3.One * 2));
         Assert.True(CheckPointsInLine(new(0, 3, 0), new(5, 3, 1), new(2, 3, 9)));
@@ -127,10 +127,10 @@ public class EasyMathTests : GameTest
     [InlineData(16, 8, 12_870)]
     [InlineData(17, 8, 24_310)]
     [InlineData(34, 17, 2_333_606_220)]
-    public void Choices_are_exact(uint n, uint k, uint expected) => Assert.Equal(expected, Binomial.C(n, k));
+    public void Binomial_coefficients_are_exact(uint n, uint k, uint expected) => Assert.Equal(expected, Binomial.C(n, k));
 
     [Fact]
-    public void Factorials_and_bernstein_shares()
+    public void Factorials_and_weights_of_bezier_curves_are_exact()
     {
         Assert.Equal([1u, 479_001_600u, 1_932_053_504u],
             [Factorial.CalculateFactorial(0), Factorial.CalculateFactorial(12), Factorial.CalculateFactorial(13)]);

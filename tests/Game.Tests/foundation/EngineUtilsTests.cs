@@ -2,7 +2,7 @@ using GameBase.EngineExt;
 
 namespace Game.Tests.Foundation;
 
-/// <summary>The tree: Town with Gate (Lamp, hidden Door with Handle) and OldGate (Lamp2).</summary>
+/// <summary>The objects: Town with Gate (Lamp, hidden Door with Handle) and OldGate (Lamp2).</summary>
 public sealed class EngineUtilsTests : GameTest
 {
     private readonly SceneObject town, gate, lamp, door, handle, oldGate, lamp2;
@@ -32,7 +32,7 @@ public sealed class EngineUtilsTests : GameTest
     }
 
     [Fact]
-    public void Searches_differ_in_what_they_see()
+    public void Each_search_has_its_own_rules_for_names_and_hidden_objects()
     {
         Assert.Same(handle, EngineUtils.Find("Gate\\Door/Handle"));
         Assert.Null(EngineUtils.Find("Door/Handle"));
@@ -61,7 +61,7 @@ public sealed class EngineUtilsTests : GameTest
     }
 
     [Fact]
-    public void What_was_destroyed_in_this_frame_is_not_found()
+    public void Objects_destroyed_in_this_frame_are_not_found()
     {
         door.Add<Mark>().Destroy();
         Assert.Null(EngineUtils.GetNearestComponentFromParents<Mark>(door));
@@ -112,7 +112,7 @@ public sealed class EngineUtilsTests : GameTest
     }
 
     [Fact]
-    public void Masks_fields_and_numbers()
+    public void Layer_masks_fields_and_powers_of_two_are_computed()
     {
         GameLayer.Configure();
         var npc = 1 << GameLayer.GetLayer(GameLayer.NPC);
@@ -127,7 +127,7 @@ public sealed class EngineUtilsTests : GameTest
     }
 
     [Fact]
-    public void A_copied_template_names_its_own_parts()
+    public void A_copied_template_refers_to_its_own_parts()
     {
         var parts = town.Add<ScriptPropsProxy>();
         parts.propNames = ["lamp", "mark", "lamp"];

@@ -7,37 +7,37 @@ public sealed class EventBusTests : GameTest
     private const string Name = "TEST_EVENT";
 
     private readonly EventDispatcher bus = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> received = [];
 
     [Fact]
     public void A_dispatch_reaches_only_listeners_of_its_own_types()
     {
-        bus.AddEventListener(Name, () => heard.Add("none"));
-        bus.AddEventListener<int>(Name, value => heard.Add($"int {value}"));
-        bus.AddEventListener<long>(Name, value => heard.Add($"long {value}"));
-        bus.AddEventListener<object?>(Name, value => heard.Add($"object {value}"));
-        bus.AddEventListener<int, int>(Name, (a, b) => heard.Add($"ints {a} {b}"));
+        bus.AddEventListener(Name, () => received.Add("none"));
+        bus.AddEventListener<int>(Name, value => received.Add($"int {value}"));
+        bus.AddEventListener<long>(Name, value => received.Add($"long {value}"));
+        bus.AddEventListener<object?>(Name, value => received.Add($"object {value}"));
+        bus.AddEventListener<int, int>(Name, (a, b) => received.Add($"ints {a} {b}"));
 
         bus.Dispatch(Name);
         bus.Dispatch(Name, 1);
         bus.Dispatch(Name, 2L);
         bus.Dispatch(Name, (object)3);
         bus.Dispatch(Name, 4, 5);
-        bus.Dispatch(Name, "nobody takes a text");
+        bus.Dispatch(Name, "no listener takes a text");
         bus.Dispatch("another name", 6);
 
-        Assert.Equal(["none", "int 1", "long 2", "object 3", "ints 4 5"], heard);
+        Assert.Equal(["none", "int 1", "long 2", "object 3", "ints 4 5"], received);
     }
 
     [Fact]
-    public void A_dispatch_under_way_calls_the_listeners_of_its_beginning()
+    public void A_running_dispatch_calls_the_listeners_it_began_with()
     {
-        EventCallback second = () => heard.Add("second");
-        EventCallback late = () => heard.Add("late");
+        EventCallback second = () => received.Add("second");
+        EventCallback late = () => received.Add("late");
         EventCallback first = null!;
         first = () =>
         {
-            heard.Add("first");
+            received.Add("first");
             bus.RemoveEventListener(Name, first);
             bus.RemoveEventListener(Name, second);
             bus.AddEventListener(Name, late);
@@ -46,50 +46,50 @@ public sealed class EventBusTests : GameTest
         bus.AddEventListener(Name, second);
 
         bus.Dispatch(Name);
-        Assert.Equal(["first", "second"], heard);
+        Assert.Equal(["first", "second"], received);
 
-        heard.Clear();
+        received.Clear();
         bus.Dispatch(Name);
-        Assert.Equal(["late"], heard);
+        Assert.Equal(["late"], received);
     }
 
     /// <summary>An event whose listener closes a panel does not reach that panel's listeners.</summary>
     [Fact]
-    public void A_scope_that_was_cleared_hears_nothing_of_a_dispatch_under_way()
+    public void A_cleared_scope_receives_nothing_from_a_running_dispatch()
     {
         var (closing, panel) = (new EventScope(), new EventScope());
-        List<int> heard = [];
+        List<int> received = [];
         closing.Listen<int>("tap", _ => panel.Clear());
-        panel.Listen<int>("tap", heard.Add);
+        panel.Listen<int>("tap", received.Add);
         CoreDispatcher.Dispatch("tap", 1);
-        panel.Listen<int>("tap", heard.Add);
+        panel.Listen<int>("tap", received.Add);
         closing.Clear();
         CoreDispatcher.Dispatch("tap", 2);
         panel.Clear();
-        Assert.Equal([2], heard);
+        Assert.Equal([2], received);
     }
 
     [Fact]
-    public void The_same_callback_stands_once_under_a_name()
+    public void A_callback_is_added_only_once_under_a_name()
     {
-        bus.AddEventListener(Name, Hear);
-        bus.AddEventListener(Name, Hear);
+        bus.AddEventListener(Name, Record);
+        bus.AddEventListener(Name, Record);
         bus.Dispatch(Name);
-        Assert.Single(heard);
+        Assert.Single(received);
 
-        bus.RemoveEventListener(Name, Hear);
+        bus.RemoveEventListener(Name, Record);
         Assert.False(bus.HasEventListener(Name));
         bus.Dispatch(Name);
-        Assert.Single(heard);
+        Assert.Single(received);
     }
 
     [Fact]
     public void An_error_of_a_listener_reaches_the_sender()
     {
         bus.AddEventListener(Name, () => throw new InvalidOperationException());
-        bus.AddEventListener(Name, Hear);
+        bus.AddEventListener(Name, Record);
         Assert.Throws<InvalidOperationException>(() => bus.Dispatch(Name));
-        Assert.Empty(heard);
+        Assert.Empty(received);
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class EventBusTests : GameTest
     }
 
     [Fact]
-    public void Events_for_the_scripts_travel_under_the_bridge_name()
+    public void Events_for_the_scripts_are_dispatched_under_one_name()
     {
         object?[]? sent = null;
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(
@@ -114,7 +114,7 @@ public sealed class EventBusTests : GameTest
     }
 
     [Fact]
-    public void The_catalogue_holds_the_agreed_texts()
+    public void Event_names_have_the_texts_that_scripts_use()
     {
         var texts = typeof(CoreEvent).GetFields(BindingFlags.Public | BindingFlags.Static)
             .ToDictionary(field => field.Name, field => (string)field.GetValue(null)!);
@@ -128,5 +128,5 @@ public sealed class EventBusTests : GameTest
         Assert.Equal("C2L_TEST_CAHT_ADD_MSG", odd["C2L_TEST_CHAT_ADD_MSG"]);
     }
 
-    private void Hear() => heard.Add("heard");
+    private void Record() => received.Add("received");
 }

@@ -85,7 +85,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void Creating_a_folder_clears_the_way()
+    public void Creating_a_folder_replaces_files_in_its_path()
     {
         File.WriteAllText(In("x"), "");
         Assert.True(FileTools.CreateDirectory(In("x/y/z/")));
@@ -127,7 +127,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void Deleting_spares_version_folders()
+    public void Deleting_keeps_the_folders_of_version_control()
     {
         foreach (var name in (string[])["d/f1", "d/f2", "d/svn/kept", "d/s/f3"])
         {

@@ -7,14 +7,14 @@ public class FlightCurveTests : IDisposable
 {
     private static readonly Vector3 Start = new(1, 2, 3);
 
-    /// <summary>A rainbow moves the top of all flights.</summary>
+    /// <summary>`UVNAxisCurve_Rainbow` changes these values for all flights.</summary>
     public void Dispose()
     {
         ConstCurve.ms_preCurveNormalizedTime = ConstCurve.ms_rearCurveNormalizedTime = 0.5f;
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Kind of flight, its length along x, the share of its time, and how far from the start it is then.</summary>
+    /// <summary>Kind of flight, its length along x, the elapsed part of its time, and its offset from the start then.</summary>
     public static readonly TheoryData<string, float, float, Vector3> Flights = new()
     {
         { "const", 8, 0.25f, new(2, 1.5f, 0) },
@@ -119,7 +119,7 @@ public class FlightCurveTests : IDisposable
     [InlineData(TweenType.easeOutQuad, 0.25, 4.375)]
     [InlineData(TweenType.easeInQuad, 0.25, 0.625)]
     [InlineData(TweenType.easeOutQuart, 0.5, 9.375)]
-    public void Ground_and_height_follow_their_own_rules(TweenType type, float time, float way)
+    public void Movement_on_the_ground_and_in_height_have_separate_easings(TweenType type, float time, float way)
     {
         var onGround = new ComplexCurve(1, Vector3.Zero, new Vector3(10, 10, -10), type, TweenType.DEFAULT);
         AssertNear(new Vector3(way, 0, -way), onGround.UpdateCurvePosByDeltaTime(time)!.Value);
@@ -134,7 +134,7 @@ public class FlightCurveTests : IDisposable
     {
         var move = new ComplexCurve(1, new Vector3(1, 5, 0), new Vector3(9, 5, 0), TweenType.rolling, TweenType.linear);
         AssertNear(new Vector3(1, 5, 0), move.UpdateCurvePosByDeltaTime(0)!.Value);
-        // A third of the roll: a quarter turn, with two thirds of the way left, to either side.
+        // After a third of the roll, two thirds of the distance are left, a quarter turn to either side.
         var side = move.UpdateCurvePosByDeltaTime(MathF.Cbrt(1 / 3f))!.Value;
         AssertNear(new Vector3(9, 5, 16 / 3f), side with { Z = MathF.Abs(side.Z) });
         Assert.Null(move.UpdateCurvePosByDeltaTime(1));

@@ -19,7 +19,7 @@ public sealed class FrameRegistryTests : GameTest
     }
 
     [Fact]
-    public void Callbacks_join_and_leave_in_the_middle_of_a_pass()
+    public void Callbacks_can_be_added_and_removed_during_a_pass()
     {
         GlobalTimer.UPDATE last = _ => called.Add("last");
         GlobalTimer.UPDATE added = _ => called.Add("added");
@@ -48,7 +48,7 @@ public sealed class FrameRegistryTests : GameTest
     }
 
     [Fact]
-    public void A_callback_that_starts_itself_again_waits_for_the_next_pass()
+    public void A_callback_that_adds_itself_again_waits_for_the_next_pass()
     {
         GlobalTimer.UPDATE again = null!;
         again = _ =>
@@ -92,7 +92,7 @@ public sealed class FrameRegistryTests : GameTest
 
         called.Clear();
         StepFrames(1);
-        // The newcomer takes the place that was freed.
+        // The action of `d` takes the place of the removed one.
         Assert.Equal(["a", "d", "c"], called);
         Assert.Equal(3, actions.countUpdate);
     }
@@ -113,7 +113,7 @@ public sealed class FrameRegistryTests : GameTest
     }
 
     [Fact]
-    public void The_registries_differ_in_what_an_error_ends()
+    public void An_error_ends_the_pass_of_a_TimerManager_but_not_of_a_CTimerManager()
     {
         var unguarded = new SceneObject("other").Add<TimerManager>();
         StepFrames(1);
@@ -131,7 +131,7 @@ public sealed class FrameRegistryTests : GameTest
     [Theory]
     [InlineData(true, 16)]
     [InlineData(false, 8)]
-    public void Slow_motion_lasts_by_its_clock(bool scaledTick, int frames)
+    public void Slow_motion_lasts_for_scaled_or_real_time(bool scaledTick, int frames)
     {
         actions.SetTimeScale(0.5f, 1, scaledTick, false);
         StepFrames(frames - 1, Frame);

@@ -2,19 +2,19 @@ namespace Game.Tests.Foundation;
 
 public sealed class GroundTests : GameTest
 {
-    private static readonly Vector3 Standby = new(3, 7, 4);
+    private static readonly Vector3 Fallback = new(3, 7, 4);
 
     [Fact]
     public void Ground_directions_ignore_the_height()
     {
         Assert.Equal(new Vector3(0.6f, 0, 0.8f), new Vector3(3, 9, 4).NormalizeOnXZ());
-        Assert.Equal(new Vector3(0.6f, 0, 0.8f), new Vector3(0, 5, 0).NormalizeOnXZ(Standby));
+        Assert.Equal(new Vector3(0.6f, 0, 0.8f), new Vector3(0, 5, 0).NormalizeOnXZ(Fallback));
         Assert.Equal(new Vector3(0, 0, 1), Vector3.Zero.DirOnXZ(new Vector3(0, 3, 2)));
-        Assert.Equal(Vector3.Zero, Standby.DirOnXZ(Standby));
-        Assert.Equal(Standby, Vector3.UnitX.DirOnXZ(Vector3.UnitX + Vector3.UnitY, Standby));
+        Assert.Equal(Vector3.Zero, Fallback.DirOnXZ(Fallback));
+        Assert.Equal(Fallback, Vector3.UnitX.DirOnXZ(Vector3.UnitX + Vector3.UnitY, Fallback));
         Assert.Equal(new Vector3(-2, 0, 1), new Vector3(1, 1, 1).SubOnXZ(new Vector3(3, 8, 0)));
-        Assert.Equal((5, 25), (Vector3.Zero.DistanceOnXZ(Standby), Vector3.Zero.DistanceOnXZSquare(Standby)));
-        Assert.Equal(74, Vector3.Zero.DistanceSquare(Standby));
+        Assert.Equal((5, 25), (Vector3.Zero.DistanceOnXZ(Fallback), Vector3.Zero.DistanceOnXZSquare(Fallback)));
+        Assert.Equal(74, Vector3.Zero.DistanceSquare(Fallback));
     }
 
     [Theory]
@@ -23,7 +23,7 @@ public sealed class GroundTests : GameTest
     [InlineData(1, 9, 0, 1, 1, 0, 0, 2)]
     [InlineData(-2, 0, 0, 1, 0, 0, 180, -2)]
     [InlineData(0, 0, 0, 1, 0, 0, 90, 0)]
-    public void Angles_take_the_second_height(float x, float y, float z, float x2, float y2, float z2, float angle, float dot)
+    public void Angles_are_measured_at_the_height_of_the_second_direction(float x, float y, float z, float x2, float y2, float z2, float angle, float dot)
     {
         var (a, b) = (new Vector3(x, y, z), new Vector3(x2, y2, z2));
         Assert.Equal(angle, a.AngleOnXZ(b), 0.05f);

@@ -4,7 +4,7 @@ namespace Game.Tests.Foundation;
 
 public class JsonTests : GameTest
 {
-    /// <summary>Reading and writing again shows both: what was read, and as what kind.</summary>
+    /// <summary>The text that is written again shows which values were read, and their types.</summary>
     [Theory]
     [InlineData("[1, 2.0, -3, 1.5e3, 1.25]", "[1,2,-3,1500,1.25]")]
     [InlineData("""{"a":1,"a":2,"b":3}""", """{"a":2,"b":3}""")]
@@ -24,10 +24,10 @@ public class JsonTests : GameTest
     [InlineData("""["\u4e2d\q", "\"\\\/\b\f\n\r\t"]""", """["\u4e2d","\"\\/\b\f\n\r\t"]""")]
     [InlineData("\"cut\\u4e", "\"cut\"")]
     [InlineData("\"cut\\", "\"cut\"")]
-    public void Reads(string text, string expected) => Assert.Equal(expected, Json.Serialize(Json.Deserialize(text)));
+    public void Faulty_text_is_read_as_far_as_possible(string text, string expected) => Assert.Equal(expected, Json.Serialize(Json.Deserialize(text)));
 
     [Fact]
-    public void Faulty_characters_and_bottomless_texts_are_refused()
+    public void Invalid_escapes_and_too_deep_texts_are_refused()
     {
         Assert.Throws<FormatException>(() => Json.Deserialize("""{"never read": "\u12g4"}"""));
         Assert.Throws<FormatException>(() => Json.Deserialize(new string('[', 1_000_000)));
@@ -67,7 +67,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void Objects_share_keys_and_nothing_else()
+    public void Objects_with_the_same_keys_have_separate_values()
     {
         var many = string.Join(',', Enumerable.Range(0, 20).Select(i => $"\"key{i}\":{i}"));
         var node = new JsonNode(Json.Deserialize($$"""
@@ -84,7 +84,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void Changed_plain_values_are_wrapped_as_they_are()
+    public void Nodes_show_changes_of_the_values_behind_them()
     {
         var map = Assert.IsType<JsonObject>(Json.Deserialize("""{"list":[1]}"""));
         Assert.IsType<JsonList>(map.Items["list"]).Items.Add(2L);
@@ -94,7 +94,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void Missing_and_wrong_things_give_defaults()
+    public void Missing_nodes_and_wrong_types_give_defaults()
     {
         var node = new JsonNode(Json.Deserialize("""{"none":null,"pos":[1,2.5,-3],"pair":<1,2>,"deep":{"name":"x"}}"""));
         Assert.True(node["missing"].isNull());
@@ -124,7 +124,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void Writes()
+    public void Values_and_collections_are_written()
     {
         var value = new Dictionary<string, object?>
         {

@@ -26,7 +26,7 @@ public sealed class LayerTests : GameTest
     [InlineData(GameLayer.TriggerForRole, GameLayer.Role, true)]
     [InlineData(GameLayer.Bullet, GameLayer.AirWall, true)]
     [InlineData(GameLayer.UIModel, GameLayer.Role, false)]
-    public void Layers_touch_as_their_names_say(string a, string b, bool touch)
+    public void Layers_collide_as_their_names_say(string a, string b, bool touch)
     {
         Assert.Equal(touch, Layers.Meet(GameLayer.GetLayer(a), GameLayer.GetLayer(b)));
         Assert.Equal(touch, Layers.Meet(GameLayer.GetLayer(b), GameLayer.GetLayer(a)));

@@ -43,7 +43,7 @@ namespace BT
 
 namespace CopyScene
 {
-    /// <summary>Its operation bears another class's name: nothing calls it.</summary>
+    /// <summary>Its initializer is named after another class, so nothing calls it.</summary>
     public sealed class SampleAction : BTNode
     {
         public int count;

@@ -44,7 +44,7 @@ public sealed class LogRecorderTests : GameTest
     }
 
     [Fact]
-    public void Switched_off_it_hears_nothing_and_keeps_the_file()
+    public void Switched_off_the_recorder_writes_nothing_and_keeps_the_file()
     {
         LogControl.SetRecordLvl(RecordLogLvl.Error);
         LogControl.OpenRecordLog(true);
@@ -62,7 +62,7 @@ public sealed class LogRecorderTests : GameTest
     }
 
     [Fact]
-    public void A_file_that_cannot_be_written_is_reported_once_and_its_lines_are_given_up()
+    public void A_file_that_cannot_be_written_is_reported_once_and_its_lines_are_dropped()
     {
         LogControl.OpenRecordLog(true);
         Directory.CreateDirectory(OutLog);

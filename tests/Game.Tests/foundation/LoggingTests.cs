@@ -17,7 +17,7 @@ public sealed class LoggingTests : GameTest
     }
 
     [Fact]
-    public void Errors_pass_with_the_switch_off()
+    public void Errors_are_logged_even_while_the_log_is_switched_off()
     {
         logger.Log(Channel, "plain");
         logger.LogFormat(Channel, "{0}", 1);
@@ -44,7 +44,7 @@ public sealed class LoggingTests : GameTest
             ], Logged.Select(line => line.Text));
     }
 
-    /// <summary>Optimized code once lost the caller, so this says most in a release build.</summary>
+    /// <summary>Optimized code once left out the caller, so this test matters most in a release build.</summary>
     [Fact]
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void The_trace_of_an_error_begins_with_its_caller()

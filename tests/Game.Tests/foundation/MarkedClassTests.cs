@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis.CSharp;
 
 namespace Game.Tests;
 
-/// <summary>What is marked and cannot serve ends the build, with a line that names it.</summary>
+/// <summary>A class or member that cannot be used as its attribute says ends the build with an error that names it.</summary>
 public class MarkedClassTests
 {
     private static readonly MetadataReference[] References = Array.ConvertAll<string, MetadataReference>(
@@ -21,11 +21,11 @@ public class MarkedClassTests
     [InlineData("public delegate void Fill(out int to); [ForScripts] public class Odd { public event Fill? Asked; }", "\"Odd.Asked\": a script's function cannot")]
     [InlineData("[ChapterKind(ChapterTriggerType.Story)] public class Odd(int a) : ChapterTriggerBase { int b = a; }", "\"Odd\" has a kind but cannot be made")]
     [InlineData("public class Basis { } [BuffKind(BuffTypeEnum.Stun)] public class Odd : Basis { }", "\"Odd\" has a kind but cannot be made")]
-    public void The_build_names_what_cannot_serve(string code, string expected) =>
+    public void The_build_names_a_class_or_member_that_cannot_be_used(string code, string expected) =>
         Assert.Contains(expected, Assert.Single(Generate(code)).GetMessage());
 
     [Fact]
-    public void What_scripts_need_not_have_is_no_fault() => Assert.Empty(Generate(
+    public void Members_that_scripts_can_do_without_cause_no_error() => Assert.Empty(Generate(
         "[ForScripts] public class Even { public T Get<T>() => default!; public object? Get() => null; [NotForScripts] public nint Place; }"));
 
     private static IEnumerable<Diagnostic> Generate(string code)

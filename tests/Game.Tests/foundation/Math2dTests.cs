@@ -47,7 +47,7 @@ public class Math2dTests
     [InlineData(3.5, 3.5, false)]
     [InlineData(-1, -1, false)]
     [InlineData(1, 1.5, false)]
-    public void A_segment_holds_its_ends_and_what_lies_between(float x, float y, bool holds) =>
+    public void A_segment_contains_its_ends_and_the_points_between(float x, float y, bool holds) =>
         Assert.Equal(holds, IsPointOnSegment(new(x, y), Vector2.Zero, new(3, 3)));
 
     /// <summary>The segment's ends, then the crossings as x, y pairs; null where there is no answer.</summary>

@@ -20,7 +20,7 @@ public sealed class MessageTextTests : GameTest
     }
 
     [Fact]
-    public void Describes_in_lines()
+    public void Describes_messages_line_by_line()
     {
         Assert.Equal("\t\"x\"\r", Util.DescribeProto("x", 1, true, true));
         var path = new p_walk_path { bpx = 1, path = [new p_tile { tx = 4 }] };
@@ -36,7 +36,7 @@ public sealed class MessageTextTests : GameTest
     [Theory]
     [InlineData(3000, 1)]
     [InlineData(20, 3000)]
-    public void Ends_however_deep_or_long_a_message_is(int depth, int width)
+    public void Cuts_off_messages_that_are_too_deep_or_too_long(int depth, int width)
     {
         var message = new p_transfer();
         for (var i = 0; i < depth; i++) message = new p_transfer { childs = [.. Enumerable.Repeat(message, width)] };
@@ -60,7 +60,7 @@ public sealed class MessageTextTests : GameTest
     }
 
     [Fact]
-    public void Says_nothing_while_switched_off()
+    public void Returns_an_empty_text_while_switched_off()
     {
         Util.EnableProto = false;
         Assert.Equal(("", ""), (Util.PrintProto(null), Util.DescribeProto(null, 1, true, true)));
@@ -68,7 +68,7 @@ public sealed class MessageTextTests : GameTest
 
     private static string Lines(string text) => text.Replace('\r', '|').Replace(Tab, ">");
 
-#pragma warning disable CS0649 // Read by name only.
+#pragma warning disable CS0649 // The fields are read by name.
     private sealed class Sample
     {
         public string? text;

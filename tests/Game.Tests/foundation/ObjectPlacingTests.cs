@@ -9,7 +9,7 @@ public sealed class ObjectPlacingTests : GameTest
     public ObjectPlacingTests() => target = new SceneObject("Target") { Position = Home };
 
     [Fact]
-    public void Hiding_moves_away_once_and_showing_moves_back()
+    public void SetActiveSelf_hides_an_object_by_moving_it_away()
     {
         target.SetActiveSelf(true);
         Assert.Equal(Home, target.Position);
@@ -32,7 +32,7 @@ public sealed class ObjectPlacingTests : GameTest
         target.SetActiveSelf(false);
         Assert.Equal(copy.Position.Y, target.Position.Y, 1e-3f);
 
-        // Put somewhere while it was away, it is shown there.
+        // An object that was moved while hidden is shown at its new place.
         copy.SetActiveSelf(false);
         copy.Position = Vector3.One;
         copy.SetActiveSelf(true);
@@ -40,7 +40,7 @@ public sealed class ObjectPlacingTests : GameTest
     }
 
     [Fact]
-    public void Depth_hides_without_switching_off()
+    public void SetActiveZExt_hides_an_object_by_its_depth()
     {
         target.SetActiveZExt(false);
         Assert.Equal(Home with { Z = -10000 }, target.Position);
@@ -50,7 +50,7 @@ public sealed class ObjectPlacingTests : GameTest
     }
 
     [Fact]
-    public void Missing_objects_are_hidden_and_take_no_orders()
+    public void Missing_and_destroyed_objects_count_as_hidden_and_ignore_changes()
     {
         SceneObject? missing = null;
         target.Destroy();
@@ -66,7 +66,7 @@ public sealed class ObjectPlacingTests : GameTest
     }
 
     [Fact]
-    public void Single_components_and_resets()
+    public void Single_coordinates_can_be_set_and_all_be_reset()
     {
         var parent = new SceneObject("Parent") { Position = new Vector3(10, 0, 0) };
         target.SetParentExt(parent, keepWorldPose: true);

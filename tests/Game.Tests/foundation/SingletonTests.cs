@@ -3,7 +3,7 @@ namespace Game.Tests.Foundation;
 public sealed class SingletonTests : GameTest
 {
     [Fact]
-    public void Threads_that_ask_at_once_share_one_instance()
+    public void Threads_that_ask_at_the_same_time_share_one_instance()
     {
         Assert.False(Slow.Exists);
         using var gate = new Barrier(8);

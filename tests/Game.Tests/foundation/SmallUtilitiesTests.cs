@@ -34,7 +34,7 @@ public sealed class SmallUtilitiesTests : GameTest
             CookieUtil.SetIntCookie("i", 3);
             CookieUtil.SetFloatCookie("f", 0.1f);
             CookieUtil.SetStringCookie("s", "中");
-            // Scripts may have nothing to store, even twice.
+            // Scripts may store nil, even twice.
             CookieUtil.SetStringCookie("gone", null!);
             CookieUtil.SetStringCookie("gone", null!);
             CookieUtil.DelCookie("gone");
@@ -68,7 +68,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void Random_sequences_are_agreed()
+    public void Random_sequences_are_those_of_the_server()
     {
         var random = new MORVRandom();
         Assert.Equal([60, 34, 38, 20, 26], Enumerable.Range(0, 5).Select(_ => random.Rand(100)));
@@ -90,7 +90,7 @@ public sealed class SmallUtilitiesTests : GameTest
         var tool = DataEncryption.Instance;
         var empty = tool.EncryptionContent("", tool.strkeyValue);
         Assert.Equal((24, ""), (empty.Length, tool.DecipheringContent(empty, tool.strkeyValue)));
-        // As another implementation encrypts it.
+        // Encrypted without this class.
         const string known = "Qm7qI6x4SeKbLyyDnMXMhA==";
         Assert.Equal(known, tool.EncryptionContent("中文", "0123456789abcdef"));
         Assert.Equal("中文", tool.DecipheringContent(known, "0123456789abcdef"));

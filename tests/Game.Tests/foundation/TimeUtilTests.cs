@@ -81,7 +81,7 @@ public sealed class TimeUtilTests : GameTest
     }
 
     [Fact]
-    public void Knows_the_periods_of_design_data()
+    public void Recognizes_the_periods_of_design_data()
     {
         SetServerTime("2019-01-31 12:00");
         Assert.True(TimeUtil.IsNowInDateByStrArr(["2019-1-30", "2019/1/31"]));

@@ -17,10 +17,10 @@ public sealed class UtilTests : GameTest
     [InlineData(6, 6, false)]
     [InlineData(20, 0, false)]
     [InlineData(-3, 3, false)]
-    public void Triangles_hold_points_whichever_way_round(float x, float y, bool holds)
+    public void Triangles_contain_points_whatever_the_order_of_their_corners(float x, float y, bool contains)
     {
         var (a, b, c, p) = (Vector3.Zero, new Vector3(10, 0, 0), new Vector3(0, 10, 0), new Vector3(x, y, 5));
-        Assert.Equal((holds, holds), (Util.InTriangle(a, b, c, p), Util.InTriangle(c, b, a, p)));
+        Assert.Equal((contains, contains), (Util.InTriangle(a, b, c, p), Util.InTriangle(c, b, a, p)));
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class UtilTests : GameTest
     }
 
     [Fact]
-    public void Points_are_drawn_from_flat_arrays()
+    public void Flat_arrays_hold_points_of_which_one_is_chosen_at_random()
     {
         var drawn = Enumerable.Range(0, 100).Select(_ => Util.Float3ToVector3([1, 2, 3, 4, 5, 6, 7])).ToHashSet();
         Assert.Equal([new Vector3(1, 2, 3), new Vector3(4, 5, 6)], drawn.OrderBy(p => p.X));
@@ -75,7 +75,7 @@ public sealed class UtilTests : GameTest
     }
 
     [Fact]
-    public void Small_values()
+    public void Timestamps_sums_substrings_and_device_keys()
     {
         Clock.UtcSource = () => DateTimeOffset.UnixEpoch.AddSeconds(1234.9);
         Assert.Equal(1234, UtilsExtends.GetTimeStamp());

@@ -3,7 +3,7 @@ using UIExtend;
 
 namespace Game.Tests.Hud;
 
-/// <summary>The hero on auto-fight with the AI of its class, as the panel's switches allow.</summary>
+/// <summary>Auto-fight with the AI of the hero's class and the switches of the fight panel.</summary>
 public sealed class AutoFightTests : Ai.AiTest
 {
     private const int SwordWave = 1002;
@@ -22,7 +22,7 @@ public sealed class AutoFightTests : Ai.AiTest
         (hero.entityData.combatRange, hero.entityData.leaveRange) = (1000000, 10000000);
         hero.AICtrl!.loadDataByID(10001);
         lion = AddMonster(Lion, new Vector3(0, 0, -5));
-        // The skills look for targets once a frame.
+        // Skills look for targets once a frame, and have not seen the lion yet.
         StepFrames(1);
         Buttons.Find("Auto/btnAuto")!.Get<UIEventHandlerBase>()!.OnPointerClick(new PointerEvent());
     }
@@ -32,7 +32,7 @@ public sealed class AutoFightTests : Ai.AiTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_player_takes_over_and_after_a_while_the_hero_goes_on(bool byStick)
+    public void Input_of_the_player_interrupts_auto_fight_for_three_seconds(bool byStick)
     {
         Assert.True(hero.IsHang());
         if (byStick) Input.Press(Key.S);
@@ -47,7 +47,7 @@ public sealed class AutoFightTests : Ai.AiTest
     }
 
     [Fact]
-    public void He_leaves_out_what_is_switched_off_and_the_server_hears_of_it()
+    public void Auto_fight_leaves_out_skills_that_are_switched_off_and_the_server_is_told()
     {
         HashSet<int> used = [];
         EventCallback<int> note = skill => used.Add(skill);

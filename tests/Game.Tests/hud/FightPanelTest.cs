@@ -1,6 +1,6 @@
 namespace Game.Tests.Hud;
 
-/// <summary>A fight with its panel and a hero, whose player's clock goes along with the frames.</summary>
+/// <summary>A fight with its panel and the player's hero.</summary>
 public abstract class FightPanelTest : Entities.FieldTest
 {
     protected const int SwordWave = 1002;
@@ -24,13 +24,14 @@ public abstract class FightPanelTest : Entities.FieldTest
         GC.SuppressFinalize(this);
     }
 
-    protected static void Reopen(int length, string? words, int fact)
+    /// <summary>Opens the panel again, for a fight of `length` milliseconds, or of `seconds` if above 0.</summary>
+    protected static void Reopen(int length, string? aim, int seconds)
     {
         FightUIManager.Destroy();
         StepFrames(1);
         var row = new ConfigSerCsv<ConfigSerDataFightMake>("FightMake", true).Find(QuietFight)!;
-        (row.FinishTime, row.TimeType) = (length, words!);
-        Field.GetLoadingData().addParams![2] = fact > 0 ? new[] { new p_kvi { key = 997, value = fact } } : Array.Empty<p_kvi>();
+        (row.FinishTime, row.TimeType) = (length, aim!);
+        Field.GetLoadingData().addParams![2] = seconds > 0 ? new[] { new p_kvi { key = 997, value = seconds } } : Array.Empty<p_kvi>();
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
     }
 
@@ -45,7 +46,8 @@ public abstract class FightPanelTest : Entities.FieldTest
 
     protected static void Tap(SceneObject button) => Input.Tap(Middle(button));
 
-    protected void Live(float seconds)
+    /// <summary>Steps the frames, and the real time with them.</summary>
+    protected void PassSeconds(float seconds)
     {
         for (var i = 0; i < MathF.Ceiling(seconds / Frame); i++)
         {

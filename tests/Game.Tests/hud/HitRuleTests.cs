@@ -1,9 +1,9 @@
 namespace Game.Tests.Hud;
 
-/// <summary>The first break of a boss's armor slows time in the sample game, and that of no other entity.</summary>
+/// <summary>In the sample game, the first break of a boss's armor slows time. That of other monsters doesn't.</summary>
 public class HitRuleTests : Combat.HitTest
 {
-    protected virtual bool IsBossSlow => true;
+    protected virtual bool BossesSlowTime => true;
 
     [Theory]
     [InlineData(Lion)]
@@ -16,15 +16,15 @@ public class HitRuleTests : Combat.HitTest
         SetDamage();
         Strike(static hit => Assert.True(hit.DamageResults[0].FirstBreakArmor), defs: target);
         var isBoss = copyId == Lion;
-        Assert.Equal(isBoss && IsBossSlow, Clock.TimeScale < 0.1f);
-        Assert.Equal(!isBoss && !IsBossSlow, target.GetTimeSpace()!.TimeScale < 0.1f);
+        Assert.Equal(isBoss && BossesSlowTime, Clock.TimeScale < 0.1f);
+        Assert.Equal(!isBoss && !BossesSlowTime, target.GetTimeSpace()!.TimeScale < 0.1f);
     }
 }
 
-/// <summary>Other rows turn it round. Only bosses slow the whole world.</summary>
+/// <summary>Rows that slow time for all monsters but bosses. Such a monster slows only itself, not the whole world.</summary>
 public sealed class OtherHitRuleTests : HitRuleTests
 {
-    protected override bool IsBossSlow => false;
+    protected override bool BossesSlowTime => false;
 
     protected override void AddTables() => SetTable(RuleOf(1, EntityPowerMask.Boss, 0), RuleOf(2, -1, 1));
 

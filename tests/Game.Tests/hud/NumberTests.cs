@@ -1,6 +1,6 @@
 namespace Game.Tests.Hud;
 
-/// <summary>Numbers that fly off fighters, arrows that point at them, and the counter of hits.</summary>
+/// <summary>Numbers over entities that are hit, arrows that point at enemies, and the counter of hits.</summary>
 public sealed class NumberTests : Entities.FieldTest
 {
     private readonly EntityRole hero;
@@ -22,7 +22,7 @@ public sealed class NumberTests : Entities.FieldTest
     [InlineData(FIGHT_HUD_TYPE.BAO_JI, 0, 0, "y暴击")]
     [InlineData(FIGHT_HUD_TYPE.BAO_JI, 47, 1, "y暴击")]
     [InlineData(FIGHT_HUD_TYPE.BAO_JI, 47, 2, "y4 y7")]
-    public void Numbers_are_written_in_pictures(FIGHT_HUD_TYPE type, int value, int second, string pictures)
+    public void Numbers_are_written_with_the_glyphs_of_their_type(FIGHT_HUD_TYPE type, int value, int second, string pictures)
     {
         var letters = ConfigHelper<ConfigSerDataIconArtfont>.Default.ToDictionary(static row => row.Pic, static row => (char)row.Code);
         Show(value, type, (HUD_UPDATE_CONFIG_CONTENT)second);
@@ -30,7 +30,7 @@ public sealed class NumberTests : Entities.FieldTest
     }
 
     [Fact]
-    public void A_number_flies_by_its_keys_and_is_used_again()
+    public void A_number_moves_along_its_curve_and_its_object_is_used_again()
     {
         Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
         var number = Number(2);
@@ -43,7 +43,7 @@ public sealed class NumberTests : Entities.FieldTest
         Show(60, FIGHT_HUD_TYPE.NORMAL);
         Assert.Equal((3, number), (Layer.ChildCount, Number(2)));
         StepFrames(60, 1 / 30f);
-        // Nothing to say: the last number must not come once more.
+        // The value 0 shows no text, not even that of the last number.
         Show(0, FIGHT_HUD_TYPE.NORMAL);
         Assert.Equal("", Number(2).GetBelow<UiText>()!.Text);
     }
@@ -72,12 +72,11 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.Equal(3, Layer.ChildCount);
     }
 
-    /// <summary>While the camera follows the hero.</summary>
     [Fact]
-    public void Numbers_stay_over_their_place()
+    public void Numbers_stay_over_their_place_while_the_camera_moves()
     {
         var place = hero.position;
-        // As in every frame: the camera has just been placed.
+        // As in every frame once the camera has been placed.
         hero.UpdateScreenPosition();
         Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
         var start = Number(2).Position;
@@ -96,20 +95,20 @@ public sealed class NumberTests : Entities.FieldTest
         CameraSmoothManager.Instance.Enabled = true;
         CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3]);
         StepSeconds(1);
-        var (standing, running) = (WayOfNumber(false), WayOfNumber(true));
+        var (standing, running) = (OffsetOfNumber(false), OffsetOfNumber(true));
         Assert.True(hero.position.X > 1);
         Assert.True(Vector3.Distance(standing, running) < 15, $"{standing} {running}");
 
-        Vector3 WayOfNumber(bool runs)
+        Vector3 OffsetOfNumber(bool runs)
         {
             var place = hero.position;
             Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
             if (runs) Input.Press(Key.D);
             StepSeconds(0.5f);
-            var way = Number(2).Position - UIHudManager.WorldPosToScreenPos(place);
+            var offset = Number(2).Position - UIHudManager.WorldPosToScreenPos(place);
             Input.Release(Key.D);
             StepSeconds(1);
-            return way with { Z = 0 };
+            return offset with { Z = 0 };
         }
     }
 
@@ -117,11 +116,11 @@ public sealed class NumberTests : Entities.FieldTest
     [InlineData(new[] { 108, 10002, 50 }, 108, 10002)]
     [InlineData(new[] { 50, 10001 }, 101, 0)]
     [InlineData(null, 101, 0)]
-    public void The_strongest_flags_decide(int[]? flags, int first, int second) =>
+    public void The_strongest_flags_of_a_hit_choose_the_number(int[]? flags, int first, int second) =>
         Assert.Equal((first, second), ((int)FightHud.CompareFightHitHud(flags), (int)FightHud.CompareFightHitSecondHud(flags)));
 
     [Fact]
-    public void Arrows_point_at_enemies_until_one_is_in_sight_and_then_the_way_on()
+    public void Arrows_point_at_enemies_out_of_sight_and_without_enemies_to_the_next_area()
     {
         var enemies = Enumerable.Range(0, 12).Select(static i => AddMonster(Sprout, new Vector3(30 + i, 0, 0))).ToArray();
         UIHudManager.Instance.HudMonsterTips();
@@ -150,9 +149,9 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.False(Tips.Find("HudGoTips")!.Active);
     }
 
-    /// <summary>There is no hero at the login who would see to it.</summary>
+    /// <summary>The hero's updates normally hide the arrows, but the login scene has no hero.</summary>
     [Fact]
-    public void Arrows_go_with_the_fight()
+    public void Arrows_disappear_at_the_end_of_a_fight()
     {
         AddMonster(Sprout, new Vector3(30, 0, 0));
         UIHudManager.Instance.HudMonsterTips();
@@ -163,14 +162,14 @@ public sealed class NumberTests : Entities.FieldTest
 
     private static int Shown() => Tips.Find("HudMonsterTips")!.Children.ToArray().Count(static arrow => arrow.Active);
 
-    /// <summary>Turned against the clock from upwards; the left edge mirrors the right one.</summary>
+    /// <summary>An arrow with the angle 0 points upwards; larger angles turn it counterclockwise.</summary>
     [Theory]
     [InlineData(0.5f, 1.7f, 0.5f, 0.6f, -14.04f)]
     [InlineData(2, 0.5f, 0.6f, 0.5f, -75.96f)]
     [InlineData(-1, 0.5f, 0.4f, 0.5f, 75.96f)]
     [InlineData(-1, 1.1f, 0.4f, 0.54f, 70.71f)]
     [InlineData(0.5f, -2, 0.5f, 0.4f, 180)]
-    public void Arrows_sit_on_a_box(float x, float y, float edgeX, float edgeY, float angle)
+    public void Arrows_lie_on_the_edge_of_a_box_and_point_outwards(float x, float y, float edgeX, float edgeY, float angle)
     {
         var edge = FightTipsHud.LeaveBox(new Vector2(x, y))!.Value;
         Assert.True(Vector2.Distance(new Vector2(edgeX, edgeY), edge) < 0.001f, edge.ToString());
@@ -178,7 +177,7 @@ public sealed class NumberTests : Entities.FieldTest
     }
 
     [Fact]
-    public void A_side_kind_and_power_decide_how_a_hit_is_shown()
+    public void Camp_type_and_power_of_a_target_decide_how_a_hit_is_shown()
     {
         var (lion, elite) = (AddMonster(Lion, new Vector3(3, 0, 0)), AddMonster(Sprout, new Vector3(-3, 0, 0)));
         Assert.Equal((true, true), (FightHudCondition.TimeScale(lion), FightHudCondition.BreakArmor(lion)));
@@ -191,11 +190,11 @@ public sealed class NumberTests : Entities.FieldTest
     [InlineData(new[] { -1, -20 }, ~(1 << 1 | 1 << 20))]
     [InlineData(new[] { 3, 0, 7 }, 1 << 7)]
     [InlineData(null, 0)]
-    public void Lists_of_kinds_add_take_away_and_begin_anew(int[]? kinds, int mask) =>
-        Assert.Equal(mask, FightHudCondition.InternalCondition.ToMask(kinds, asMask: false));
+    public void Lists_of_types_add_remove_and_clear_bits(int[]? types, int mask) =>
+        Assert.Equal(mask, FightHudCondition.InternalCondition.ToMask(types, asMask: false));
 
     [Fact]
-    public void Hits_are_counted_while_they_go_on()
+    public void The_counter_of_hits_disappears_three_seconds_after_the_last_hit()
     {
         var panel = new SceneObject("Combo", ViewTree.MainUICanvas);
         new SceneObject("imgCombo", panel).Add<UiImage>();

@@ -1,13 +1,13 @@
 namespace Game.Tests.Hud;
 
-/// <summary>Plates over bare objects, in a town or a fight; the camera looks north from above the origin.</summary>
+/// <summary>Plates over plain scene objects and fighters.</summary>
 public sealed class PlateTests : Entities.FieldTest
 {
     private readonly SceneObject anchor;
 
     public PlateTests()
     {
-        // Field initializers would run before the world is empty.
+        // A field initializer would run before the base class has emptied the world.
         anchor = new SceneObject("77") { Position = new Vector3(1, 0, -1) };
         AddRole();
         ScenesManager.Instance.currentScene!.isPause = true;
@@ -23,7 +23,7 @@ public sealed class PlateTests : Entities.FieldTest
     [InlineData(0.4f, HUD_POWER_TYPE.MONSTER, new[] { 1, 1 }, true)]
     [InlineData(0.4f, HUD_POWER_TYPE.MONSTER, new[] { 1, 0 }, false)]
     [InlineData(0, HUD_POWER_TYPE.DROP, new[] { 1, 1 }, false)]
-    public void A_bar_is_there_from_the_first_wound(float hp, HUD_POWER_TYPE power, int[] display, bool hasBar)
+    public void A_monster_has_an_hp_bar_once_it_has_lost_hp(float hp, HUD_POWER_TYPE power, int[] display, bool hasBar)
     {
         Add(power, hp, display);
         Assert.Equal(hasBar, Plate.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null);
@@ -36,7 +36,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void What_protects_life_shows_over_full_life_too()
+    public void Temporary_hp_are_shown_with_full_hp_too()
     {
         var friend = AddPlayer(2, isEnemy: false, new Vector3(-1, 0, 2));
         (friend.Charactor.MaxTemporaryHp, friend.Charactor.CurTemporaryHp) = (600, 300);
@@ -47,7 +47,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void The_next_owner_sees_nothing_of_the_last()
+    public void A_plate_that_is_used_again_shows_nothing_of_its_last_owner()
     {
         Add(HUD_POWER_TYPE.PLAYER, 0.3f, [1, 1], title: 101);
         Display.AddNameStateImage(anchor, "icon_ling");
@@ -57,7 +57,7 @@ public sealed class PlateTests : Entities.FieldTest
 
         var next = new SceneObject("78") { Position = anchor.Position };
         Display.AddHud(next, [1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.PLAYER, "乙", default, Color.White, 0.8f, 0, 1, 0, 1003, 0, 0, null, 0);
-        // There is no row for this boss of the maps, so the title stays as it is: empty.
+        // The title belongs to a boss on the maps that has no row, so its text stays empty.
         var plate = UIHud.Hud.Find(next)!;
         Assert.Equal((name, title), (plate.GetHudElement(HUD_UPDATE_ELEMENT.NAME), plate.GetHudElement(HUD_UPDATE_ELEMENT.NICK_NAME)));
         StepFrames(1);
@@ -67,7 +67,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void A_part_of_a_hidden_plate_is_hidden_and_shows_with_it()
+    public void A_part_added_to_a_hidden_plate_appears_with_the_plate()
     {
         Add(HUD_POWER_TYPE.NPC, 0, [1, 1]);
         Display.SetHudShow(anchor, false);
@@ -80,7 +80,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void Plates_follow_shrink_with_distance_and_are_parked_out_of_sight()
+    public void Plates_follow_their_objects_shrink_with_distance_and_hide_outside_the_picture()
     {
         Add(HUD_POWER_TYPE.PLAYER, 1, [1, 1]);
         StepFrames(1);
@@ -99,9 +99,8 @@ public sealed class PlateTests : Entities.FieldTest
         }
     }
 
-    /// <summary>From the lowest: HP, name, title. A task mark would leave the row over it where it is.</summary>
     [Fact]
-    public void Parts_lie_in_rows()
+    public void The_name_lies_above_the_hp_bar_and_the_title_above_the_name()
     {
         Add(HUD_POWER_TYPE.PLAYER, 0.5f, [1, 1], title: 101);
         StepFrames(1);
@@ -111,7 +110,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void The_own_heros_plate_lies_over_those_that_got_parts_later()
+    public void The_plate_of_the_players_hero_lies_over_later_ones()
     {
         var hero = EntityManager.Instance.EntityRole!.hudPoint;
         Display.UpdateHudRoleInfo(hero, Color.White, 0.5f, 0, 1, "hero 1", 0, 0, 0, 0, null, 0);
@@ -127,7 +126,7 @@ public sealed class PlateTests : Entities.FieldTest
     [InlineData(3001, "挑战人数已满")]
     [InlineData(3005, "可挑战")]
     [InlineData(4000, null)]
-    public void Titles_come_from_tables_and_from_what_bosses_do(int id, string? text)
+    public void Titles_come_from_tables_or_show_the_state_of_a_boss(int id, string? text)
     {
         Add(HUD_POWER_TYPE.PLAYER, 1, [0, 1]);
         Display.SetNickName(anchor, id);
@@ -137,7 +136,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void Idle_parts_are_kept_up_to_a_number_and_bars_of_progress_never()
+    public void At_most_thirty_unused_parts_are_kept()
     {
         var anchors = Enumerable.Range(0, 31).Select(static i => new SceneObject($"drop {i}")).ToArray();
         foreach (var drop in anchors)
@@ -150,7 +149,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void Buffs_fill_rows_and_count()
+    public void Buff_icons_fill_rows_and_show_their_numbers()
     {
         Add(HUD_POWER_TYPE.MONSTER, 1, [1, 1]);
         var buffs = Enumerable.Range(1, 5).Select(static i => new BuffDataForLua { icon = "icon_ling", num = i }).ToList();
@@ -163,7 +162,7 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
-    public void A_bar_of_progress_lies_over_the_middle()
+    public void A_progress_bar_lies_over_the_middle_of_the_plate()
     {
         Add(HUD_POWER_TYPE.NPC, 0, [0, 0]);
         Package.AddTemplate("prefab/ui/other/npcprogress");
@@ -175,7 +174,7 @@ public sealed class PlateTests : Entities.FieldTest
     private static SceneObject Countdown => Layer("500").Child(0);
 
     [Fact]
-    public void A_countdown_goes_by_the_clock_and_begins_anew()
+    public void A_countdown_follows_the_clock_and_can_start_again()
     {
         var now = DateTimeOffset.UnixEpoch;
         Clock.UtcSource = () => now;
@@ -217,7 +216,7 @@ public sealed class PlateTests : Entities.FieldTest
         Assert.Contains("SCENE_TREASURE_ZONE_CLICK_CHEST 77", ScriptEvents);
     }
 
-    /// <summary>Looks down at the hero from behind.</summary>
+    /// <summary>The camera looks down at the origin from behind.</summary>
     internal static void PlaceCamera()
     {
         CameraSmoothManager.Instance.Enabled = false;
@@ -235,7 +234,7 @@ public sealed class PlateTests : Entities.FieldTest
 
     private static UiSlider SliderOf(string layer, string name) => Layer(layer).Children[^1].Find(name)!.Get<UiSlider>()!;
 
-    /// <summary>Those of the plates in sight but the hero's, from the lowest canvas up.</summary>
+    /// <summary>The texts of all visible plates but the hero's, from the lowest layer up.</summary>
     private static string[] ShownTexts() =>
         [.. ViewTree.HudCanvas!.Find("PlayerHudContent")!.GetAllBelow<UiText>().Where(static text => text.Object.Position.Z < 1000).Select(static text => text.Text)
             .Where(static text => text != "hero 1")];

@@ -1,6 +1,6 @@
 namespace Game.Tests.Hud;
 
-/// <summary>The first skill's button, beside an enemy in reach.</summary>
+/// <summary>The button of the first skill, with an enemy in reach.</summary>
 public sealed class SkillButtonTests : FightPanelTest
 {
     private const int Attack = 1001, TiringAttack = 3019;
@@ -12,8 +12,8 @@ public sealed class SkillButtonTests : FightPanelTest
     private static SceneObject Button => Panel.Find("SkillButtons/btnSkill1")!;
 
     /// <summary>
-    /// What a skill is like, what happens then, and which pieces show besides its picture; the number is the fill of the last
-    /// one.
+    /// For each state: a change of the skill's tables, what happens in the fight, and the visible pieces of the button besides
+    /// its icon, with their text or fill.
     /// </summary>
     private static readonly Dictionary<string, (Action<ConfSkillLevel, ConfSkillBase>? Skill, Action<SkillButtonTests, Skill>? Then, string Looks)> States = new()
     {
@@ -21,13 +21,13 @@ public sealed class SkillButtonTests : FightPanelTest
         ["cooling down"] = (null, static (_, skill) => skill.ChangeCDTick(3), "Mask 0.7, Seconds '3'"),
         ["charged"] = (SetCharges, null, "Badge '2'"),
         ["without a charge"] = (SetCharges, static (_, skill) => skill.ChangeUseCDTick(0, 7.5f), "Mask 1, Badge '0'"),
-        ["unhurt"] = (static (level, skill) => SetClearing(level, skill, 1000), null, "Mask 1, Clearing 0"),
-        ["hardly hurt"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 0.1"),
-        ["hurt"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(300), "Clearing 0.5"),
-        ["hurt enough"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(3000), "Clearing 1 full"),
-        ["without room for wounds"] = (static (level, skill) => SetClearing(level, skill, 0), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 1 full"),
+        ["without clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), null, "Mask 1, Clearing 0"),
+        ["with little clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 0.1"),
+        ["with half of the clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(300), "Clearing 0.5"),
+        ["with the full clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(3000), "Clearing 1 full"),
+        ["with a maximum clearing value of 0"] = (static (level, skill) => SetClearing(level, skill, 0), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 1 full"),
         ["tired"] = (static (level, _) => level.MaxTiredValue = 200, static (test, _) => test.Hero.IncreaseTired(50), "Tired 0.3"),
-        ["too dear"] = (static (level, _) => level.CostMP = 100000, null, "Mana"),
+        ["too expensive"] = (static (level, _) => level.CostMP = 100000, null, "Mana"),
         ["out of reach"] = (null, static (test, _) => test.enemy.position = new Vector3(0, 0, 60), "Useless"),
         ["dead"] = (null, static (test, _) => test.Hero.Kill(), "Useless"),
     };
@@ -36,14 +36,14 @@ public sealed class SkillButtonTests : FightPanelTest
 
     [Theory]
     [MemberData(nameof(StateNames))]
-    public void A_button_shows_what_its_skill_waits_for(string state)
+    public void A_button_shows_the_state_of_its_skill(string state)
     {
         var (change, happen, looks) = States[state];
         change?.Invoke(SkillCfgMgr.Instance.GetSkillCfg(SwordWave, 1)!, SkillCfgMgr.Instance.GetSkillBaseCfg(SwordWave)!);
         Reopen(0, null, 0);
-        Live(0.1f);
+        PassSeconds(0.1f);
         happen?.Invoke(this, Hero.GetSkill(SwordWave, true)!);
-        Live(0.05f);
+        PassSeconds(0.05f);
         Assert.Equal(looks, LooksOf(Button));
     }
 
@@ -52,64 +52,63 @@ public sealed class SkillButtonTests : FightPanelTest
     [InlineData(-1, 0, "转职", "尚未开放")]
     [InlineData(-2, 1, "2转", "2")]
     [InlineData(-1, 1, null, null)]
-    public void A_locked_skill_says_what_opens_it(int limit, int transfers, string? words, string? tip)
+    public void A_locked_skill_shows_what_unlocks_it(int limit, int transfers, string? words, string? tip)
     {
         (Hero.level, Hero.entityData.transferType) = (4, transfers);
         var button = Button;
         button.Get<SkillButton>()!.DestroyNow();
         SkillButton.AddTo(button, SwordWave, 1, SkillButton.SkillPos.first, null, limit, 0);
-        Live(0.05f);
+        PassSeconds(0.05f);
         Assert.Equal(words is null ? "" : $"Lock '{words}'", LooksOf(button));
         Tap(button);
-        Live(0.3f);
-        var tips = ScriptEvents.Where(static told => told.StartsWith("LUA_SHOW_QUICK_TIPS", StringComparison.Ordinal)).ToArray();
+        PassSeconds(0.3f);
+        var tips = ScriptEvents.Where(static text => text.StartsWith("LUA_SHOW_QUICK_TIPS", StringComparison.Ordinal)).ToArray();
         if (tip is null) Assert.Equal(SwordWave, Hero.SkillCtrl!.GetCurrentSkill()!.skillId);
         else Assert.Contains(tip, tips[^1]);
     }
 
-    /// <summary>It shines and beats until the chain is over.</summary>
     [Fact]
-    public void A_chain_asks_for_the_next_press()
+    public void A_button_is_highlighted_while_its_chain_of_attacks_can_go_on()
     {
         Hero.entityData.skillInUse![0] = Attack;
         Reopen(0, null, 0);
-        Live(0.1f);
+        PassSeconds(0.1f);
         Tap(Button);
-        Live(0.3f);
+        PassSeconds(0.3f);
         Assert.Contains("Combo", LooksOf(Button));
-        Live(3);
+        PassSeconds(3);
         Assert.Equal(("", Vector3.One), (LooksOf(Button), Button.LocalScale));
     }
 
-    /// <summary>Without the skill whose limit the tiring attack must keep, it costs nothing.</summary>
+    /// <summary>The hero lacks the skill that limits tiring attacks, so the badge has no number to show.</summary>
     [Fact]
-    public void A_tiring_attack_counts_what_is_left_and_does_without()
+    public void A_tiring_attack_has_a_badge_even_without_a_limit()
     {
         var attack = Panel.Find("SkillButtons/btnNormal")!;
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, Attack, TiringAttack);
         Hero.IncreaseTired(50);
-        Live(0.1f);
+        PassSeconds(0.1f);
         Assert.True(attack.Find("Badge")!.Active);
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, TiringAttack, Attack);
         Assert.False(attack.Find("Badge")!.Active);
     }
 
     [Fact]
-    public void A_player_who_runs_by_keys_can_click()
+    public void Skills_can_be_clicked_while_keys_move_the_hero()
     {
         List<int> casts = [];
         EventCallback<int> count = casts.Add;
         CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
         Input.Press(Key.S);
-        Live(0.2f);
+        PassSeconds(0.2f);
         Assert.True(Hero.isMoving);
         Tap(Button);
-        Live(0.3f);
+        PassSeconds(0.3f);
         Assert.Equal([SwordWave], casts);
-        Live(2);
+        PassSeconds(2);
         Assert.True(Hero.isMoving);
         Input.Release(Key.S);
-        Live(0.1f);
+        PassSeconds(0.1f);
         Assert.False(Hero.isMoving);
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
     }

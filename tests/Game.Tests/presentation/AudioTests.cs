@@ -2,7 +2,7 @@ using Pack.Tables;
 
 namespace Game.Tests.Presentation;
 
-/// <summary>Every sound here holds one level of its own, so the recorded mix tells who played when and how loud.</summary>
+/// <summary>Each sound has a constant level of its own, so the recorded mix shows which one played when and how loud.</summary>
 public sealed class AudioTests : GameTest
 {
     private const int Click = 1, Town = 101, Hit = 201, Elder = 301, Unpacked = 401;
@@ -42,7 +42,7 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void Music_fades_in_over_five_seconds_and_out_over_half_a_one_also_in_slow_motion()
+    public void Music_fades_in_over_five_seconds_and_out_over_half_a_second_even_in_slow_motion()
     {
         Load(Town);
         Clock.TimeScale = 0.2f;
@@ -57,7 +57,7 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void What_plays_waits_while_a_film_has_the_screen()
+    public void Sounds_pause_while_a_film_plays()
     {
         Load(Hit);
         SoundMixer.StartRecording();
@@ -71,7 +71,7 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void Music_that_is_asked_for_again_begins_anew_and_does_not_stop_with_the_old_one()
+    public void Music_that_starts_again_while_it_fades_out_plays_on()
     {
         Load(Town);
         audio.PlayBgMusic(Town);
@@ -84,22 +84,22 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void A_sound_whose_file_is_missing_is_silence_and_a_line_in_the_log()
+    public void A_missing_sound_file_is_logged()
     {
         audio.PlayBgMusic(Unpacked);
         Assert.Contains("music/unpacked", Assert.Single(LoggedErrors));
-        // An error of the callback for a loaded sound reaches the caller.
+        // An exception in the callback reaches the caller if the sound is loaded.
         Load(Click);
         Assert.Throws<ArgumentException>(() => audio.GetAudioClipById(Click, static _ => throw new ArgumentException()));
     }
 
     [Fact]
-    public void Music_keeps_silent_while_the_player_wants_none()
+    public void Music_is_silent_while_it_is_switched_off()
     {
         Preferences.Set(LocalPrefs.MUSIC_BG_SET, 0);
         var quiet = new AudioManager();
         quiet.PlayBgMusic(Town);
-        // Switched off while it still loads, it does not begin either.
+        // Music that is switched off while it loads doesn't start either.
         audio.PlayBgMusic(Town);
         audio.MusicBgSet = false;
         SoundMixer.StartRecording();
@@ -119,7 +119,7 @@ public sealed class AudioTests : GameTest
     public void Effects_sound_only_while_they_are_switched_on(string way, float level)
     {
         Load(Click, Hit, Elder);
-        // However fast the fight runs, sounds take their time.
+        // The speed of a fight doesn't change that of its sounds.
         Clock.TimeScale = 4;
         StepFrames(1);
         SoundMixer.StartRecording();
@@ -148,7 +148,7 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void A_source_can_be_filled_while_effects_are_off_and_a_new_interface_sound_cuts_off_the_old_one()
+    public void A_new_interface_sound_replaces_the_old_one_and_a_source_can_be_set_up_without_playing()
     {
         Load(Click, Elder);
         SoundMixer.StartRecording();
@@ -163,7 +163,7 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void A_click_before_the_tables_are_there_leaves_later_ones_their_sound()
+    public void A_click_before_the_tables_are_loaded_does_not_silence_later_ones()
     {
         ConfigManager.IsEditor = ConfigManager.isResourcesLoad = true;
         audio.PlayBtnClickSound();
@@ -173,10 +173,10 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void What_the_player_chose_is_told_once_and_kept()
+    public void Sound_settings_are_stored_and_a_change_is_reported_once()
     {
-        var told = new List<bool>();
-        audio.MusicEffectSetChanged += told.Add;
+        var changes = new List<bool>();
+        audio.MusicEffectSetChanged += changes.Add;
         audio.MusicEffectSet = true;
         Assert.False(Preferences.Has(LocalPrefs.MUSIC_EFFECT_SET));
         audio.MusicEffectSet = audio.MusicEffectSet = false;
@@ -184,11 +184,11 @@ public sealed class AudioTests : GameTest
         Assert.Equal(1, audio.Volume);
         var next = new AudioManager();
         Assert.Equal((false, true, 0.25f), (next.MusicEffectSet, next.MusicBgSet, next.Volume));
-        Assert.Equal([false], told);
+        Assert.Equal([false], changes);
     }
 
     [Fact]
-    public void A_coming_scene_keeps_its_sounds_and_releases_all_others()
+    public void Preloading_for_a_scene_keeps_its_sounds_and_releases_all_others()
     {
         audio.PlayUISound(Click);
         audio.PlayUISound(Click);
@@ -200,7 +200,7 @@ public sealed class AudioTests : GameTest
         StepUntil(() => HeldLoads("voice_elder") == 1);
         Assert.Equal((2, -1), (HeldLoads("ui_click"), HeldLoads("sword_hit")));
 
-        // A sound that was destroyed elsewhere comes back.
+        // A sound that was destroyed elsewhere is loaded again.
         Resources.GetLoadedAsset<SoundClip>(AssetType.Music, "Music/ui_click")!.Destroy();
         Load(Click);
         Assert.Equal(1, HeldLoads("ui_click"));
@@ -227,7 +227,7 @@ public sealed class AudioTests : GameTest
         Assert.All(expected, at => Assert.Equal(at.Level, mix[(int)(at.Time * SoundMixer.Rate) * 2], 0.02f));
     }
 
-    /// <summary>What is loaded plays within the call.</summary>
+    /// <summary>Loads the sounds, since only a loaded sound starts within the call that plays it.</summary>
     private void Load(params int[] sounds)
     {
         var loaded = 0;

@@ -2,7 +2,7 @@ namespace Game.Tests.Presentation;
 
 public sealed class CameraTests : PresentationTest
 {
-    /// <summary>Straight from the south, without a glide: up 1, field of view 50, 10 away, 30 degrees down.</summary>
+    /// <summary>From the south, without damping: 1 above the hero, field of view 50, distance 10, 30 degrees down.</summary>
     private static readonly float[] View = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 99, 99, 99, 99, 99];
 
     private readonly SceneObject hero;
@@ -29,7 +29,7 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void The_followed_point_stays_in_the_border_seen_from_above()
+    public void The_followed_point_stays_within_the_border()
     {
         Cameras.SetCameraFollowImme(Vector3.Zero, View);
         Cameras.SetCameraFollowBorder(Matrix4x4.CreateScale(10));
@@ -45,7 +45,7 @@ public sealed class CameraTests : PresentationTest
     [InlineData(0.5f, 15, true)]
     [InlineData(0.5f, 0, false)]
     [InlineData(0, 15, false)]
-    public void A_shake_ends_by_itself_and_one_without_time_or_waves_is_none(float time, float waves, bool shakes)
+    public void A_shake_ends_by_itself_and_needs_a_time_and_waves(float time, float waves, bool shakes)
     {
         Cameras.SetCameraFollowImme(Vector3.Zero, View);
         StepFrames(2);
@@ -64,14 +64,14 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void In_the_air_the_view_changes_with_the_way_between_the_anchors()
+    public void In_the_air_the_view_is_interpolated_between_two_anchors()
     {
         float[] low = [0, 0, 0, 0, 0, 40, 8, 20, 0], high = [0, 10, 0, 4, 0, 60, 16, 40, 90];
         Cameras.SetCameraFollowInAirImme(Vector3.Zero, [.. View, .. low, .. high]);
         AssertView(new Vector3(0, -3, 0), 40, 8);
         AssertView(new Vector3(0, 5, 0), 50, 12);
         AssertView(new Vector3(0, 50, 0), 60, 16);
-        // Ten values are no anchors, none are none.
+        // Ten values are too few for two anchors and change nothing. Without any values there are no anchors.
         Cameras.SetCameraFollowInAir([.. View, .. new float[10]]);
         AssertView(new Vector3(0, 5, 0), 50, 12);
         Cameras.SetCameraFollowInAir(View);
@@ -86,7 +86,7 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void What_was_saved_restores_the_same_camera()
+    public void Saved_values_do_not_depend_on_the_screen()
     {
         Screen.Resize(2340, 1080);
         Cameras.SetCameraFollowInAir([.. View, 1, 2, 3, 4, 5, 6, 7, 8, 9, 9, 8, 7, 6, 5, 4, 3, 2, 1]);
@@ -106,7 +106,7 @@ public sealed class CameraTests : PresentationTest
         Assert.Equal(factor, ScreenAdaptHelper.CalculateScaleFactor(ratio));
 
     [Fact]
-    public void Ways_of_moving_follow_each_other_as_they_may()
+    public void The_camera_changes_only_between_modes_that_may_follow_each_other()
     {
         Assert.False(Cameras.GetCameraCtrl(CameraMode.SlowMotion));
         Assert.Equal(0, (int)Cameras.cameraMode);
@@ -120,14 +120,14 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void A_kill_is_shown_to_its_end_and_then_lets_go()
+    public void The_view_of_a_kill_ends_before_another_mode_can_start()
     {
         Cameras.SetCameraFollowImme(Vector3.Zero, View);
         var ends = 0;
         FocusKill(1, () => ends++);
         StepFrames(1);
         Assert.Equal(0.5f, Clock.TimeScale);
-        // First it looks at the target's face, from as far and as high as before.
+        // At first the camera looks at the target's face, from the same distance and height as before.
         Assert.True(Eye.Position.Z > 8 && MathF.Abs(Eye.Position.Y - 6) < 1, Eye.Position.ToString());
         Cameras.SetCameraFollow(View);
         Cameras.SetCameraFollowInAir(View);
@@ -141,7 +141,7 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void A_second_kill_takes_over_and_the_scene_s_end_ends_it()
+    public void A_second_kill_replaces_the_first_and_can_be_stopped()
     {
         var ends = 0;
         FocusKill(1, () => ends++);
@@ -154,7 +154,7 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void A_second_target_draws_the_followed_point_its_way()
+    public void A_second_target_moves_the_followed_point_towards_itself()
     {
         Cameras.SetCameraFollowSubTarget(new SceneObject("Other") { Position = new Vector3(10, 0, 0) });
         StepFrames(60, 0.1f);

@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Presentation;
 
-/// <summary>Every sound holds a level of its own, so the recorded mix tells which ones played.</summary>
+/// <summary>Each sound has a constant level of its own, so the recorded mix shows which ones played.</summary>
 public sealed class FightSoundTests : FieldTest
 {
     private const int Attack = 11, Multi = 12, Crit = 13, Rebound = 14, Defend = 15, Break = 16, Warning = 17, Skill = 18, Fail = 19, Run = 20;
@@ -74,7 +74,7 @@ public sealed class FightSoundTests : FieldTest
     [InlineData(OnMonster | FromBuff, FormulaConst.Damage_Flag_Crit, false)]
     [InlineData(OnHero | FromBuff, FormulaConst.Damage_Flag_Crit, false, Defend)]
     [InlineData(OnHero, 0, false, Defend)]
-    public void A_hit_sounds_as_its_kind_wants(int how, int flags, bool breaksArmor, params int[] heard)
+    public void The_sound_of_a_hit_depends_on_its_type_and_target(int how, int flags, bool breaksArmor, params int[] heard)
     {
         var (attacker, target) = (how & OnMonster) != 0 ? ((EntityBase)hero, monster) : (monster, hero);
         var hit = new ComputeContext { Attacker = attacker, SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None };
@@ -88,11 +88,11 @@ public sealed class FightSoundTests : FieldTest
     [InlineData(-1, 0, Attack)]
     [InlineData(-1, 108, Crit)]
     [InlineData(3, 108)]
-    public void The_server_s_hits_sound_the_same(int buff, int type, params int[] heard) => AssertHeard(() => Sounds.RemoteProcess(
+    public void Hits_from_the_server_have_the_same_sounds(int buff, int type, params int[] heard) => AssertHeard(() => Sounds.RemoteProcess(
         [new p_damage { atk_gid = hero.gid, gid = monster.gid, buff_base_id = buff, type = [type] }, new p_damage { atk_gid = 99, gid = hero.gid, buff_base_id = -1 }]), heard);
 
     [Fact]
-    public void Of_many_hits_in_a_frame_only_so_many_sound()
+    public void Only_a_limited_number_of_hits_in_a_frame_have_a_sound()
     {
         var hit = new ComputeContext { Attacker = hero };
         for (var i = 0; i < 9; i++) hit.DamageResults.Add(new DamageResult { Target = monster });
@@ -102,7 +102,7 @@ public sealed class FightSoundTests : FieldTest
     }
 
     [Fact]
-    public void Low_hp_warn_make_all_else_quieter_and_end_with_the_hero()
+    public void The_warning_of_low_hp_makes_other_sounds_quieter_and_ends_when_the_hero_dies()
     {
         hero.SetHp(-4499, isMakeDead: false);
         StepFrames(2);
@@ -123,7 +123,7 @@ public sealed class FightSoundTests : FieldTest
         hero.SetHp(-4999, isMakeDead: false);
         StepFrames(2);
         Assert.True(Sounds.IsArticulo);
-        // The next fight takes place here too.
+        // The next fight uses the same scene.
         ScenesManager.Instance.DoSwap(new LoadingData { sceneType = SceneType.Fight, sceneName = Engine.Scenes.Current });
         StepFrames(1);
         Assert.True(ScenesManager.Instance is { IsLoading: true, currentScene: SceneFight, entityRole.IsDead: false });
@@ -131,7 +131,7 @@ public sealed class FightSoundTests : FieldTest
     }
 
     [Fact]
-    public void A_refusal_is_not_said_twice_at_once()
+    public void The_sound_of_a_failed_skill_is_not_repeated_at_once()
     {
         AssertHeard(() =>
         {
@@ -165,7 +165,7 @@ public sealed class FightSoundTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Steps_end_with_the_dust_that_they_raise(bool leavesMarksInstead)
+    public void The_sound_of_steps_ends_with_their_dust(bool leavesMarksInstead)
     {
         AddEffect(Dust);
         hero.InitDustAndFootmark(1, Dust, null);
@@ -182,7 +182,7 @@ public sealed class FightSoundTests : FieldTest
     }
 
     [Fact]
-    public void A_kind_of_attack_draws_among_the_sounds_that_stand_together()
+    public void A_random_sound_is_chosen_among_those_of_the_attack_type()
     {
         int[] pairs = [0, 11, 3, 21, 3, 22, 0, 12];
         Assert.Equal([21, 22], Enumerable.Range(0, 60).Select(_ => FightSoundManager.Draw(pairs, 3)).Distinct().Order());

@@ -1,10 +1,10 @@
 namespace Game.Tests.Presentation;
 
-/// <summary>The sample game's own script for the player's choice.</summary>
+/// <summary>The sample game's script for the player's graphics settings.</summary>
 public sealed class GraphicsChoiceTests : ScriptHostTest
 {
     [Fact]
-    public void The_choice_reaches_the_core_and_is_kept()
+    public void Settings_take_effect_and_are_stored()
     {
         Package.AddShaders();
         Preferences.Open(null);

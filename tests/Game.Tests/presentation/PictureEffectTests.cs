@@ -6,7 +6,7 @@ public sealed class PictureEffectTests : PresentationTest
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void Bloom_and_water_need_the_player_and_the_scene(bool player, bool scene, bool shows)
+    public void Bloom_and_water_are_shown_if_both_the_settings_and_the_scene_want_them(bool player, bool scene, bool shows)
     {
         var proxy = new SceneProxy { _BloomOpen = scene, _WaterOpen = scene };
         (Cameras.cameraMonoBloom.BloomEnable, Cameras.cameraMonoWater.WaterEnable) = (player, player);
@@ -19,7 +19,7 @@ public sealed class PictureEffectTests : PresentationTest
     }
 
     [Fact]
-    public void Slow_motion_does_not_draw_a_blur_out_and_a_new_one_starts_the_time_anew()
+    public void Slow_motion_does_not_prolong_a_blur_and_a_new_one_restarts_its_time()
     {
         var (radial, gauss) = (Cameras.cameraMonoBlur, Cameras.cameraMonoBlur2);
         Clock.TimeScale = 0.1f;
@@ -55,7 +55,7 @@ public sealed class PictureEffectTests : PresentationTest
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0.5f, 0.3f)]
-    public void A_fade_tells_its_end_once_and_can_be_taken_away_then(float seconds, float delay)
+    public void A_fade_reports_its_end_once_and_can_be_removed_then(float seconds, float delay)
     {
         var ends = 0;
         CameraFade.StartAlphaFade(Color.White, isFadeIn: false, seconds, delay, () =>

@@ -11,7 +11,7 @@ public sealed class QualityTests : PresentationTest
     [InlineData(2, 0, 2, true, false, false)]
     [InlineData(3, 0, 3, true, true, false)]
     [InlineData(3, 1, 3, true, false, true)]
-    public void The_scene_s_level_decides_with_the_richest_one(int scene, int most, int level, bool turns, bool water, bool bloom)
+    public void The_levels_of_the_settings_decide_on_models_water_and_bloom(int scene, int most, int level, bool turns, bool water, bool bloom)
     {
         Send(new GameSettingData { enviorLevel = scene, maxQualityLevel = most });
         Assert.Equal((level, level * 1000, turns),
@@ -24,7 +24,7 @@ public sealed class QualityTests : PresentationTest
     [InlineData(0, 3)]
     [InlineData(-1, 4)]
     [InlineData(4, 0)]
-    public void Textures_lose_their_largest_copies(int texture, int dropped)
+    public void Low_texture_levels_drop_the_largest_mipmaps(int texture, int dropped)
     {
         Send(new GameSettingData { textureLevel = texture });
         Assert.Equal(dropped, TextureQuality.DroppedLevels);
@@ -32,7 +32,7 @@ public sealed class QualityTests : PresentationTest
     }
 
     [Fact]
-    public void The_row_of_the_graphics_level_knows_the_rest()
+    public void The_row_of_the_graphics_level_has_the_other_values()
     {
         Send(new GameSettingData { graphicsLevel = 2, shadowLevel = 0, personNum = 20 });
         var quality = GameQualityManager.Instance;

@@ -1,6 +1,6 @@
 namespace Game.Tests.Presentation;
 
-/// <summary>The manager over the sample game's own shaders.</summary>
+/// <summary>`ShaderManager` with the shaders of the sample game.</summary>
 public sealed class ShaderTests : ScriptHostTest
 {
     public ShaderTests() => Package.AddShaders();
@@ -11,7 +11,7 @@ public sealed class ShaderTests : ScriptHostTest
     [InlineData("Simple")]
     [InlineData("Advance")]
     [InlineData("Advance Bump")]
-    public void A_figure_goes_from_any_of_its_looks_to_any_other(string kind)
+    public void A_figure_can_change_between_all_its_shaders(string kind)
     {
         var plain = "Q/Character " + kind;
         var (throughWalls, seeThrough) = (plain + " Prespective", plain + " Semi Transparent");
@@ -41,7 +41,7 @@ public sealed class ShaderTests : ScriptHostTest
     [InlineData("Q/Character Simple Prespective", true, true)]
     [InlineData("Q/Character Advance", true, false)]
     [InlineData("Q/Character Advance", false, true)]
-    public void Light_that_is_called_for_falls_on_rich_surfaces_only(string shader, bool forceLit, bool simple)
+    public void Full_lighting_needs_a_request_and_a_shader_that_supports_it(string shader, bool forceLit, bool simple)
     {
         var material = new Material(Shaders.Find(shader));
         material.SetKeyword("Q_SIMPLE", !simple);
@@ -54,7 +54,7 @@ public sealed class ShaderTests : ScriptHostTest
     [InlineData(1500, "_QUALITY_HIGH", 3000)]
     [InlineData(2000, "_QUALITY_MEDIUM", 2000)]
     [InlineData(3000, "_QUALITY_HIGH", 3000)]
-    public void One_quality_holds_for_all(int level, string keyword, int detail)
+    public void Exactly_one_quality_keyword_is_set(int level, string keyword, int detail)
     {
         Shaders.SetShaderLOD(2000);
         Shaders.SetShaderLOD(level);
@@ -64,7 +64,7 @@ public sealed class ShaderTests : ScriptHostTest
     }
 
     [Fact]
-    public void Scripts_write_materials_and_what_all_share()
+    public void Scripts_can_set_values_of_materials_and_of_all_shaders()
     {
         Start("""
             local shaders = ShaderManager.Instance
@@ -85,15 +85,15 @@ public sealed class ShaderTests : ScriptHostTest
     }
 
     [Fact]
-    public void Shaders_on_templates_live_on_under_their_old_names()
+    public void Shaders_of_templates_are_found_under_their_old_names()
     {
         var stored = new SceneObject("carrier");
         var brought = new Shader("Brought", "");
         stored.Add<MeshRenderer>().SharedMaterial = new Material(brought);
-        var (labs, told) = (new ShaderLabs(), 0);
-        Assert.False(labs.loadShaders(() => told++));
+        var (labs, calls) = (new ShaderLabs(), 0);
+        Assert.False(labs.loadShaders(() => calls++));
         labs.finish([new Template(stored)]);
-        Assert.Equal((true, 1), (labs.loadShaders(() => told++), told));
+        Assert.Equal((true, 1), (labs.loadShaders(() => calls++), calls));
         Assert.Same(brought, labs.getShader("Custom/CharacterShaderLite"));
         Assert.Equal("Custom/CharacterShaderPLM3", labs.getShader("Custom/RoleFlowLight").Name);
     }

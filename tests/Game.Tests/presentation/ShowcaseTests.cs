@@ -4,8 +4,8 @@ namespace Game.Tests.Presentation;
 
 public sealed class ShowcaseTests : FieldTest
 {
-    /// <summary>Two seconds to the shown entity, one at it, with everything on, and one back.</summary>
-    private const string Way = "60,4,40,90,0,1,False,False,True,False,0.1,20,0.1,20;90,4,40,90,0,0,True,True,True,True,0.1,0,0.1,20;120,0,0,0,0,2,False,False,False,False,0.1,20,0.1,20";
+    /// <summary>Two seconds to the shown entity, one second there with all options on, and one second back.</summary>
+    private const string CameraPath = "60,4,40,90,0,1,False,False,True,False,0.1,20,0.1,20;90,4,40,90,0,0,True,True,True,True,0.1,0,0.1,20;120,0,0,0,0,2,False,False,False,False,0.1,20,0.1,20";
 
     private readonly EntityRole hero;
     private readonly EntityBase lion;
@@ -24,15 +24,15 @@ public sealed class ShowcaseTests : FieldTest
     private static Vector3 Eye => CameraManager.Instance.mainCamera!.Object.Position;
 
     [Fact]
-    public void The_camera_goes_there_and_back_while_the_fight_stands_still()
+    public void The_camera_moves_to_the_entity_and_back_while_the_fight_is_paused()
     {
         var home = Eye;
-        Show(lion, Way);
+        Show(lion, CameraPath);
         StepSeconds(0.5f);
         Assert.Equal((true, false, false), (CTimerManager.Instance.isPause, ViewTree.HudCanvas!.Active, ViewTree.MainUICanvas.Active));
         Assert.Null(World.Find("stage_boss"));
         StepSeconds(2);
-        // From the west, as far away as the moment says.
+        // The camera is 4 to the west of the lion, as the second keyframe says.
         Assert.True(Vector3.Distance(Eye, lion.position + new Vector3(-4, 1.2f, 0)) < 0.3f, Eye.ToString());
         Assert.NotNull(World.Find("stage_boss"));
         Assert.Equal("镇宅石狮", World.Find("stage_boss")!.GetBelow<UiText>()!.Text);
@@ -43,9 +43,9 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void A_shown_entity_that_leaves_leaves_all_as_it_was()
+    public void Removing_the_shown_entity_ends_the_showcase()
     {
-        Show(lion, Way);
+        Show(lion, CameraPath);
         StepSeconds(1);
         lion.OnDispose();
         StepFrames(3);
@@ -53,12 +53,12 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void Two_are_shown_one_after_the_other_and_the_scripts_hear_of_a_person()
+    public void Two_entities_are_shown_one_after_the_other_and_scripts_are_told_about_an_npc()
     {
         var person = AddMonster(Sprout, new Vector3(0, 0, 9));
-        Show(lion, Way);
+        Show(lion, CameraPath);
         person.sceneObject.Add<ShowImportantEntity>().SetNpcUIModelData(7, 4001, 0, 0);
-        person.sceneObject.Get<ShowImportantEntity>()!.StartFrame("", "", Way, 0, 0, true);
+        person.sceneObject.Get<ShowImportantEntity>()!.StartFrame("", "", CameraPath, 0, 0, true);
         StepSeconds(4.2f);
         Assert.Equal((false, false), (CTimerManager.Instance.isPause, ViewTree.HudCanvas!.Active));
         Assert.DoesNotContain(ScriptEvents, static e => e.StartsWith(CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY));
@@ -68,11 +68,11 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void An_entity_that_left_while_waiting_is_not_shown_in_its_next_life()
+    public void An_entity_that_is_removed_before_its_showcase_is_not_shown_when_it_is_used_again()
     {
         var person = AddMonster(Sprout, new Vector3(0, 0, 9));
-        Show(lion, Way);
-        Show(person, Way);
+        Show(lion, CameraPath);
+        Show(person, CameraPath);
         StepSeconds(1);
         person.OnDispose();
         Assert.Same(person, AddMonster(Sprout, new Vector3(0, 0, 9)));
@@ -81,7 +81,7 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void The_round_about_a_kill_ends_with_its_scene()
+    public void The_view_of_a_kill_ends_with_its_scene()
     {
         CameraSmoothManager.Instance.SetCameraFocusKill(hero.transform, 60, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);
         StepSeconds(0.5f);
@@ -94,26 +94,26 @@ public sealed class ShowcaseTests : FieldTest
     [Theory]
     [InlineData("")]
     [InlineData("1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20;1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20")]
-    public void A_way_without_time_is_over_at_once(string way)
+    public void A_camera_path_without_time_ends_at_once(string path)
     {
-        Show(lion, way);
+        Show(lion, path);
         StepFrames(5);
         AssertOver();
         Assert.False(float.IsNaN(Eye.X));
     }
 
     [Fact]
-    public void Ways_are_written_as_they_are_read()
+    public void Camera_paths_are_written_as_they_are_read()
     {
-        Assert.Equal(Way + ";", CameraParameter.ListToString(CameraParameter.StringToList(Way)));
+        Assert.Equal(CameraPath + ";", CameraParameter.ListToString(CameraParameter.StringToList(CameraPath)));
         Assert.Throws<FormatException>(static () => CameraParameter.StringToList("60,4,40"));
     }
 
-    private static void Show(EntityBase entity, string way)
+    private static void Show(EntityBase entity, string path)
     {
         var showcase = entity.sceneObject.GetOrAdd<ShowImportantEntity>();
         showcase.SetMonsterUIModelData(8101, 0, 0);
-        showcase.StartFrame("stage_boss", "镇宅石狮", way, 0, 0, isDispose: true);
+        showcase.StartFrame("stage_boss", "镇宅石狮", path, 0, 0, isDispose: true);
     }
 
     private void AssertOver()

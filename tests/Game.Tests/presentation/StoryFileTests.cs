@@ -16,7 +16,7 @@ public sealed class StoryFileTests : GameTest
     }
 
     [Fact]
-    public void A_story_plays_as_it_was_written()
+    public void A_packed_story_has_the_nodes_of_its_text()
     {
         var nodes = Read("""
             { "Start": { "type": "Entry" },
@@ -45,7 +45,7 @@ public sealed class StoryFileTests : GameTest
         Assert.Equal("_story7.json, the story: one node must be the Entry.", Assert.Throws<InvalidDataException>(() => Read("{}")).Message);
 
     [Fact]
-    public void Neighbours_are_known_by_number_and_as_nodes()
+    public void Parents_and_children_are_known_by_number_and_as_nodes()
     {
         var (walk, hero) = (new MCNode { mid = 1, parent = [2] }, new MCNode { mid = 2, pos = new Vector3(1, 0, 2) });
         walk.AddParent(hero);

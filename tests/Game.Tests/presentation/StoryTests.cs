@@ -41,7 +41,7 @@ public sealed class StoryTests : SceneTest
         base.Dispose();
     }
 
-    /// <summary>Every kind of step, how long it takes, and what is seen of it a little before its end.</summary>
+    /// <summary>A type of step, its fields, its seconds (-1: endless), and a part of `Describe` shortly before its end.</summary>
     [Theory]
     [InlineData("Move", """ "value": "2", "value2": "0", "position": [1, 0, 6] """, 1.95f, "Elder at 1 0 5.7 2")]
     [InlineData("Move", """ "value": "-1", "value2": "1", "position": [1, 0, 6] """, 0, "")]
@@ -70,7 +70,7 @@ public sealed class StoryTests : SceneTest
     [InlineData("MaskImg", """ "value": "head_1" """, 4, "")]
     [InlineData("Remove", "", 0, "")]
     [InlineData("Anim", """ "value": "Story1" """, -1, "")]
-    public void Each_kind_of_step_takes_its_time_and_leaves_the_game_as_it_was(string type, string fields, float seconds, string seen)
+    public void Each_type_of_step_has_its_duration_and_leaves_the_game_as_it_was(string type, string fields, float seconds, string seen)
     {
         var story = $$"""{ {{Actors}} "Start": { "type": "Entry" }, "Step": { "type": "{{type}}", "after": ["Start", "Elder"] {{(fields.Length > 0 ? "," : "")}} {{fields}} } }""";
         if (seconds >= 0)
@@ -79,13 +79,13 @@ public sealed class StoryTests : SceneTest
             var frames = 0;
             for (; ended.Count == 0 && frames < 600; frames++)
             {
-                if (frames == (int)(seconds * 60) - 6 && seen.Length > 0) Assert.Contains(seen, Seen());
+                if (frames == (int)(seconds * 60) - 6 && seen.Length > 0) Assert.Contains(seen, Describe());
                 StepFrames(1);
             }
             Assert.InRange(frames / 60f, seconds - 0.1f, seconds + 0.6f);
             AssertOver([1]);
         }
-        // The same once more, skipped on its way.
+        // The same story again, skipped while it plays.
         Play(story);
         StepFrames(4);
         if (seconds != 0) Skip();
@@ -93,7 +93,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void A_branch_begins_with_its_step_and_ends_with_it()
+    public void A_routine_begins_and_ends_with_its_step()
     {
         Play($$"""
             { {{Actors}} "Start": { "type": "Entry" },
@@ -117,7 +117,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void Fades_side_by_side_take_each_its_own_time()
+    public void Parallel_fades_have_separate_durations()
     {
         Play("""
             { "Start": { "type": "Entry" }, "Slow": { "type": "Fade", "after": ["Start"], "value": "1" },
@@ -133,7 +133,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void A_story_that_is_over_with_its_first_step_hides_nothing()
+    public void A_story_that_ends_at_once_hides_nothing()
     {
         Play("""
             { "Start": { "type": "Entry" }, "Beside": { "type": "Routine", "after": ["Start"] },
@@ -143,7 +143,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void A_speaker_is_cut_short_by_the_next_and_has_a_portrait_where_there_is_a_place()
+    public void A_new_line_replaces_the_last_one_and_shows_the_speakers_portrait()
     {
         Play($$"""
             { {{Actors}} "Start": { "type": "Entry" },
@@ -153,7 +153,7 @@ public sealed class StoryTests : SceneTest
             """);
         var view = World.Find("MCStoryUI")!.Get<MCView>()!;
         StepFrames(10);
-        Assert.Contains("words 二", Seen());
+        Assert.Contains("words 二", Describe());
         var place = SceneObject.CreateStored("Portraits");
         _ = new SceneObject("ModelParent", place);
         view.OnLoadModelView(new Template(place));
@@ -166,7 +166,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void An_actor_that_left_before_the_end_is_not_taken_for_another()
+    public void The_end_of_a_story_keeps_an_entity_that_was_made_from_a_removed_actor()
     {
         Play($$"""{ {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Elder"], "value": "1" } }""");
         var people = EntityManager.Instance;
@@ -180,7 +180,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void Without_a_game_a_placed_player_shows_bare_models()
+    public void In_editor_mode_a_story_shows_models_without_entities()
     {
         const int model = 4001;
         var figure = SceneObject.CreateStored("figure");
@@ -198,7 +198,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void People_wait_far_away_for_their_first_step_and_are_the_scene_s_until_the_end()
+    public void Actors_wait_far_away_for_their_first_step()
     {
         Play($$"""
             { {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "0.5" },
@@ -211,7 +211,7 @@ public sealed class StoryTests : SceneTest
         Assert.False(IsGameShown);
         StepFrames(40);
         Assert.Equal(new Vector3(1, 0, 2), elder.Position);
-        // Without a point over the head, the actor itself is the anchor and stays.
+        // An actor without a point over its head is itself the anchor of the text, and stays active.
         Assert.True(elder.Child(0).Active);
         Assert.Equal(2, World.Find("MCStoryUI/Hud")!.ChildCount);
         StepFrames(190);
@@ -221,7 +221,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void A_later_story_takes_the_place_of_one_that_plays_and_the_scripts_hear_one_end()
+    public void A_new_story_replaces_the_present_one_and_only_one_end_is_reported()
     {
         const string text = """{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "2" } }""";
         Play(text);
@@ -245,15 +245,15 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void A_story_that_arrives_when_its_scene_is_being_left_ends_with_it()
+    public void A_story_that_is_still_loading_ends_with_its_scene()
     {
-        Ask("""{ "Start": { "type": "Entry" }, "Wait": { "type": "SlowMotion", "after": ["Start"], "value": "90", "value2": "0.5" } }""");
+        Request("""{ "Start": { "type": "Entry" }, "Wait": { "type": "SlowMotion", "after": ["Start"], "value": "90", "value2": "0.5" } }""");
         Enter(SceneId.Login);
         AssertOver([1]);
     }
 
     [Fact]
-    public void What_no_file_list_knows_is_logged_and_stays_away()
+    public void Missing_stories_and_models_are_logged()
     {
         MCStoryCtrl.instance.AddOnFinish(ended.Add);
         MCStoryCtrl.instance.PlayStory(99);
@@ -269,7 +269,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void Curves_begin_and_end_at_their_ends()
+    public void Smooth_curves_begin_and_end_at_their_outermost_points()
     {
         Assert.Equal(Enumerable.Repeat(Vector3.One, 30), MathTool.MakeSmoothCurve([Vector3.One], 30));
         var way = MathTool.MakeSmoothCurve([Vector3.Zero, new Vector3(59, 0, 0)], 30);
@@ -278,14 +278,14 @@ public sealed class StoryTests : SceneTest
         Assert.Empty(MathTool.MakeSmoothCurve([], 30));
     }
 
-    /// <summary>Each has the next number, which the scripts hear at its end.</summary>
+    /// <summary>Plays a story under the next number, which is reported at its end.</summary>
     private void Play(string text)
     {
-        Ask(text);
+        Request(text);
         StepUntil(() => World.Find("MCStoryUI") is not null || ended.Contains(next - 1));
     }
 
-    private void Ask(string text)
+    private void Request(string text)
     {
         Package.Add($"mcstory/_story{next}.bdlpack", new BytesAsset($"_story{next}", Write(text)));
         MCStoryCtrl.instance.AddOnFinish(ended.Add);
@@ -305,7 +305,7 @@ public sealed class StoryTests : SceneTest
 
     private static void Skip() => World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
 
-    private static string Seen()
+    private static string Describe()
     {
         var elder = World.Find("_MCStory/Elder")!;
         return string.Create(System.Globalization.CultureInfo.InvariantCulture,

@@ -24,7 +24,7 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
-    public void A_scene_that_wishes_nothing_has_no_shadow_and_no_weather()
+    public void Without_scene_settings_there_is_no_shadow_and_no_weather()
     {
         wrap.Init(3);
         wrap.Update(1);
@@ -43,7 +43,7 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
-    public void The_shadow_looks_down_on_the_hero_as_the_scene_says()
+    public void The_shadow_camera_looks_at_the_hero_at_the_angle_of_the_scene()
     {
         GameLayer.Configure();
         CameraManager.Instance.RestoreCullingMask();
@@ -56,7 +56,7 @@ public sealed class SurroundingsTests : PresentationTest
         var seen = Vector4.Transform(new Vector4(hero.Position, 1), ShaderGlobals.GetMatrix("_ShadowMatrixV"));
         Assert.Equal(10, seen.Z, 3);
         Assert.True(MathF.Abs(seen.X) < 0.02f && MathF.Abs(seen.Y) < 0.02f);
-        // Layers that the main camera leaves out throw none.
+        // Layers that the main camera leaves out throw no shadows.
         var shadows = World.FindAll<Camera>(hiddenToo: true).Single(static camera => camera.Object.Name == "Shadow Camera");
         Assert.True(shadows.Sees(GameLayer.GetLayer(GameLayer.Role)));
         CameraManager.Instance.HideRoleAndPlayerCullingMask();
@@ -66,7 +66,7 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
-    public void The_light_waits_slides_and_comes_back()
+    public void The_light_changes_after_a_pause_and_then_changes_back()
     {
         StartTurning();
         var weights = new List<float>();
@@ -112,7 +112,7 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
-    public void A_wall_is_seen_to_rise_and_to_sink_while_it_bars_at_once_or_not_at_all()
+    public void A_wall_is_seen_to_rise_and_to_sink()
     {
         var scene = new SceneObject("Scene");
         var wall = new SceneObject("1", scene) { Position = new Vector3(2, 1, 0), Active = false };
@@ -131,7 +131,7 @@ public sealed class SurroundingsTests : PresentationTest
         wall.Active = false;
         StepFrames(60);
         AssertLook(new Vector3(2, -2, 0), false);
-        // It may stand when the scene goes.
+        // A scene may be destroyed while its wall is up.
         wall.Active = true;
         scene.Destroy();
         StepFrames(2);
@@ -142,7 +142,7 @@ public sealed class SurroundingsTests : PresentationTest
 
     private static SceneProxy AddScene() => new SceneObject("Scene") { Tag = GameTag.Scene }.Add<SceneProxy>();
 
-    /// <summary>A scene that waits for three seconds and changes in four.</summary>
+    /// <summary>A scene whose light changes over four seconds, after a pause of three.</summary>
     private SceneProxy StartTurning()
     {
         var proxy = AddScene();

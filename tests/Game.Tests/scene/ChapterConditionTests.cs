@@ -9,7 +9,7 @@ public sealed class ChapterConditionTests : ChapterTest
     private static string Entity(string keys, string item = """ "changeType": 1 """) =>
         $$"""{ "conditionType": 1, "loopCount": -1, "entityType": 7, "campMask": -1, "powerMask": -1, {{keys}}, "necessityDatas": [{ {{item}} }] }""";
 
-    private static EntityBase AddOf(int group, int copyId = Sprout)
+    private static EntityBase AddToGroup(int group, int copyId = Sprout)
     {
         var monster = AddMonster(copyId);
         monster.entityData.groupID = group;
@@ -17,7 +17,7 @@ public sealed class ChapterConditionTests : ChapterTest
     }
 
     [Fact]
-    public void Times_go_by_the_scenes_own_clock_and_loops_push_them_on()
+    public void Times_follow_the_clock_of_the_scene_and_grow_with_each_loop()
     {
         var chapter = Read("""{ "canLoop": true, "loopCount": -1, "necessityConditions": [{ "conditionType": 0, "time": 30000, "diff": 10000 }] }""");
         var held = new List<int>();
@@ -34,11 +34,11 @@ public sealed class ChapterConditionTests : ChapterTest
     }
 
     [Fact]
-    public void A_wave_is_beaten_when_all_that_its_node_sent_are_dead()
+    public void A_wave_is_defeated_when_all_monsters_of_its_node_are_dead()
     {
         const string wave = """ "groupID": 2, "num": -1 """;
         Assert.False(Holds(Entity(wave)));
-        var (first, last, other) = (AddOf(201), AddOf(202), AddOf(301));
+        var (first, last, other) = (AddToGroup(201), AddToGroup(202), AddToGroup(301));
         first.Kill();
         Assert.False(Holds(Entity(wave)));
         Assert.True(Holds(Entity(""" "num": 1 """)));
@@ -49,13 +49,13 @@ public sealed class ChapterConditionTests : ChapterTest
     }
 
     [Fact]
-    public void Later_loops_of_a_node_end_with_its_own_hundred()
+    public void Monsters_of_other_nodes_do_not_count_in_later_loops()
     {
         const string laterLoops = """{ "conditionType": 1, "groupID": 2, "loopCount": 3, "entityType": 7, "campMask": -1, "powerMask": -1, "num": -1, "necessityDatas": [{ "changeType": 1 }] }""";
-        AddOf(202);
-        AddOf(301);
+        AddToGroup(202);
+        AddToGroup(301);
         Assert.False(Holds(laterLoops));
-        AddOf(203).Kill();
+        AddToGroup(203).Kill();
         Assert.True(Holds(laterLoops));
     }
 
@@ -68,7 +68,7 @@ public sealed class ChapterConditionTests : ChapterTest
     public void Hp_is_compared_in_points_or_percent(int reference, int comparison, int value, bool expected)
     {
         var monster = AddMonster(Lion);
-        // More than 32 bits hold, times a hundred.
+        // A hundred times these HP exceed 32 bits.
         monster.Charactor.mData!.MaxHp = 100_000_000;
         monster.SetCurrHpValue(50_000_000);
         Assert.Equal(expected, Holds(Entity(""" "num": -1 """,
@@ -76,10 +76,10 @@ public sealed class ChapterConditionTests : ChapterTest
     }
 
     [Fact]
-    public void Enemies_are_counted_by_the_node_that_sent_them()
+    public void Enemies_are_counted_for_the_node_that_added_them()
     {
         AddRole();
-        var enemy = AddOf(301);
+        var enemy = AddToGroup(301);
         Assert.True(Holds("""{ "conditionType": 3, "count": 2, "groupID": 3 }"""));
         Assert.False(Holds("""{ "conditionType": 3, "count": 1, "groupID": 3 }"""));
         Assert.True(Holds("""{ "conditionType": 3, "count": 1, "groupID": 4 }"""));
@@ -88,7 +88,7 @@ public sealed class ChapterConditionTests : ChapterTest
     }
 
     [Fact]
-    public void Callings_are_those_of_the_hero()
+    public void The_condition_of_a_class_looks_at_the_hero()
     {
         AddRole();
         Assert.True(Holds("""{ "conditionType": 2, "careerType": 0 }"""));

@@ -4,14 +4,14 @@ public sealed class ChapterNodeTests : ChapterTest
 {
     private int seen;
 
-    /// <summary>A trigger that leaves a mark: a monster with this number.</summary>
-    private static string Mark(int number, int delay = 0) =>
+    /// <summary>A trigger that adds a monster with this number, which shows that the trigger ran.</summary>
+    private static string Trigger(int number, int delay = 0) =>
         $$"""{ "triggerType": 4, "delay": {{delay}}, "protoId": {{number}}, "configId": {{Sprout}} }""";
 
-    /// <summary>The marks that were reached since the last call.</summary>
-    private List<int> Reached()
+    /// <summary>The numbers of the triggers that ran since the last call.</summary>
+    private List<int> TriggersRun()
     {
-        var all = Sent();
+        var all = MonsterData();
         var fresh = all.GetRange(seen, all.Count - seen).ConvertAll(static data => data.chapterProtoId);
         seen = all.Count;
         return fresh;
@@ -21,16 +21,16 @@ public sealed class ChapterNodeTests : ChapterTest
     public void Without_conditions_a_node_acts_at_once_and_a_chapter_ends_with_its_last_node()
     {
         Assert.True(Read("").OnUpdate(0.1f));
-        var chapter = Read($$"""{ "nodeIndex": 1, "necessityTriggers": [{{Mark(1)}}, {{Mark(2, 1500)}}, {{Mark(3)}}] }, { "nodeIndex": 2 }""");
+        var chapter = Read($$"""{ "nodeIndex": 1, "necessityTriggers": [{{Trigger(1)}}, {{Trigger(2, 1500)}}, {{Trigger(3)}}] }, { "nodeIndex": 2 }""");
         Assert.False(chapter.OnUpdate(0.75f));
-        Assert.Equal([1, 3], Reached());
+        Assert.Equal([1, 3], TriggersRun());
         Assert.True(chapter.OnUpdate(0.75f));
-        Assert.Equal([2], Reached());
+        Assert.Equal([2], TriggersRun());
         Assert.True(chapter.finish);
         Assert.False(chapter.OnUpdate(1));
         chapter.OnDispose();
         Assert.False(chapter.OnUpdate(0.1f));
-        Assert.Equal([1, 3], Reached());
+        Assert.Equal([1, 3], TriggersRun());
     }
 
     [Theory]
@@ -39,12 +39,12 @@ public sealed class ChapterNodeTests : ChapterTest
     [InlineData(true, 0, 1)]
     [InlineData(true, -1, 10)]
     [InlineData(false, 3, 1)]
-    public void Loops_are_counted_and_told(bool canLoop, int loopCount, int expected)
+    public void Loops_are_counted_and_reported_to_the_scripts(bool canLoop, int loopCount, int expected)
     {
-        var chapter = Read($$"""{ "nodeIndex": 4, "canLoop": {{(canLoop ? "true" : "false")}}, "loopCount": {{loopCount}}, "necessityTriggers": [{{Mark(1)}}] }""");
+        var chapter = Read($$"""{ "nodeIndex": 4, "canLoop": {{(canLoop ? "true" : "false")}}, "loopCount": {{loopCount}}, "necessityTriggers": [{{Trigger(1)}}] }""");
         ScriptEvents.Clear();
         for (var i = 0; i < 10; i++) chapter.OnUpdate(0.1f);
-        Assert.Equal(expected, Reached().Count);
+        Assert.Equal(expected, TriggersRun().Count);
         Assert.Equal(loopCount == -1 ? 10 : expected - 1, ScriptEvents.Count(static line => line.StartsWith("ENTITY_MONSTER_GROUP")));
     }
 
@@ -54,60 +54,60 @@ public sealed class ChapterNodeTests : ChapterTest
         var chapter = Read($$"""
             {
               "canLoop": true, "loopCount": -1,
-              "necessityTriggers": [{{Mark(1)}}, {{Mark(2, 1000)}}],
-              "sufficiencyTriggers": [{{Mark(11)}}, {{Mark(12, 500)}}, {{Mark(13)}}]
+              "necessityTriggers": [{{Trigger(1)}}, {{Trigger(2, 1000)}}],
+              "sufficiencyTriggers": [{{Trigger(11)}}, {{Trigger(12, 500)}}, {{Trigger(13)}}]
             }
             """);
         var drawn = new List<int>();
         for (var loop = 0; loop < 6; loop++)
         {
             for (var i = 0; i < 4; i++) chapter.OnUpdate(0.25f);
-            var reached = Reached();
-            Assert.Equal(3, reached.Count);
-            Assert.Equal([1, 2], reached.Where(static mark => mark < 10));
-            drawn.AddRange(reached.Where(static mark => mark > 10));
+            var triggers = TriggersRun();
+            Assert.Equal(3, triggers.Count);
+            Assert.Equal([1, 2], triggers.Where(static number => number < 10));
+            drawn.AddRange(triggers.Where(static number => number > 10));
         }
         Assert.Equal([11, 12, 13], drawn.Take(3).Order());
         Assert.Equal([11, 12, 13], drawn.Skip(3).Order());
     }
 
     [Fact]
-    public void What_held_once_counts_on_unless_the_node_loops()
+    public void A_condition_that_was_once_met_stays_met_unless_the_node_loops()
     {
         const string hurt = """{ "conditionType": 1, "entityType": 7, "campMask": -1, "powerMask": -1, "num": 1, "necessityDatas": [{ "changeType": 2, "hpCompareType": 3, "hpReferenceType": 1, "hpValue": 50 }] }""";
         const string dead = """{ "conditionType": 1, "entityType": 7, "campMask": -1, "powerMask": -1, "num": 1, "necessityDatas": [{ "changeType": 1 }] }""";
-        string Node(bool loops) => $$"""{ "canLoop": {{(loops ? "true" : "false")}}, "necessityConditions": [{{hurt}}, {{dead}}], "necessityTriggers": [{{Mark(1)}}] }""";
+        string Node(bool loops) => $$"""{ "canLoop": {{(loops ? "true" : "false")}}, "necessityConditions": [{{hurt}}, {{dead}}], "necessityTriggers": [{{Trigger(1)}}] }""";
         var monster = AddMonster(Sprout);
-        Reached();
+        TriggersRun();
         var (once, looping) = (Read(Node(false)), Read(Node(true)));
         monster.SetHp(-monster.MaxHp * 3 / 4, true);
         once.OnUpdate(0.1f);
         looping.OnUpdate(0.1f);
         monster.Kill();
         looping.OnUpdate(0.1f);
-        Assert.Empty(Reached());
+        Assert.Empty(TriggersRun());
         once.OnUpdate(0.1f);
-        Assert.Equal([1], Reached());
+        Assert.Equal([1], TriggersRun());
     }
 
     [Fact]
     public void An_error_ends_only_its_own_trigger_and_unknown_ones_are_left_out()
     {
-        // The map has no marked place where the group could stand.
+        // The trigger of type 5 fails, since the map has no area for its group.
         var chapter = Read($$"""
-            { "necessityTriggers": [{ "triggerType": 99 }, { "triggerType": 5, "configIdArray": [1] }, {{Mark(1)}}] },
-            { "necessityTriggers": [{{Mark(2)}}] }
+            { "necessityTriggers": [{ "triggerType": 99 }, { "triggerType": 5, "configIdArray": [1] }, {{Trigger(1)}}] },
+            { "necessityTriggers": [{{Trigger(2)}}] }
             """);
         Assert.False(chapter.OnUpdate(0.1f));
-        Assert.Equal([2], Reached());
+        Assert.Equal([2], TriggersRun());
         Assert.True(chapter.OnUpdate(0.1f));
-        Assert.Equal([1], Reached());
+        Assert.Equal([1], TriggersRun());
         Assert.Contains("关卡流程中有未知的类型", LoggedErrors.First());
         Assert.Contains("SceneID: 0, Length:0", LoggedErrors.Last());
     }
 
     [Fact]
-    public void A_text_is_written_as_it_was_read_and_explained_key_by_key()
+    public void A_chapter_is_written_as_it_was_read_and_its_keys_are_explained()
     {
         const string text = """
             {

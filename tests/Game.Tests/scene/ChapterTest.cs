@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Scenes;
 
-/// <summary>A field on which chapters run that stand as text in the tests.</summary>
+/// <summary>A fight that runs chapters, which the tests give as text.</summary>
 public abstract class ChapterTest : FieldTest
 {
     protected static ChapterRoot Read(string nodes)
@@ -12,8 +12,8 @@ public abstract class ChapterTest : FieldTest
         return chapter;
     }
 
-    /// <summary>Every monster so far.</summary>
-    protected static List<EntityData> Sent()
+    /// <summary>The data of every monster so far.</summary>
+    protected static List<EntityData> MonsterData()
     {
         var found = new List<EntityData>();
         Field.GetEntityBornData(found, 1 << (int)EntityType.Monster, EntityCampMask.All, EntityPowerMask.All, 0, 0, 0);

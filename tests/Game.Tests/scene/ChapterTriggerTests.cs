@@ -9,17 +9,17 @@ public sealed class ChapterTriggerTests : ChapterTest
         Run($$"""{ "triggerType": 3, "entityType": 7, "campMask": -1, "powerMask": -1, "necessityDatas": [{ {{change}} }] }""");
 
     [Fact]
-    public void A_monster_comes_to_its_place_and_is_found_by_its_number()
+    public void A_monster_appears_at_its_place_and_is_found_by_its_number()
     {
         Run("""{ "triggerType": 4, "protoId": 77, "configId": 1003, "face": 90, "pos": [1, 0, 2] }""");
-        Assert.Equal((1003, 301), (Sent()[0].configId, Sent()[0].groupID));
+        Assert.Equal((1003, 301), (MonsterData()[0].configId, MonsterData()[0].groupID));
         Assert.True(Field.GetEntityBornData(77, out var lion));
         Assert.Equal((90, new Vector3(1, 0, 2)), (lion!.bornFace, lion.bornPos));
         Run("""{ "triggerType": 3, "protoId": 77, "necessityDatas": [{ "changeType": 0 }] }""");
         Assert.True(Field.IsEntityDie(lion.gid));
         Field.StopChapterRoot();
         Run("""{ "triggerType": 4, "configId": 1003 }""");
-        Assert.Single(Sent());
+        Assert.Single(MonsterData());
     }
 
     [Theory]
@@ -44,7 +44,7 @@ public sealed class ChapterTriggerTests : ChapterTest
         Assert.Equal((true, false), (Field.IsFinished, Field.IsFightFinish));
         Run("""{ "triggerType": 2, "missionType": 1 }""");
         Assert.True(Field.IsFightFinish);
-        // Whose bag is filled again in the same fight.
+        // A node that loops runs its trigger again in the same fight.
         var chapter = Read("""{ "canLoop": true, "loopCount": -1, "sufficiencyTriggers": [{ "triggerType": 2 }] }""");
         ScriptEvents.Clear();
         for (var i = 0; i < 3; i++) chapter.OnUpdate(0.1f);

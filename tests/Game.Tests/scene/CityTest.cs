@@ -1,13 +1,13 @@
 namespace Game.Tests.Scenes;
 
-/// <summary>A city that the hero has entered; others come and go as the scripts say.</summary>
+/// <summary>The player's hero in a town. Tests add, change and remove players as the scripts do.</summary>
 public abstract class CityTest : SceneTest
 {
     protected const int Hero = 500;
 
     protected CityTest()
     {
-        // What walks by the server's clock must not move on a slow machine while a test looks at it.
+        // On a slow machine, entities that follow the server's time would move between two frames.
         Clock.RealTimeSource = static () => Clock.UnscaledTime;
         Package.AddShaders();
         EnterLogin();

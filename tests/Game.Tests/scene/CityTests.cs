@@ -8,7 +8,7 @@ public sealed class CityTests : CityTest
         Find(id) is { } player && Scenes.IsEntityVisible(id, player.entityType));
 
     [Fact]
-    public void No_more_strangers_show_than_the_player_wants_and_the_next_one_takes_a_free_place()
+    public void The_number_of_visible_strangers_is_limited_and_the_next_one_takes_a_free_place()
     {
         Enter(Town);
         GameQualityManager.Instance.EntityVisibleLimit = 2;
@@ -20,7 +20,7 @@ public sealed class CityTests : CityTest
         City.TocSelfUpdate(Player(Hero, Vector3.Zero, team: 7));
         City.TocPlayerEnter(Player(5, Vector3.Zero, team: 7));
         Assert.Equal([2, 3, 5], Seen);
-        // A player who joins the team frees no place until another one leaves; one who leaves the team finds none.
+        // The place of a player who joins the team stays free until another one leaves. One who leaves the team gets none.
         City.TocPlayerEnter(Player(6, Vector3.Zero));
         City.TocPlayerUpdate(Player(2, Vector3.Zero, team: 7));
         Assert.Equal([2, 3, 5], Seen);
@@ -37,7 +37,7 @@ public sealed class CityTests : CityTest
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]
     [InlineData(1e30f)]
-    public void Nobody_is_put_beyond_all_maps(float far)
+    public void Positions_beyond_all_maps_are_ignored(float far)
     {
         Enter(Town);
         City.TocPlayerEnter(Player(1, new Vector3(2, 0, 3)));
@@ -46,7 +46,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void The_name_that_a_player_chose_is_no_markup()
+    public void The_name_of_a_player_contains_no_markup()
     {
         var player = Player(1, Vector3.Zero);
         player.name = "<size=300>大\n侠";
@@ -56,7 +56,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void A_queued_player_comes_with_the_present_data_and_not_at_all_after_leaving()
+    public void A_queued_player_appears_with_the_latest_data_and_not_at_all_after_leaving()
     {
         for (var id = 1; id <= 3; id++) City.TocPlayerEnter(Player(id, new Vector3(id, 0, 0)));
         Scenes.SwapScene(Town);
@@ -68,12 +68,12 @@ public sealed class CityTests : CityTest
         City.TocPlayerUpdate(latest);
         StepFrames(20);
         Assert.Equal((true, 30, null), (Find(1) is not null, Find(2)?.level, Find(3)));
-        // As tall as the hero's row says, in hundredths.
+        // The hero's row has the size in hundredths.
         Assert.Equal(new Vector3(0.6f, 1.8f, 0.6f), Find(2)!.entityData.bodySize);
     }
 
     [Fact]
-    public void A_queued_entity_that_the_scripts_place_anew_comes_once()
+    public void A_queued_entity_that_scripts_remove_and_add_again_appears_once()
     {
         var people = SceneDynamicEntityManager.Instance;
         var one = new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9 };
@@ -86,7 +86,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void A_team_walks_in_line_also_while_its_captain_changes()
+    public void A_team_walks_in_line_even_while_its_captain_changes()
     {
         City.TocPlayerEnter(Member(1, job: 1));
         City.TocPlayerEnter(Member(2, job: 2));
@@ -107,7 +107,7 @@ public sealed class CityTests : CityTest
     [Theory]
     [InlineData(Hero)]
     [InlineData(2)]
-    public void A_player_that_is_put_elsewhere_drops_the_path(int id)
+    public void A_player_whom_the_server_moves_drops_the_path(int id)
     {
         Enter(Town);
         new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-20, -20, 20, 20, 0, 0, 0, 0)], [[]]);

@@ -29,7 +29,7 @@ public sealed class CopySceneTests : Entities.FieldTest
     }
 
     [Fact]
-    public void A_sequence_waits_for_its_time_and_sends_its_monster_once()
+    public void A_sequence_waits_for_its_time_and_adds_its_monster_once()
     {
         Run("""{ "type": "SequenceNode", "childs": [{ "type": "TimeNode", "args": [2000] }, { "type": "MonsterNode", "args": [0, 5, "1|0|2"] }, { "type": "Nonsense" }] }""");
         Assert.Contains("class not found:CopyScene.Nonsense", Assert.Single(LoggedErrors));
@@ -43,7 +43,7 @@ public sealed class CopySceneTests : Entities.FieldTest
     }
 
     [Fact]
-    public void An_entity_in_the_box_is_answered_by_the_first_child_that_holds()
+    public void A_selector_runs_the_first_child_that_succeeds()
     {
         Run("""
             {
@@ -61,11 +61,11 @@ public sealed class CopySceneTests : Entities.FieldTest
         Step(0.1f);
         var box = World.Find("CopyScene/TrapBox")!;
         Assert.Equal((new(1, 0, 2), new(3, 4, 5)), (box.Position, box.Get<BoxCollider>()!.Size));
-        var sent = Assert.Single(Monsters);
+        var monster = Assert.Single(Monsters);
         tree.inTrapBox = box;
         Step(0.3f);
-        Assert.Same(sent, Assert.Single(Monsters));
-        sent.Kill();
+        Assert.Same(monster, Assert.Single(Monsters));
+        monster.Kill();
         Step(0.2f);
         Assert.Single(Monsters, static monster => !monster.IsDead);
     }

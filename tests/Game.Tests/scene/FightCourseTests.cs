@@ -33,7 +33,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void A_text_decides_waves_walls_and_outcome_and_every_fight_begins_anew()
+    public void The_chapter_decides_on_monsters_walls_and_result_of_every_fight()
     {
         GameLogManager.Instance.IsEnableLog = true;
         Assert.Equal("1001 1001|False False True|1", Play(Sprouts));
@@ -42,7 +42,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void A_fight_whose_own_end_leads_elsewhere_begins_anew_the_next_time()
+    public void A_fight_whose_end_starts_a_change_of_scene_can_be_repeated()
     {
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
         {
@@ -52,23 +52,23 @@ public sealed class FightCourseTests : ChapterTest
         {
             Enter(Lions, FightData(FightType.SINGLE_NORMAL, isSync: false));
             StepFrames(3);
-            Assert.Single(Sent());
+            Assert.Single(MonsterData());
             foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
             StepUntil(static () => Scenes.IsInCity);
         }
     }
 
     [Fact]
-    public void A_place_of_the_server_without_a_height_is_a_square()
+    public void A_position_without_a_height_is_a_square_of_the_grid()
     {
         Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
         Field.aPathing!.startX = -20;
         Assert.Equal((-15, 5), (Field.GetAPathingPos(5, -1000, 3).X, Field.GetAPathingPos(5, 0, 3).X));
     }
 
-    /// <summary>The server may leave out any record of a list.</summary>
+    /// <summary>The server may send null in any list.</summary>
     [Fact]
-    public void Absent_records_keep_no_fighter_out()
+    public void Null_in_the_lists_of_the_server_is_ignored()
     {
         Global.Instance.roleId = 500;
         var hero = new p_player { role_id = 500, hero_type = 10001, level = 1, skills = [null!, new() { id = 1001, level = 1 }], props_1 = [null!], buffs = [null!] };
@@ -79,7 +79,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void A_team_is_as_strong_as_its_players()
+    public void The_power_of_a_team_is_computed_from_its_own_players()
     {
         Global.Instance.roleId = 500;
         Enter(QuietFight, [0, new[] { Fighter(500, 1, 100), Fighter(501, 1, 251), Fighter(502, 2, 900) }, null, (int)FightType.SINGLE_NORMAL, false, null]);
@@ -88,14 +88,14 @@ public sealed class FightCourseTests : ChapterTest
         static p_player Fighter(long id, int camp, int power) => new() { role_id = id, hero_type = 10001, level = 1, camp = camp, fight_power = power };
     }
 
-    /// <summary>Who comes, which walls stand, and all results that were told.</summary>
+    /// <summary>Plays a fight and returns its monsters, whether each wall is up, and the reported results.</summary>
     private string Play(int fight)
     {
         var before = Logged.Count;
         Enter(fight, FightData(FightType.SINGLE_NORMAL, isSync: false));
         StepFrames(3);
         Assert.False(Field.IsFightFinish);
-        var wave = string.Join(' ', Sent().Select(static data => data.configId));
+        var wave = string.Join(' ', MonsterData().Select(static data => data.configId));
         var walls = string.Join(' ', World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active));
         StepSeconds(5);
         foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
@@ -112,7 +112,7 @@ public sealed class FightCourseTests : ChapterTest
     [InlineData(FightType.RACE_MAP, "2 0|1 0|2 0")]
     [InlineData(FightType.CREATE_ROLE, "||")]
     [InlineData(FightType.FAKE_PVP, "||")]
-    public void The_server_hears_of_defeat_victory_and_draw_in_the_terms_of_its_fight(FightType type, string reports)
+    public void Defeat_victory_and_draw_are_reported_with_the_values_of_the_fight_type(FightType type, string reports)
     {
         var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
         socket.Add<NetAppLayer>();
@@ -132,7 +132,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void The_scripts_hold_the_game_until_they_say_otherwise()
+    public void A_pause_by_the_scripts_lasts_until_they_end_it()
     {
         Scenes.Pause();
         CTimerManager.Instance.SetTimeScale(0.5f, 1, scaledTick: false, isForce: false);
@@ -144,7 +144,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void Every_fight_sends_its_groups_to_areas_of_its_own()
+    public void Each_fight_chooses_new_areas_for_its_monster_groups()
     {
         var areas = string.Join(',', Enumerable.Range(0, 9).Select(static i => $$"""{ "position": [{{i}}, 0, 0], "size": [0.1, 4, 0.1], "rotation": [0, 0, 0] }"""));
         Field.areaRoot!.DeSerialize(new JsonNode(Json.Deserialize($$"""{ "areaPosList": [{{areas}}] }""")));
@@ -154,18 +154,18 @@ public sealed class FightCourseTests : ChapterTest
         var places = new List<Vector3>();
         for (var fight = 0; fight < 8; fight++)
         {
-            var before = Sent().Count;
+            var before = MonsterData().Count;
             for (var i = 0; i < 4; i++) chapter.OnUpdate(0.1f);
             chapter.OnDispose();
-            // The box is smaller than a square of the grid: its middle counts, on its upper side.
-            places.Add(Assert.Single(Sent().Skip(before).Select(static data => data.bornPos).Distinct()));
+            // The area is smaller than a square of the grid, so all monsters stand in the middle of its upper side.
+            places.Add(Assert.Single(MonsterData().Skip(before).Select(static data => data.bornPos).Distinct()));
         }
         Assert.All(places, static place => Assert.Equal(2, place.Y, 4));
         Assert.True(places.Distinct().Count() > 2);
     }
 
     [Fact]
-    public void A_place_without_a_border_is_free_of_the_last_one()
+    public void A_map_without_a_camera_border_does_not_keep_the_last_one()
     {
         ConfigManager.Instance.AddConfigText("AreaConfs_Tower", """{ "cameraBorderList": [{ "position": [0, 0, 0], "size": [10, 10, 10], "rotation": [0, 0, 0] }] }""");
         ConfigManager.Instance.AddConfigText("FindingConfs_Tower", """{ "scale": 1, "square": 1 }""");
@@ -186,7 +186,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void The_soft_way_of_the_camera_leaves_the_row_as_it_is()
+    public void The_slow_camera_at_the_start_of_a_fight_does_not_change_the_row()
     {
         float[] view = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
         var row = Scenes.GetConfigScene(Court)!;

@@ -3,7 +3,7 @@ namespace Game.Tests.Scenes;
 public sealed class PlacesTests : ScriptHostTest
 {
     [Fact]
-    public void Every_place_that_the_sample_game_offers_can_be_gone_to()
+    public void Every_place_that_the_sample_game_offers_can_be_entered()
     {
         Start("""
             arrivals = 0
@@ -19,7 +19,7 @@ public sealed class PlacesTests : ScriptHostTest
     }
 
     [Fact]
-    public void The_world_boss_is_the_first_that_comes_and_the_fight_goes_on_while_it_stands()
+    public void The_first_entity_is_the_world_boss_and_its_hp_come_from_the_server()
     {
         Start("""
             local nothing = function() end
@@ -39,7 +39,7 @@ public sealed class PlacesTests : ScriptHostTest
     }
 
     [Fact]
-    public void Only_the_court_makes_a_name_for_a_newcomer()
+    public void Only_a_victory_in_the_court_counts_as_progress()
     {
         Start("""
             local nothing = function() end

@@ -3,7 +3,7 @@ namespace Game.Tests.Scenes;
 public sealed class SceneEffectTests : GameTest
 {
     [Fact]
-    public void The_place_swings_between_two_colours_and_returns_to_white()
+    public void The_scene_alternates_between_two_colours_and_returns_to_white()
     {
         new SceneObject("Timers").Add<CTimerManager>();
         SceneEffectManager.Instance.BlackOut(new Color(1, 0, 0), 1, 2, Color.White);
@@ -15,7 +15,7 @@ public sealed class SceneEffectTests : GameTest
     }
 
     [Fact]
-    public void An_entity_that_enters_moves_the_object()
+    public void A_teleporter_moves_its_object_when_something_enters()
     {
         var gate = new SceneObject("Gate");
         gate.Add<BoxCollider>().IsTrigger = true;

@@ -2,14 +2,14 @@ namespace Game.Tests.Scenes;
 
 public sealed class SceneSwapTests : SceneTest
 {
-    /// <summary>To three maps, to one, within one, and by rows of fights.</summary>
+    /// <summary>Changes to other maps, within one map, and by rows of fights.</summary>
     [Theory]
     [InlineData(Tower, Town, Court, Tower, 0)]
     [InlineData(Tower, Town, Town, TownGate, 0)]
     [InlineData(Town, TownGate, Town, TownGate, 0)]
     [InlineData(Town, CourtFight, Tower, QuietFight, QuietFight)]
     [InlineData(Court, QuietFight, CourtFight, Town, 0)]
-    public void Of_three_changes_asked_for_in_one_frame_only_the_last_is_entered(int from, int first, int second, int third, int fight)
+    public void Of_three_scenes_requested_in_one_frame_only_the_last_is_entered(int from, int first, int second, int third, int fight)
     {
         EnterLogin();
         Enter(from);
@@ -31,7 +31,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void A_change_that_fails_holds_up_no_other()
+    public void A_change_that_fails_does_not_block_the_next()
     {
         EnterLogin();
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Fail);
@@ -74,7 +74,7 @@ public sealed class SceneSwapTests : SceneTest
         var started = new List<int>();
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Note);
         Scenes.SwapScene(CourtFight);
-        // One that the scripts made themselves has no fight.
+        // A request that was not made from a fight's row has no fight.
         Scenes.SwapSceneByData(new LoadingData { sceneType = SceneType.City, sceneName = "SceneTown", LoadingFinishCallBack = Scenes.EnterScene });
         Scenes.SwapScene(QuietFight);
         StepUntil(static () => !Scenes.IsLoading);
@@ -82,7 +82,7 @@ public sealed class SceneSwapTests : SceneTest
         Assert.Equal([CourtFight, 0, QuietFight], started);
         Assert.Equal((QuietFight, 0), (Scenes.fightMakeId, Scenes.preFightMakeId));
 
-        // To go through the same fight again, its request can be used again.
+        // The request of a fight can be used again to repeat the fight.
         var again = Scenes.currentScene!.GetLoadingData();
         Enter(Town);
         Assert.Equal((0, QuietFight), (Scenes.fightMakeId, Scenes.preFightMakeId));
@@ -94,7 +94,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void A_change_that_is_cut_short_leaves_nothing_behind_for_the_next()
+    public void A_change_that_is_interrupted_leaves_nothing_behind()
     {
         EnterLogin();
         for (var frames = 0; ; frames++)
@@ -113,16 +113,16 @@ public sealed class SceneSwapTests : SceneTest
             StepFrames(10);
             Assert.Equal((Tower, "SceneTower"), (Scenes.GetCurrentSceneID(), Engine.Scenes.Current));
             Assert.Single(ScriptEvents, CoreEvent.SCENE_ENTER_SCENE);
-            Assert.Equal((-1, -1, 1), (HoldersOf("SceneTown"), HoldersOf("SceneCourt"), HoldersOf("SceneTower")));
+            Assert.Equal((-1, -1, 1), (ReferencesTo("SceneTown"), ReferencesTo("SceneCourt"), ReferencesTo("SceneTower")));
         }
         Assert.NotNull(World.Find("/SceneCourt"));
         Assert.Empty(LoggedErrors);
 
-        static int HoldersOf(string scene) => ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/" + scene);
+        static int ReferencesTo(string scene) => ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/" + scene);
     }
 
     [Fact]
-    public void A_new_login_on_the_way_into_the_town_leads_back_to_the_login()
+    public void A_new_login_while_the_town_loads_leads_back_to_the_login()
     {
         EnterLogin();
         Scenes.SwapScene(Town);
@@ -132,7 +132,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void A_scene_that_was_left_cannot_take_down_the_next()
+    public void Destroying_a_scene_that_was_left_does_not_affect_the_present_one()
     {
         EnterLogin();
         var login = Scenes.currentScene!;

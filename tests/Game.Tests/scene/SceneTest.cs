@@ -4,9 +4,8 @@ using MORV.EffectExt;
 namespace Game.Tests.Scenes;
 
 /// <summary>
-/// A small world: two towns on one map, a fight on another, and a trial tower; all else is the sample game's. The player stands
-/// in the
-/// login scene.
+/// Small scenes: a login, two towns on one map, a fight on another map, and a trial tower. All other data is the sample game's.
+/// Tests enter the login scene first, with `EnterLogin`.
 /// </summary>
 public abstract class SceneTest : InterfaceTest
 {
@@ -29,15 +28,15 @@ public abstract class SceneTest : InterfaceTest
         new() { key = "100002", ID = QuietFight, SceneID = Court },
     ];
 
-    /// <summary>What every fight opens.</summary>
+    /// <summary>The panels that every fight opens.</summary>
     private static readonly string[] FightPanels =
         ["modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand"];
 
-    /// <summary>No figures and effects are packed here, and each request for one logs that.</summary>
+    /// <summary>Leaves out missing models and effects, since none are packed here.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
         !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
 
-    /// <summary>Events for the scripts, "SCENE_ENTITY_LOAD_FINISH 1001".</summary>
+    /// <summary>The events sent to the scripts, such as "SCENE_ENTITY_LOAD_FINISH 1001".</summary>
     protected readonly List<string> ScriptEvents = [];
 
     private protected readonly PackageFolder Package = new();
@@ -64,30 +63,30 @@ public abstract class SceneTest : InterfaceTest
             Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
         foreach (var atlas in ConfigHelper<ConfigSerDataIcon>.Default.GroupBy(static row => row.Atlas))
             Package.Add($"ui/sprites/{atlas.Key}.bdlpack", [.. atlas.SelectMany(static row => BlankSprite(row.Icon))]);
-        // The plain shadow, which nearly all entities have.
+        // The plain shadow that nearly all entities have.
         AddEffect(2);
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
         services.Add<GlobalTimer>();
         services.Add<CTimerManager>();
         ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
     }
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
 
-    /// <summary>Sets tables that are read once, before the first reader.</summary>
+    /// <summary>Sets tables that are read only once, before anything reads them.</summary>
     protected virtual void AddTables() { }
 
     public override void Dispose()
     {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         base.Dispose();
         Package.Dispose();
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>As if the process's first load had just ended.</summary>
+    /// <summary>Enters the login scene, as at the end of the process's first load.</summary>
     protected static void EnterLogin() =>
         Scenes.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
 
@@ -97,7 +96,7 @@ public abstract class SceneTest : InterfaceTest
         StepUntil(static () => !Scenes.IsLoading);
     }
 
-    /// <summary>What a fight is started with.</summary>
+    /// <summary>The additional data with which a fight starts.</summary>
     protected static object?[] FightData(FightType type, bool isSync) => [0, null, null, (int)type, isSync, null];
 
     private static ConfigSerDataScene Row(
@@ -113,7 +112,7 @@ public abstract class SceneTest : InterfaceTest
             OnBar = closed ?? [],
         };
 
-    /// <summary>Its root holds the ways 1, 2 and 7, which can be closed.</summary>
+    /// <summary>Packs a scene with the walls 1, 2 and 7.</summary>
     private void AddScene(string name)
     {
         var stored = SceneObject.CreateStored("content");
@@ -123,7 +122,7 @@ public abstract class SceneTest : InterfaceTest
         Package.Add($"scenes/{name.ToLowerInvariant()}.bdlpack", new SceneAsset(name, content), content);
     }
 
-    /// <summary>One without anything to see.</summary>
+    /// <summary>Packs an effect that shows nothing.</summary>
     private protected void AddEffect(int id)
     {
         var effect = SceneObject.CreateStored(id.ToString());
@@ -151,6 +150,6 @@ public abstract class SceneTest : InterfaceTest
         return new Template(panel) { Name = "LoadingPanel" };
     }
 
-    private void HearForScripts(string name, object? first, object? second, object? third) =>
+    private void RecordScriptEvent(string name, object? first, object? second, object? third) =>
         ScriptEvents.Add(first is null ? name : $"{name} {first}");
 }

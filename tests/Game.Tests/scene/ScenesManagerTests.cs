@@ -5,13 +5,13 @@ namespace Game.Tests.Scenes;
 public sealed class ScenesManagerTests : SceneTest
 {
     [Fact]
-    public void The_manager_knows_the_players_place_after_the_arrival()
+    public void The_manager_knows_the_present_scene_and_fight()
     {
         Assert.Equal((SceneType.None, null, false, FightType.None), (Scenes.currSceneType, Scenes.currentScene, Scenes.IsInCity, Scenes.fightType));
         Scenes.isScenePause = true;
         EnterLogin();
         Assert.False(Scenes.isScenePause);
-        // The first request has no row, but the scene has one.
+        // The first request contains no row, so the music comes from the scene's own row.
         Assert.Equal(103, Scenes.GetCurSceneBgMusicId());
 
         Scenes.SwapScene(CourtFight, 0, FightData(FightType.PVP3v3, isSync: true));
@@ -58,7 +58,7 @@ public sealed class ScenesManagerTests : SceneTest
         Assert.Equal(expected, Scenes.GetHudSceneType(new LoadingData { sceneType = scene, addParams = FightData(fight, isSync) }));
 
     [Fact]
-    public void A_scene_is_furnished_as_its_row_says_every_time_it_is_entered()
+    public void The_colour_and_walls_of_a_row_are_set_every_time_its_scene_is_entered()
     {
         EnterLogin();
         var camera = CameraManager.Instance.mainCamera!;
@@ -70,7 +70,7 @@ public sealed class ScenesManagerTests : SceneTest
         Assert.Equal([true, false, false], Walls());
 
         Enter(Town);
-        // Its row gives two of three parts of a colour.
+        // The colour in its row is incomplete, which makes it black.
         Assert.Equal(new Color(0, 0, 0), camera.ClearColor);
         Scenes.SetSceneWallSwitch(99, true);
         Enter(Court);
@@ -80,7 +80,7 @@ public sealed class ScenesManagerTests : SceneTest
     }
 
     [Fact]
-    public void A_scenes_time_stands_still_in_a_pause_and_the_scripts_hear_when_it_is_complete()
+    public void The_time_of_a_scene_stops_in_a_pause_and_scripts_are_told_when_it_has_loaded()
     {
         EnterLogin();
         Enter(TownGate);
@@ -95,9 +95,9 @@ public sealed class ScenesManagerTests : SceneTest
     }
 
     [Fact]
-    public void A_player_acts_on_a_scene_a_little_after_all_stand()
+    public void The_last_action_of_a_load_follows_three_updates_after_the_players_exist()
     {
-        var scene = new PeopledScene();
+        var scene = new CountingScene();
         scene.OnInitialize(new LoadingData());
         for (var i = 0; i < 3; i++) scene.OnUpdate(0);
         scene.Complete();
@@ -108,7 +108,7 @@ public sealed class ScenesManagerTests : SceneTest
         }));
     }
 
-    private sealed class PeopledScene : SceneBase
+    private sealed class CountingScene : SceneBase
     {
         public int Actions { get; private set; }
 

@@ -61,7 +61,7 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
-    public void Both_sides_come_out_of_the_tables()
+    public void Both_sides_are_created_from_the_tables()
     {
         var story = StoryFightManager.Instance;
         story.StoryFightConf = ConfigHelper<ConfigSerDataStoryFight>.Default[1];
@@ -79,7 +79,7 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
-    public void It_begins_when_the_player_has_read_what_it_is_about()
+    public void A_fight_is_paused_until_the_player_has_read_its_introduction()
     {
         StoryFightManager.Instance.StartFight(1);
         StepUntil(static () => !Scenes.IsLoading);
@@ -96,7 +96,7 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
-    public void The_same_fight_again_at_once_shows_the_same_clothes()
+    public void A_fight_that_is_repeated_at_once_starts_with_the_same_data()
     {
         for (var time = 0; time < 2; time++)
         {
@@ -114,7 +114,7 @@ public sealed class StoryFightTests : SceneTest
         StoryFightManager.Instance.StartFight(2);
         StepUntil(static () => !Scenes.IsLoading);
         Assert.True(CTimerManager.Instance.isPause);
-        // One and a half seconds, and a third for each of them.
+        // The arrival takes 1.5 s, and a third of a second for each of the three fighters.
         StepFrames(140, 1 / 60f);
         Assert.False(hasBegun);
         StepFrames(10, 1 / 60f);
@@ -122,7 +122,7 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
-    public void A_player_who_leaves_before_it_begins_can_move_elsewhere()
+    public void Leaving_a_fight_before_it_begins_ends_its_pause()
     {
         StoryFightManager.Instance.StartFight(2);
         StepUntil(static () => !Scenes.IsLoading);

@@ -3,7 +3,7 @@ namespace Game.Tests.Scenes;
 public sealed class ZoneTests : CityTest
 {
     private const int GuildPlace = 1103, Treasures = 1104, Fields = 1105, Royale = 1106;
-    private const int Module = 7, Stump = 112, Way = 1;
+    private const int Module = 7, Stump = 112, Patrol = 1;
 
     private static SceneBattleRoyaleModel Match => SceneBattleRoyaleModel.Instance;
 
@@ -15,14 +15,14 @@ public sealed class ZoneTests : CityTest
             Place(Treasures, SceneType.City, SubSceneType.TreasureZone),
             Place(Fields, SceneType.City, SubSceneType.CultivateLand),
             Place(Royale, SceneType.City, SubSceneType.BattleRoyale));
-        SetTable(new ConfigSerDataBattleRoyalepatrol { key = "1", ID = Way, Pos = [10, 0, 0, 18, 0, 0], MoveSpeed = 2, Length = 8 });
+        SetTable(new ConfigSerDataBattleRoyalepatrol { key = "1", ID = Patrol, Pos = [10, 0, 0, 18, 0, 0], MoveSpeed = 2, Length = 8 });
 
         static ConfigSerDataScene Place(int id, SceneType type, SubSceneType subType) =>
             new() { key = id.ToString(), ID = id, SceneName = type == SceneType.Login ? "SceneLogin" : "SceneTown", Type = (int)type, SubType = (int)subType };
     }
 
     [Fact]
-    public void A_visitor_at_the_fire_is_told_once_for_each_visit()
+    public void The_scripts_are_told_once_about_each_visit_to_the_fire()
     {
         var arrivals = new List<string[]>();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gids, _, _) =>
@@ -48,7 +48,7 @@ public sealed class ZoneTests : CityTest
     [InlineData(Treasures, 0.64f, EntityCampMask.Friend, null)]
     [InlineData(Fields, 0.6f, EntityCampMask.Enemy, CoreEvent.SCENE_CULTIVATE_LAND_ATTACK)]
     [InlineData(Fields, 0.6f, EntityCampMask.Friend, null)]
-    public void A_player_who_runs_into_the_hero_is_told(int place, float distance, int camp, string? expected)
+    public void The_scripts_are_told_about_a_player_who_touches_the_hero(int place, float distance, int camp, string? expected)
     {
         Enter(place);
         City.TocPlayerEnter(Player(9, new Vector3(distance, 0, 0)));
@@ -58,7 +58,7 @@ public sealed class ZoneTests : CityTest
         Assert.Equal(expected is null ? [] : [$"{expected} 9"], ScriptEvents.Where(static e => e.Contains("ATTACK")));
     }
 
-    /// <summary>Each end is two steps, so that a monster rests there for one.</summary>
+    /// <summary>Each end counts as two steps, so that a monster rests there for one step.</summary>
     [Theory]
     [InlineData(-5, 0, 1)]
     [InlineData(0, 0, 1)]
@@ -67,7 +67,7 @@ public sealed class ZoneTests : CityTest
     [InlineData(45, 4, -1)]
     [InlineData(55, 0, 0)]
     [InlineData(60, 0, 1)]
-    public void The_time_alone_gives_the_place_on_a_patrol(int seconds, float place, float forward)
+    public void The_position_on_a_patrol_depends_only_on_the_time(int seconds, float place, float forward)
     {
         var patrol = BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = [0, 0, 0, 8, 0, 0, 16, 0, 0], MoveSpeed = 0.8f, Length = 8 })!;
         Assert.Equal((new Vector3(place, 0, 0), new Vector3(forward, 0, 0)), patrol.PlaceAfter(seconds));
@@ -78,17 +78,17 @@ public sealed class ZoneTests : CityTest
     [InlineData(3, true)]
     [InlineData(4, false)]
     [InlineData(7, true)]
-    public void A_way_needs_places(int numbers, bool isOne)
+    public void A_patrol_without_valid_points_is_logged(int numbers, bool isValid)
     {
-        Assert.Equal(isOne, BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = new float[numbers] }) is not null);
-        Assert.Equal(isOne ? 0 : 1, LoggedErrors.Count());
+        Assert.Equal(isValid, BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = new float[numbers] }) is not null);
+        Assert.Equal(isValid ? 0 : 1, LoggedErrors.Count());
     }
 
     [Fact]
     public void Monsters_of_a_battle_royale_walk_until_the_scripts_stop_them()
     {
         Match.InitData(1, 1, Global.Instance.ServerNowTime);
-        Match.UpdateMonsterState(11, Module, Way, 0);
+        Match.UpdateMonsterState(11, Module, Patrol, 0);
         Enter(Royale);
         foreach (var id in new[] { 11, 3000005 })
         {
@@ -110,16 +110,16 @@ public sealed class ZoneTests : CityTest
         Assert.Equal([$"{CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER} 11", $"{CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER} 9"],
             ScriptEvents.Where(static e => e.Contains("KILL")));
 
-        Match.UpdateMonsterState(11, Module, Way, 1);
+        Match.UpdateMonsterState(11, Module, Patrol, 1);
         Assert.False(monster.isPathing);
-        Match.UpdateMonsterState(11, Module, Way, 0);
+        Match.UpdateMonsterState(11, Module, Patrol, 0);
         Assert.True(monster.position.X >= 10);
         Match.UpdateRoleProtectState(true);
         Assert.Equal(0, LightmapTurnManager.Instance.CurrentLightmapWeight);
     }
 
     [Fact]
-    public void A_monster_that_the_scripts_remove_at_the_first_touch_touches_no_more()
+    public void A_player_whom_scripts_remove_during_a_touch_is_not_reported()
     {
         Match.InitData(1, 1, Global.Instance.ServerNowTime);
         Enter(Royale);

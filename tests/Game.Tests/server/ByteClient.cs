@@ -5,7 +5,7 @@ using SampleServer;
 namespace Game.Tests.Server;
 
 /// <summary>
-/// A client that only frames, counts and decodes, with the game's own codec: what it understands, the game understands.
+/// A client without a game. It encodes and decodes messages with the game's own codec.
 /// </summary>
 internal sealed class ByteClient : IDisposable
 {
@@ -23,7 +23,7 @@ internal sealed class ByteClient : IDisposable
         seed = BinaryPrimitives.ReadInt32BigEndian(Read().AsSpan()[^4..]);
     }
 
-    /// <summary>Logs in with an account of that name and waits until the role stands in the town.</summary>
+    /// <summary>Logs in with this account and waits until its role is in the town.</summary>
     public static ByteClient InTown(GameServer server, string account = "阿青")
     {
         var client = new ByteClient(server);
@@ -36,7 +36,7 @@ internal sealed class ByteClient : IDisposable
     public void Send(BaseToSC message)
     {
         Write(codec.ProtoToBytes(message)!);
-        if (!IsFleeting(CProto.IdOf(message))) sent++;
+        if (!IsUncounted(CProto.IdOf(message))) sent++;
     }
 
     /// <summary>Sends the message without its last byte.</summary>
@@ -46,40 +46,40 @@ internal sealed class ByteClient : IDisposable
         sent++;
     }
 
-    /// <summary>The next message of a kind that fits; those before it are skipped.</summary>
+    /// <summary>Waits for the next message of this type that fits, and skips all others.</summary>
     public T Await<T>(Func<T, bool>? fits = null) where T : BaseToSC
     {
         while (true)
-            if (Hear() is T message && (fits is null || fits(message)))
+            if (Receive() is T message && (fits is null || fits(message)))
                 return message;
     }
 
-    /// <summary>The next messages, whatever they are.</summary>
-    public string[] Next(int count) => [.. Enumerable.Range(0, count).Select(_ => Hear().GetType().Name)];
+    /// <summary>The types of the next messages.</summary>
+    public string[] Next(int count) => [.. Enumerable.Range(0, count).Select(_ => Receive().GetType().Name)];
 
-    /// <summary>All messages up to one of that name.</summary>
+    /// <summary>The types of all messages up to and including this one.</summary>
     public List<string> Until(string last)
     {
-        var heard = new List<string> { Hear().GetType().Name };
-        while (heard[^1] != last) heard.Add(Hear().GetType().Name);
-        return heard;
+        var types = new List<string> { Receive().GetType().Name };
+        while (types[^1] != last) types.Add(Receive().GetType().Name);
+        return types;
     }
 
     public void Dispose() => socket.Dispose();
 
-    private BaseToSC Hear()
+    private BaseToSC Receive()
     {
         while (true)
         {
             var payload = Read();
             if (payload is not [(byte)CProto.PType.buff or (byte)CProto.PType.lua, ..]) continue;
             var message = codec.GetProtoObject(CProto.PType.buff, new ByteStream(payload[1..]), out var id)!;
-            if (!IsFleeting(id)) received++;
+            if (!IsUncounted(id)) received++;
             return message;
         }
     }
 
-    private static bool IsFleeting(int id) => NetAppLayer.notSyncPackets.Contains(id);
+    private static bool IsUncounted(int id) => NetAppLayer.notSyncPackets.Contains(id);
 
     private void Write(byte[] payload) => socket.Send(CProto.WrapperBytes(payload, seed, sent));
 

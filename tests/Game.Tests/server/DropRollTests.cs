@@ -7,7 +7,7 @@ public sealed class DropRollTests : GameTest
     private readonly string folder = Directory.CreateTempSubdirectory("drops").FullName;
 
     public DropRollTests() => File.WriteAllText(Path.Combine(folder, "DropMonster.txt"), """
-        # Of the first three each is rolled by itself, of the others two are picked.
+        # Each of the first three rows is rolled separately; of the next three, two are chosen.
         ID  TermID  DropType  DropWeight  AwardTypeID  AwardNumMin  AwardNumMax
         1   1       0         10000       1            5            12
         1   2       0         2000        2            1            1

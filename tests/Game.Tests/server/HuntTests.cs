@@ -31,7 +31,7 @@ public sealed class HuntTests : IDisposable
         client.Send(new m_fight_result_tos { victory_camp = 1 });
         client.Await<m_tower_finish_floor_toc>();
         client.Send(new m_fight_exit_tos());
-        // Before the tower, and not on the stone that leads up.
+        // The player returns to a place before the tower, not onto the stone that leads up.
         Assert.Equal(-2, client.Await<m_map_enter_toc>().map_role!.pos!.tz);
 
         foreach (var camp in new[] { 0, 1 })
@@ -46,7 +46,7 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void The_lion_loses_what_those_report_who_fight_it()
+    public void The_lion_loses_the_damage_that_its_attackers_report()
     {
         client.Send(new m_world_boss_client_harm_sync_tos { harm = 100 });
         Assert.False(client.Await<m_world_boss_client_harm_sync_toc>().succ);
@@ -63,7 +63,7 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void A_beast_keeps_its_wounds_for_the_next_hunter()
+    public void A_beast_keeps_its_remaining_hp_for_the_next_hunter()
     {
         client.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
         var before = client.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp;
@@ -79,13 +79,13 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void Of_equal_maps_each_has_its_own_people()
+    public void Each_copy_of_a_map_has_its_own_players()
     {
         using var other = ByteClient.InTown(server, "小乙");
         GoTo(client, 1007, 10001);
         Assert.Empty(GoTo(other, 1007, 10002));
         Assert.Equal([10001L], GoTo(other, 1007, 10001));
-        // The way back from a fight leads into the same one.
+        // After a fight, the player returns to the same copy of the map.
         client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
         client.Send(new m_fight_exit_tos());
         var back = client.Await<m_map_enter_toc>(static enter => enter.return_self);

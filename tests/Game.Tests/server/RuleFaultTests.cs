@@ -5,7 +5,7 @@ namespace Game.Tests.Server;
 public sealed class RuleFaultTests
 {
     [Fact]
-    public void A_rule_that_fails_is_named_by_its_message_and_the_game_goes_on()
+    public void An_error_in_a_rule_is_reported_with_its_message_and_the_game_goes_on()
     {
         using var server = new GameServer(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
         using var client = ByteClient.InTown(server);

@@ -24,7 +24,7 @@ public sealed class ServerFightTests : IDisposable
     [Theory]
     [InlineData(2)]
     [InlineData(8)]
-    public void The_fight_goes_when_all_have_loaded_and_ends_with_the_rival(int type)
+    public void A_fight_starts_when_all_have_loaded_and_ends_when_the_rival_is_dead(int type)
     {
         client.Send(new m_fight_enter_tos { type = type, copy_id = Duel });
         var start = client.Await<m_fight_start_toc>();
@@ -51,7 +51,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void What_the_server_refused_has_no_effect()
+    public void Refused_skills_have_no_effect()
     {
         BeginDuel();
         client.Send(HitWith(SwordWind));
@@ -111,7 +111,7 @@ public sealed class ServerFightTests : IDisposable
         Assert.True(server.ShowInFight("add_char"));
         StandByTheRival(Pet);
         client.Send(new m_fight_skill_tos { gid = Pet, skill_id = fire, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
-        // It takes hold by chance.
+        // Each hit causes the burn with a certain probability.
         for (var i = 0; i < 15; i++) client.Send(HitWith(fire, Pet));
         AwaitBuff(Rival, burn);
         client.Send(new m_fight_combine_hit_tos { atk_gid = Pet, hits = [new p_infect { jump_gid = Rival, hits = [monster] }] });
@@ -119,7 +119,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void A_toggle_gives_its_state_until_it_is_closed()
+    public void A_toggled_skill_gives_its_buff_until_it_is_switched_off()
     {
         const int shadows = 1005, guard = 1003001;
         BeginDuel();
@@ -130,7 +130,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void Lit_ground_helps_who_stands_on_it_and_a_fox_comes()
+    public void Skills_can_place_a_buff_on_the_ground_and_summon_a_fox()
     {
         const int rain = 1103, fox = 1104, strength = 1008001;
         server.GivesHeroes = false;
@@ -172,7 +172,7 @@ public sealed class ServerFightTests : IDisposable
     private static m_fight_hit_tos HitWith(int skill, long attacker = Hero) =>
         new() { hits = [new p_hit_c { atk_gid = attacker, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }] };
 
-    /// <summary>Goes to where the rival stands, who stays near from then on.</summary>
+    /// <summary>Moves the fighter to the rival, which stays near from then on.</summary>
     private void StandByTheRival(long fighter)
     {
         var way = client.Await<m_fight_navmesh_path_toc>();

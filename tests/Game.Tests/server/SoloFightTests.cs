@@ -11,7 +11,7 @@ public sealed class SoloFightTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void The_way_leads_into_the_fight_and_back_to_the_place_where_the_player_stood()
+    public void After_a_fight_the_player_returns_to_the_same_place()
     {
         using var client = ByteClient.InTown(server);
         client.Send(new m_map_move_tos { map_id = 1001, x = 3, z = 7 });
@@ -77,7 +77,7 @@ public sealed class SoloFightTests : IDisposable
     }
 
     [Fact]
-    public void Others_miss_the_player_during_a_fight()
+    public void A_player_who_fights_leaves_the_town_for_the_others()
     {
         using var watcher = ByteClient.InTown(server, "看客");
         using var fighter = ByteClient.InTown(server);

@@ -67,7 +67,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void All_players_hear_what_is_said_aloud()
+    public void Chat_messages_reach_all_players()
     {
         using var other = ByteClient.InTown(server, "小乙");
         client.Send(new m_chat_send_chat_tos { channel = 2, content = "有人吗？" });
@@ -105,13 +105,13 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void A_patrol_goes_by_itself_until_a_client_leads_it()
+    public void The_server_moves_a_patrol_until_a_client_does()
     {
         using var other = ByteClient.InTown(server, "小乙");
         var patrol = client.Await<m_map_npc_move_toc>().npc_id;
         client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 77 });
         other.Await<m_map_npc_move_toc>(static step => step.x == 77);
-        // While it rests at a point its leader says nothing, and it stays.
+        // A client sends nothing while the patrol rests at a point, and the server must not move it then.
         Thread.Sleep(2500);
         client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 78 });
         Assert.Equal(78, other.Await<m_map_npc_move_toc>(step => step.npc_id == patrol).x);

@@ -2,18 +2,18 @@ using GameUpdate;
 
 namespace Game.Tests.Shell;
 
-/// <summary>The start of the client, from its first object to the update's panel.</summary>
+/// <summary>The start of the client, from its first object to the panel of the update.</summary>
 public sealed class DriverTests : GameTest
 {
     private readonly PackageFolder package = new();
-    private readonly NotingChannel channel = new();
+    private readonly RecordingChannel channel = new();
     private readonly PlatformFixture platform;
 
     public DriverTests()
     {
         GameLayer.Configure();
         platform = new PlatformFixture();
-        // It answers when the test is long over.
+        // The phone answers only long after the end of the test.
         Platform.Activity = PluginTool.Instance.activity = new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = 1000 });
         Platform.Channel = channel;
         File.WriteAllText(ResURL.localVersionFileUrl, "1.2.0.5f\n");
@@ -44,7 +44,7 @@ public sealed class DriverTests : GameTest
         StepUntil(static () => IsUpdating);
         Assert.Equal("1.2.0.5f", VersionManager.localVersion.ToString(true));
         Assert.Equal((hasLog, isRecorded), (EngineLog.Enabled, platform.Host.Get<RecordLog>() is { Enabled: true }));
-        Assert.Empty(channel.Asked);
+        Assert.Empty(channel.Calls);
         Assert.Equal((60, true), (GameWindow.FrameRate, GameWindow.KeepsScreenAwake));
         Assert.NotNull(World.Find("UpdateWorkPanel2/Splash"));
         Assert.Equal(Color.Black, World.Find("/Camera")!.Get<Camera>()!.ClearColor);
@@ -57,7 +57,7 @@ public sealed class DriverTests : GameTest
     public void With_a_channel_the_update_waits_for_it_and_the_login_follows()
     {
         Start("IsOpenLog = 1\nIsSdk = 1");
-        StepUntil(() => channel.Asked.Count > 0);
+        StepUntil(() => channel.Calls.Count > 0);
         platform.Host.SendText("initCallback", """{"resultCode":1}""");
         StepFrames(5);
         Assert.Contains("sdk 初始化失败", LoggedErrors);
@@ -65,7 +65,7 @@ public sealed class DriverTests : GameTest
 
         for (var i = 0; i < 2; i++) platform.Host.SendText("initCallback", """{"resultCode":2}""");
         Assert.Single(World.FindAll<UpdateControl>());
-        Assert.Single(channel.Asked, nameof(IChannelSdk.Login));
+        Assert.Single(channel.Calls, nameof(IChannelSdk.Login));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using GameUpdate;
 
 namespace Game.Tests;
 
-/// <summary>The process's first load with its eleven configuration bundles and a script that hears events.</summary>
+/// <summary>The first load of the process, with its eleven configuration bundles and a script that records events.</summary>
 public sealed class FirstLoadTests : Scenes.SceneTest
 {
     private const string Script = """
@@ -26,7 +26,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         CoreDispatcher.AddEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, progress.Add);
     }
 
-    private static string Heard => (string)Run("return events")!;
+    private static string RecordedEvents => (string)Run("return events")!;
 
     [Fact]
     public void Configuration_and_scripts_are_there_before_the_login()
@@ -34,7 +34,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         Scenes.SwapScene(Town);
         StepUntil(static () => !Scenes.IsLoading);
         Assert.Equal(("text", SceneType.Login, "SceneLogin"), (ConfigManager.Instance.GetConfigText(tableName), Scenes.currSceneType, Scenes.currSceneName));
-        Assert.Equal($"{CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW} {ModulePanelID.LOGIN_PANEL};{CoreEvent.SCENE_ENTER_SCENE} nil;{CoreEvent.C2L_STORY_TRIGGER} nil;", Heard);
+        Assert.Equal($"{CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW} {ModulePanelID.LOGIN_PANEL};{CoreEvent.SCENE_ENTER_SCENE} nil;{CoreEvent.C2L_STORY_TRIGGER} nil;", RecordedEvents);
         Assert.Equal(progress.Order(), progress);
         Assert.True(progress.Count > 2 && progress[^2] < 1 && progress[^1] == 1);
         Assert.Empty(LoggedErrors);
@@ -53,7 +53,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         StepFrames(5);
         Assert.Single(World.FindAll<ConfigImporter>(hiddenToo: true));
         Assert.Equal(SceneType.Login, Scenes.currSceneType);
-        Assert.Equal(1, Heard.Split(CoreEvent.SCENE_ENTER_SCENE).Length - 1);
+        Assert.Equal(1, RecordedEvents.Split(CoreEvent.SCENE_ENTER_SCENE).Length - 1);
         Assert.Empty(LoggedErrors);
     }
 
@@ -75,9 +75,9 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void The_root_creates_what_the_game_stands_on()
+    public void The_root_creates_all_services_of_the_game()
     {
-        // All that the other tests begin with is its own work.
+        // The root must create what the other tests begin with.
         World.Reset();
         GameLayer.Configure();
         Package.AddTemplate("prefab/ui/modulepanel/uirootcanvas");
@@ -105,7 +105,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         Input.Lift(2);
         StepFrames(2);
         Assert.False(DriveWithLua.isTouch);
-        Assert.Equal(1, Heard.Split(CoreEvent.C2L_TOUCH_EVENT).Length - 1);
+        Assert.Equal(1, RecordedEvents.Split(CoreEvent.C2L_TOUCH_EVENT).Length - 1);
         Assert.Equal(0, GarbageOf(static () => StepFrames(1)));
         Assert.Empty(LoggedErrors);
     }

@@ -10,11 +10,11 @@ public sealed class GameVersionTests
     [InlineData("1.2.3.4f\r\n", "1.2.3.4f")]
     [InlineData("1.2.3", "0.0.0.0")]
     [InlineData("", "0.0.0.0")]
-    public void A_text_has_four_numbers_or_none(string text, string version) =>
+    public void A_version_has_four_numbers_or_is_zero(string text, string version) =>
         Assert.Equal(version, GameVersion.Create(text).ToString(true));
 
     [Fact]
-    public void Numbers_turn_into_one_and_back()
+    public void A_version_can_be_increased_and_turned_into_one_number()
     {
         Assert.Throws<FormatException>(() => GameVersion.Create("1.2.x.4"));
         var version = GameVersion.Create("1.2.3.9999");
@@ -29,7 +29,7 @@ public sealed class GameVersionTests
     [InlineData("1.2.0.5", "1.2.0.4f", false, true)]
     [InlineData("1.2.0.5f", "1.2.0.5f", false, false)]
     [InlineData("1.2.0.5", "1.2.0.5f", false, true)]
-    public void The_first_two_numbers_ask_for_a_package_and_a_mark_for_exactly_this_version(
+    public void A_change_of_the_first_two_numbers_needs_a_package_and_a_marked_version_must_be_matched(
         string current, string remote, bool package, bool bundles)
     {
         var (from, to) = (GameVersion.Create(current), GameVersion.Create(remote));

@@ -19,7 +19,7 @@ public sealed class NoticeBoardTests : InterfaceTest
     }
 
     [Fact]
-    public void Inside_the_game_the_board_lies_over_panels_and_under_questions()
+    public void Inside_the_game_the_board_lies_over_panels_and_under_alerts()
     {
         AddImage(ViewTree.SecondUICanvas, "panel").Rect.Fill();
         Assert.Equal("panel", TouchedName());
@@ -31,8 +31,9 @@ public sealed class NoticeBoardTests : InterfaceTest
         Assert.Equal("question", TouchedName());
         UpdateWorkPanel2.Close();
     }
+
     [Fact]
-    public void More_notices_than_the_board_has_room_for_are_scrolled_to()
+    public void Notices_without_room_on_the_board_can_be_scrolled_to()
     {
         using var server = new FileServer
         {

@@ -2,13 +2,13 @@ using Pack.Bundles;
 
 namespace Game.Tests.Shell;
 
-/// <summary>Small packages as the real packer writes them, a version after the other in one folder.</summary>
+/// <summary>Writes small packages with the real packer, one version after the other into the same folder.</summary>
 internal static class PackedVersion
 {
     public static void Write(string folder, string version, params (string Key, string Text)[] bundles)
     {
         Directory.CreateDirectory(folder);
-        // The packer knows recipes by their source files, and these have none.
+        // The packer packs a recipe again when its source files change, and these have none.
         File.Delete(Path.Combine(folder, "packed.json"));
         var errors = new List<string>();
         BundleRecipe[] recipes = [.. bundles.Select(static bundle =>

@@ -9,7 +9,7 @@ public sealed class ProcessValueTests : GameTest
     }
 
     [Fact]
-    public void The_servers_clock_runs_on_between_the_times_it_tells()
+    public void The_time_of_the_server_runs_on_between_its_messages()
     {
         var now = 100.4;
         Clock.RealTimeSource = () => now;

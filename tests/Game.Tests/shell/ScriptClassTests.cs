@@ -2,7 +2,7 @@ using Engine.Generated;
 
 namespace Game.Tests;
 
-/// <summary>What the core opens to the scripts, used the way scripts use it.</summary>
+/// <summary>The classes of the core that are open to scripts, used from scripts.</summary>
 public sealed class ScriptClassTests : ScriptHostTest
 {
     public static TheoryData<string, object?> Calls => new()
@@ -25,7 +25,7 @@ public sealed class ScriptClassTests : ScriptHostTest
         { "FileTools.GetFileExtension('Icon.PNG')", "png" },
         { "written('小狐', Encoding.Unicode)", "小狐" },
         { "cookie('volume', 7)", 7 },
-        { "heard('TEAM_ADD_MEMBER')", "1 false" },
+        { "countCalls('TEAM_ADD_MEMBER')", "1 false" },
         { "events('LEVEL', 3, nil, 'x')", "LEVEL 3 nil x" },
         { "chosen(8016)", "8016 0" },
         { "CrossServerManager.GetInstance()", null },
@@ -47,12 +47,12 @@ public sealed class ScriptClassTests : ScriptHostTest
           return table.concat(last, ' ')
         end
 
-        function heard(name)
+        function countCalls(name)
           local count = 0
-          local function hear() count = count + 1 end
-          CoreDispatcher.AddEventListener(name, hear)
+          local function listener() count = count + 1 end
+          CoreDispatcher.AddEventListener(name, listener)
           CoreDispatcher.Dispatch(name)
-          CoreDispatcher.RemoveEventListener(name, hear)
+          CoreDispatcher.RemoveEventListener(name, listener)
           CoreDispatcher.Dispatch(name)
           return count .. ' ' .. tostring(CoreDispatcher.HasEventListener(name))
         end
@@ -97,7 +97,7 @@ public sealed class ScriptClassTests : ScriptHostTest
     }
 
     [Fact]
-    public void Nothing_written_into_a_copy_is_lost_without_a_word()
+    public void Writing_into_a_copied_value_is_an_error()
     {
         Start("GlobalData.Datas[1] = '灯鬼' gate = SceneObject '门'");
         Assert.Equal("灯鬼", GlobalData.Datas[0]);
@@ -119,7 +119,7 @@ public sealed class ScriptClassTests : ScriptHostTest
     [InlineData("Util.IsGeneralType(nil)")]
     [InlineData("ServerListManager.Instance:InitServerlistLoader(nil)")]
     [InlineData("ConfigSerDataChar().Kind")]
-    public void The_rest_stays_closed(string expression)
+    public void Members_that_are_not_for_scripts_cannot_be_used(string expression)
     {
         Start("");
         Assert.Throws<LuaException>(() => Value(expression));

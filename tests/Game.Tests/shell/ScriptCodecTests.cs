@@ -4,7 +4,7 @@ using Pack.Bundles;
 
 namespace Game.Tests;
 
-/// <summary>The sample game's scripts read and write what the core writes and reads.</summary>
+/// <summary>The codec in the sample game's scripts, compared with that of the core.</summary>
 public sealed class ScriptCodecTests : ScriptHostTest
 {
     private const string Main = """
@@ -19,7 +19,7 @@ public sealed class ScriptCodecTests : ScriptHostTest
         SampleScripts);
 
     [Fact]
-    public void Every_class_comes_back_as_the_core_sent_it()
+    public void Every_class_is_read_and_written_like_in_the_core()
     {
         var copy = (LuaFunction)Value("function(class, bytes) return Codec.write(class, Codec.read(class, bytes)) end")!;
         foreach (var type in MessageCatalogue.AllClasses())
@@ -32,10 +32,10 @@ public sealed class ScriptCodecTests : ScriptHostTest
     }
 
     [Fact]
-    public void The_reason_of_a_refusal_is_shown_also_without_a_listener()
+    public void The_reason_of_a_refusal_is_shown_even_without_a_listener()
     {
         SetTable<ConfigSerDataLangTxt>(new ConfigSerDataLangTxt { key = "7", Id = 7, Name = "{0}有{1}人{2}" });
-        // Message 203: false, then a notice of 14 bytes with a text and a number for its places.
+        // Message 203: false, then a notice of 14 bytes with a text and a number for its placeholders.
         LuaSocketManager.Instance.ReceiveForLua(Convert.FromHexString("00CB" + "00" + "000E" + "00000007" + "0100026162" + "0300000005"));
         Assert.Equal("ab有5人", Value("tip"));
     }
@@ -43,6 +43,6 @@ public sealed class ScriptCodecTests : ScriptHostTest
     [Theory]
     [InlineData("Codec.write('m_client_select_tos', {rol_id = 1})", "m_client_select_tos has no field rol_id")]
     [InlineData("Codec.read('m_client_selct_toc', '')", "m_client_selct_toc")]
-    public void A_slip_is_an_error(string call, string expected) =>
+    public void An_unknown_name_is_an_error(string call, string expected) =>
         Assert.Contains(expected, Assert.Throws<LuaException>(() => Value(call)).Message);
 }

@@ -1,6 +1,6 @@
 namespace Game.Tests;
 
-/// <summary>An hour of play, as far as the scripts are concerned.</summary>
+/// <summary>The scripts' part of an hour of play.</summary>
 public sealed class ScriptEnduranceTests : ScriptHostTest
 {
     private const int FramesInAMinute = 3600;
@@ -42,8 +42,7 @@ public sealed class ScriptEnduranceTests : ScriptHostTest
                 World.StepUnseen();
                 host.Collect();
             }
-            // Tables keep the size that they had when a garbage collection came late, so some time passes before they are as large as
-            // they get; collecting now and then keeps that short.
+            // Tables grow when garbage is collected late, and never shrink. Regular collections show their final size early.
             if (minute % 5 == 0 && minute < 30) (scripts, core, objects) = Measure(host);
             else if (minute % 5 == 0) Measure(host);
         }

@@ -24,7 +24,7 @@ public abstract class ScriptHostTest : GameTest
         Host.Init();
     }
 
-    /// <summary>All scripts of the sample game but the first. Only those that a test requires run.</summary>
+    /// <summary>All scripts of the sample game but the entry script. Only those that a test requires run.</summary>
     protected static (string Name, string Code)[] SampleScripts
     {
         get

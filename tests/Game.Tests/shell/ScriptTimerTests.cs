@@ -13,7 +13,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
         new SceneObject("Timers").Add<GlobalTimer>();
     }
 
-    /// <summary>Half-second frames: the number of calls after each.</summary>
+    /// <summary>`expected` lists the number of calls after each frame of half a second.</summary>
     [Theory]
     [InlineData("timer:BeginTimer(0, 0, tick, stopped)", "1 2 3 4 5 6 7 8")]
     [InlineData("timer:BeginTimer(0.5, 2, tick, stopped)", "0 0 0 1 1 1 1 2")]
@@ -21,7 +21,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("timer:BeginTimerBeat(1, tick)", "0 1 1 2 2 3 3 4")]
     [InlineData("timer:BeginTimerDelay(1, tick)", "0 1 1 1 1 1 1 1")]
     [InlineData("unscaled:BeginTimer(0.5, 2, tick, stopped)", "0 0 0 1 1 1 1 2")]
-    public void Timers_tick_in_their_rhythm(string start, string expected)
+    public void Timers_call_their_functions_at_the_given_times(string start, string expected)
     {
         Value($"(function() {start} end)()");
         Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 8).Select(static _ =>
@@ -45,7 +45,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("timer:BeginTimerBeat(1, fail)", 2)]
     [InlineData("timer:BeginTimerDelay(1, fail)", 1)]
     [InlineData("unscaled:BeginTimer(0, 1, fail)", 2)]
-    public void A_failing_call_keeps_its_rhythm(string start, int errors)
+    public void An_error_in_a_call_does_not_stop_the_timer(string start, int errors)
     {
         Value($"(function() function fail() error 'broken' end {start} end)()");
         StepFrames(5, 0.5f);
@@ -66,18 +66,18 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("timer:BeginTimer(0, 1, nil, function() timer:BeginTimer(0, 1, tick) end) timer:StopTimer()")]
     [InlineData("timer:BeginTimerDelay(0, function() timer:BeginTimerBeat(1, tick) end)")]
     [InlineData("unscaled:BeginTimer(0, 1, nil, function() unscaled:BeginTimer(0, 1, tick, nil) end) unscaled:StopTimer()")]
-    public void A_timer_started_again_in_its_own_callback_lives_on(string start)
+    public void A_timer_that_is_restarted_in_its_own_callback_runs_on(string start)
     {
         Value($"(function() {start} end)()");
         StepFrames(4, 1);
         Assert.InRange((int)Value("ticks")!, 3, 4);
     }
 
-    /// <summary>Half-second frames: the second start, after one second, asks for three seconds of delay.</summary>
+    /// <summary>After one second, the timer restarts itself with a delay of three seconds. A frame takes half a second.</summary>
     [Theory]
     [InlineData("timer")]
     [InlineData("unscaled")]
-    public void A_delay_given_inside_the_own_tick_holds(string timer)
+    public void A_timer_that_is_restarted_in_its_own_callback_keeps_the_new_delay(string timer)
     {
         Value($"(function() {timer}:BeginTimer(0, 1, function() {timer}:BeginTimer(3, 1, tick) end) end)()");
         StepFrames(7, 0.5f);

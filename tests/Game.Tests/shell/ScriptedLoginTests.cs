@@ -5,7 +5,7 @@ using SampleServer;
 
 namespace Game.Tests;
 
-/// <summary>A script takes the whole way from the server's address to the town.</summary>
+/// <summary>A script does everything from choosing the server to entering the town.</summary>
 public sealed class ScriptedLoginTests : ConnectionTest
 {
     private readonly LuaState scripts = new(static _ => null);
@@ -14,7 +14,7 @@ public sealed class ScriptedLoginTests : ConnectionTest
     {
         scripts.Use(EngineScripts.All);
         scripts.Use(GameScripts.All);
-        Script = (name, value) => scripts.TryCall("hear", [name, value], out _);
+        Script = (name, value) => scripts.TryCall("onEvent", [name, value], out _);
     }
 
     public override void Dispose()
@@ -29,7 +29,7 @@ public sealed class ScriptedLoginTests : ConnectionTest
         ChooseServer(0);
         Run($"""
             messages = ''
-            function hear(event, message)
+            function onEvent(event, message)
               if event == CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA then LoginManager.Instance:LoginServer('阿青', 3) end
               if event ~= CoreEvent.C2L_PROTO_TO_LUA then return end
               local id = ByteBuffer(message):ReadShort()

@@ -5,7 +5,7 @@ using SampleServer;
 
 namespace Game.Tests.Shell;
 
-/// <summary>Plays updates against the sample's own server, with the player's presses in between.</summary>
+/// <summary>Runs updates with the sample server, and presses the player's buttons in between.</summary>
 public sealed class UpdateTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("update").FullName;
@@ -32,8 +32,8 @@ public sealed class UpdateTests : GameTest
 
     private string ServedList => Path.Combine(Served, "assetbundles", "filelist.txt");
 
-    /// <summary>The root itself is not made here: the test ends before the loader's first frame.</summary>
-    private bool HasHandedOver => control.Object.Get<DllLoader>() is not null;
+    /// <summary>Whether the update has added `DllLoader`, which would start the game in the next frame.</summary>
+    private bool HasStartedGame => control.Object.Get<DllLoader>() is not null;
 
     public override void Dispose()
     {
@@ -47,7 +47,7 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
-    public void An_update_that_was_killed_goes_on_and_later_ones_clear_up()
+    public void An_interrupted_update_is_continued_and_later_ones_delete_old_files()
     {
         Start();
         StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
@@ -57,7 +57,7 @@ public sealed class UpdateTests : GameTest
         StepUntil(() => File.Exists(Upgraded("a")) && tips[^1].StartsWith("下载中"));
         World.Reset();
         Assert.False(File.Exists(Upgraded("d")));
-        // As a full disk leaves it.
+        // A full disk leaves such an incomplete file.
         File.WriteAllText(Upgraded("d"), "ddd");
 
         web.Patches.BytesPerSecond = 0;
@@ -65,7 +65,7 @@ public sealed class UpdateTests : GameTest
         StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
         Assert.Equal(whole - new FileInfo(Upgraded("a")).Length, size);
         control.StartDownLoadRes();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal(("1.0.0.2", "new", "same", 5000), (VersionManager.curVersion.ToString(), Read("a"), Read("b"), Read("d").Length));
         Assert.StartsWith(AppFolders.Package, ResURL.GetABFullPath("b.bdlpack", false, true));
 
@@ -81,7 +81,7 @@ public sealed class UpdateTests : GameTest
         Update();
         Assert.Equal("newest", Read("a"));
         Start();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal(UpdateWorkState.Check, state.Item1);
         Assert.DoesNotContain(LoggedErrors, static line => !line.Contains("movie"));
     }
@@ -121,12 +121,12 @@ public sealed class UpdateTests : GameTest
         StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
         Assert.Equal(("1.0.0.1", 0), (VersionManager.curVersion.ToString(), size));
         control.StartDownLoadRes();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal("new", Read("a"));
     }
 
     [Fact]
-    public void A_bundle_with_other_content_is_refused_and_asked_for_again()
+    public void A_bundle_with_wrong_content_is_refused_and_downloaded_again()
     {
         var bundle = Path.Combine(Served, "assetbundles", NameOf("a", File.ReadAllText(ServedList)));
         var content = File.ReadAllBytes(bundle);
@@ -137,7 +137,7 @@ public sealed class UpdateTests : GameTest
         StepUntil(() => state == (UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes));
         File.WriteAllBytes(bundle, content);
         control.StartDownLoadRes();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal("new", Read("a"));
     }
 
@@ -158,7 +158,7 @@ public sealed class UpdateTests : GameTest
             }
             StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
             control.StartDownLoadRes();
-            StepUntil(() => HasHandedOver);
+            StepUntil(() => HasStartedGame);
             Assert.Equal(("newest", true), (Read("a"), File.Exists(used)));
 
             GameDefine.VersionHash = "next";
@@ -168,26 +168,26 @@ public sealed class UpdateTests : GameTest
             Assert.Equal(("1.0.0.1", true), (VersionManager.curVersion.ToString(), File.Exists(used)));
         }
 
-        // What one client has noted, another knows, though its preferences were read before.
+        // Another client has stored the package's hash after this one had read its preferences. The download still counts.
         CookieUtil.DelCookie("_version_hash");
         control.StartDownLoadRes();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Start();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal("newest", Read("a"));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(-1)]
-    public void A_downloaded_bundle_that_turns_out_damaged_is_fetched_again(int place)
+    public void A_downloaded_bundle_that_is_damaged_later_is_downloaded_again(int place)
     {
         Update();
         var content = File.ReadAllBytes(Upgraded("a"));
         content[place < 0 ? ^1 : 0] ^= 0xff;
         File.WriteAllBytes(Upgraded("a"), content);
         Start();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         var name = ResURL.GetMd5Path("a.bdlpack");
         var path = new AssetPathWrap { assetType = AssetType.Config, assetNameWithExtension = name, assetLoadPath = Upgraded("a") };
         new SceneObject("assets").Add<AssetManager>().LoadAsset(path, null);
@@ -215,18 +215,18 @@ public sealed class UpdateTests : GameTest
         Directory.CreateDirectory(ResURL.upgradeBundleUrl);
         using var second = new FileStream(Upgraded("a") + ".new", FileMode.Create, FileAccess.Write, FileShare.None);
         control.StartDownLoadRes();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal("new", Read("a"));
     }
 
     [Fact]
-    public void Another_installation_package_forgets_what_was_downloaded()
+    public void Another_installation_package_deletes_earlier_downloads()
     {
         Update();
         GameDefine.VersionHash = "next";
         File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.1");
         Start();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal(("old", false), (Read("a"), Directory.Exists(ResURL.upgradeBundleUrl)));
     }
 
@@ -237,7 +237,7 @@ public sealed class UpdateTests : GameTest
         AddData(AppFolders.Package, "one");
         File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.1");
         Start();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal("one", File.ReadAllText(ResURL.upgradeBundleUrl + "ozkdata"));
 
         File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.2");
@@ -272,7 +272,7 @@ public sealed class UpdateTests : GameTest
         Assert.Equal([ResURL.upgradeBundleUrl + "morv.apk"], opened);
         Assert.Equal(File.ReadAllBytes(package), File.ReadAllBytes(opened[0]));
 
-        // Another client may just have fetched it.
+        // Another client that is updating may just have downloaded the package.
         World.Reset();
         using (ProcessClaim.TryTake(AppFolders.Persistent + "/update.claim", alone: true))
         {
@@ -291,7 +291,7 @@ public sealed class UpdateTests : GameTest
         GameDefine.IsOpenUpdate = 0;
         GameDefine.UpdateResUrl = "http://127.0.0.1:1/";
         Start();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
         Assert.Equal("old", Read("a"));
         Assert.DoesNotContain(LoggedErrors, static line => !line.Contains("movie"));
     }
@@ -308,13 +308,13 @@ public sealed class UpdateTests : GameTest
         return text;
     }
 
-    /// <summary>Where a bundle of the served version comes to lie.</summary>
+    /// <summary>The path to which a bundle of the served version is downloaded.</summary>
     private string Upgraded(string key) => ResURL.upgradeBundleUrl + NameOf(key, File.ReadAllText(ServedList));
 
     private string[] Files() =>
         [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".claim")).Order()];
 
-    /// <summary>As a new process does it.</summary>
+    /// <summary>Starts the update as a new process does.</summary>
     private void Start()
     {
         World.Reset();
@@ -335,6 +335,6 @@ public sealed class UpdateTests : GameTest
         Start();
         StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
         control.StartDownLoadRes();
-        StepUntil(() => HasHandedOver);
+        StepUntil(() => HasStartedGame);
     }
 }

@@ -3,7 +3,7 @@ using SampleServer;
 
 namespace Game.Tests.Net;
 
-/// <summary>The client's connection layer against the sample server over real TCP, with clocks and frames driven by hand.</summary>
+/// <summary>Connects the client to the sample server over real TCP. Time passes only in the frames that a test steps.</summary>
 public abstract class ConnectionTest : GameTest
 {
     private const int LongestWaitFrames = 5000;
@@ -22,7 +22,7 @@ public abstract class ConnectionTest : GameTest
     {
         Clock.RealTimeSource = () => now;
         ConnectionHost.Current = Host;
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         var sockets = new SceneObject("ClientSocket");
         Net = sockets.Add<NetAppLayer>();
         Cross = sockets.Add<CrossServerManager>();
@@ -44,7 +44,7 @@ public abstract class ConnectionTest : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         Server.Dispose();
         ConnectionHost.Current = new ConnectionHost();
         Clock.RealTimeSource = null;
@@ -63,26 +63,26 @@ public abstract class ConnectionTest : GameTest
     }
 
     /// <summary>
-    /// Steps frames until something is so; a frame takes a millisecond, so that no time limit of the client is met.
+    /// Steps frames until the condition holds. A frame takes a millisecond, so that the client reaches no time limit.
     /// </summary>
     protected void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string text = "")
     {
         for (var i = 0; !condition(); i++)
         {
-            Assert.True(i < LongestWaitFrames, $"In vain waited for {text}");
+            Assert.True(i < LongestWaitFrames, $"Waited in vain for {text}");
             Thread.Sleep(1);
             Pass(0.001);
         }
     }
 
-    /// <summary>One frame after some time.</summary>
+    /// <summary>Steps one frame of this length.</summary>
     protected void Pass(double seconds)
     {
         now += seconds;
         World.StepUnseen((float)seconds);
     }
 
-    /// <summary>Frames of a tenth of a second, with time for the server to answer in each.</summary>
+    /// <summary>Steps frames of 0.1 s, in each of which the server has time to answer. Returns the seconds that passed.</summary>
     protected double PassUntil(Func<bool> condition, double most)
     {
         var start = now;
@@ -100,7 +100,7 @@ public abstract class ConnectionTest : GameTest
 
     private static int SerializeId(byte[] message) => message[0] << 8 | message[1];
 
-    private void HearForScripts(string name, object? value, object? second, object? third)
+    private void RecordScriptEvent(string name, object? value, object? second, object? third)
     {
         ScriptEvents.Add((name, value));
         Script?.Invoke(name, value);

@@ -13,22 +13,22 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void Fight_messages_take_the_second_server_while_it_is_in_use()
+    public void Fight_messages_go_to_the_second_server_while_it_is_in_use()
     {
-        // The connection stands whatever the scripts make of the news.
+        // An error in the scripts must not end the connection.
         Script = (name, _) =>
         {
             if (name == CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS) throw new InvalidOperationException("a bad script");
         };
         GoOnline();
-        GoAcross();
+        ConnectSecondServer();
         Net.SendTos(new m_fight_skill_tos { skill_id = 1 });
         Net.SendTos(new m_fight_move_tos());
         Net.SendTos(new m_map_move_tos());
         Until(() => second.Journal.Length == 2 && Server.Journal.Length == 1);
         Assert.Equal([510, 507], second.Journal.Select(message => message.Id));
         Assert.Equal(403, Server.Journal[0].Id);
-        // Of the three only the skill is worth repeating.
+        // Only the skill is counted, and would be repeated after a lost connection.
         Assert.Equal((0, 1), (Net.proto.m_sendPackID, Net.crossServerProto.m_sendPackID));
 
         Cross.Close(resetConnect: true);
@@ -38,10 +38,10 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void What_is_held_back_while_the_main_connection_is_down_goes_first_and_in_order()
+    public void Fight_messages_wait_for_the_main_connection_and_keep_their_order()
     {
         GoOnline();
-        GoAcross();
+        ConnectSecondServer();
         Server.AcceptsConnections = false;
         Server.CutConnections();
         Until(() => !IsOnline);
@@ -49,7 +49,7 @@ public sealed class CrossServerTests : ConnectionTest
         PassUntil(() => false, most: 1);
         Assert.Empty(second.Journal);
 
-        // The ping that this sends at once must not overtake them.
+        // The event sends a ping at once, which must not overtake the waiting messages.
         Script = (name, _) =>
         {
             if (name == CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA) CoreDispatcher.Dispatch(CoreEvent.SOCKET_RESUME_HEART_BEAH);
@@ -63,10 +63,10 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void A_silent_second_server_drops_the_main_connection_once()
+    public void A_silent_second_server_ends_the_main_connection_once()
     {
         GoOnline();
-        GoAcross();
+        ConnectSecondServer();
         second.AnswersPings = false;
         PassUntil(() => !IsOnline, most: 30);
         Assert.False(IsOnline);
@@ -77,10 +77,10 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void A_refused_session_is_forgotten_and_another_server_is_greeted_afresh()
+    public void A_refused_session_is_given_up_and_another_server_gets_a_new_handshake()
     {
         GoOnline();
-        GoAcross();
+        ConnectSecondServer();
         second.AllowsResuming = false;
         second.CutConnections();
         Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Disconnect);
@@ -88,7 +88,7 @@ public sealed class CrossServerTests : ConnectionTest
         Cross.ConnectServer("127.0.0.1", second.Port);
         Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Disconnect);
         Assert.False(Net.IsReconnect(Net.crossServerProto));
-        GoAcross();
+        ConnectSecondServer();
 
         using var third = new GameServer(Mask);
         Cross.ConnectServer("127.0.0.1", third.Port);
@@ -113,7 +113,7 @@ public sealed class CrossServerTests : ConnectionTest
     private static m_fight_skill_tos Decode(Heard message) =>
         (m_fight_skill_tos)MessageCodec.Decode(typeof(m_fight_skill_tos), message.Body);
 
-    private void GoAcross()
+    private void ConnectSecondServer()
     {
         Cross.ConnectServer("127.0.0.1", second.Port);
         Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Listening);

@@ -8,7 +8,7 @@ public sealed class LoginFlowTests : ConnectionTest
     [Fact]
     public void The_player_logs_in_and_enters_the_town()
     {
-        // The scripts log in as soon as they hear of the connection, and pick the first role.
+        // The scripts log in as soon as the client is connected, and choose the first role.
         Script = (name, value) =>
         {
             if (name == CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA) LoginManager.Instance.LoginServer("阿青", 1);
@@ -26,11 +26,11 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void Players_see_each_other_come_and_move()
+    public void Players_see_each_other_arrive_and_move()
     {
         GoOnline();
         SendFromScript(217, "10001");
-        // The second connection plays another player on the same server.
+        // The second connection is used as another player on the same server.
         Cross.ConnectServer("127.0.0.1", Server.Port);
         Until(() => Cross.isCrossServer && ScriptMessages().Contains(402));
         ScriptEvents.Clear();
@@ -91,10 +91,10 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void A_silent_server_is_left_after_three_pings_and_the_session_goes_on()
+    public void After_three_unanswered_pings_the_client_connects_again_and_keeps_its_session()
     {
         GoOnline();
-        // Four answers, then a new mean.
+        // After four answers, a measured interval replaces the initial one.
         PassUntil(() => Net.proto.HeartBeatInterval != 0.033f, most: 30);
         Assert.InRange(Net.proto.HeartBeatInterval, 0, 0.5f);
 
@@ -112,7 +112,7 @@ public sealed class LoginFlowTests : ConnectionTest
     {
         Server.AcceptsConnections = false;
         Login.EnterGame();
-        // The first try and the first retry follow each other at once; two more retries keep their distance.
+        // The first retry follows at once, the other two after a pause each.
         Assert.InRange(PassUntil(() => Host.Alerts.Count > 0, most: 60), 8, 10);
         Assert.Equal(["您网络已断开，请检查网络！ 重新连接 重新登入"], Host.Alerts);
 
@@ -134,7 +134,7 @@ public sealed class LoginFlowTests : ConnectionTest
         PassUntil(() => false, most: 20);
         Assert.Equal(["网络异常，与伺服器断开连接！ 重新登入"], Host.Alerts);
 
-        // Not even a script that fails keeps the player there.
+        // An error in the scripts must not prevent the return to the login.
         Script = (name, _) =>
         {
             if (name == CoreEvent.LOGIN_RESET_LOGIN) throw new InvalidOperationException("a bad script");
@@ -159,7 +159,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void Another_server_gets_a_fresh_handshake()
+    public void Another_server_gets_a_new_handshake()
     {
         GoOnline();
         SendFromScript(301, "1");

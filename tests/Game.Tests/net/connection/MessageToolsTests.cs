@@ -6,7 +6,7 @@ namespace Game.Tests.Net;
 public sealed class MessageToolsTests : ConnectionTest
 {
     [Fact]
-    public void A_recording_plays_at_its_own_pace()
+    public void A_recording_is_played_at_its_original_speed()
     {
         var file = Path.GetTempFileName();
         var recorder = new MsgRecoder(file);
@@ -39,7 +39,7 @@ public sealed class MessageToolsTests : ConnectionTest
         Assert.Equal(2, ScriptMessages().Length);
         File.Delete(file);
 
-        // Neither what was played nor a look at the socket in mid-handshake has changed the count of what the server sent.
+        // Neither played messages nor `ProcessToc` during the handshake may change the count of the server's messages.
         Login.EnterGame();
         Until(() =>
         {
@@ -113,7 +113,7 @@ public sealed class MessageToolsTests : ConnectionTest
         Assert.Equal(("9007199254740993", "青石"), (read.ReadLong(), read.ReadString(6)));
         Assert.Equal([1, 2, 0, 3], read.GetBytes(0, 4));
         Assert.True(read.IsEnd);
-        // A length that damage has made huge gives what is there.
+        // If the length is larger than the rest, the rest is read.
         Assert.Equal([8, 9], read.ReadByteArray(int.MaxValue));
         Assert.False(read.IsEnd);
         Assert.Equal((-1, 0, "0", ""), (read.ReadByte(), read.ReadUShort(), read.ReadLong(), read.ReadString(-1)));
@@ -142,7 +142,7 @@ public sealed class MessageToolsTests : ConnectionTest
     }
 
     [Fact]
-    public void A_new_version_is_told_once_and_only_offline()
+    public void A_new_version_is_announced_once_and_only_offline()
     {
         using var web = new WebServer(0, () => "newer", "");
         Host.Version = $"http://127.0.0.1:{web.Port}{WebServer.OpenList}";

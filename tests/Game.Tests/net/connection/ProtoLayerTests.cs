@@ -17,10 +17,10 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void The_reply_may_come_in_pieces_and_bring_the_first_messages()
+    public void The_reply_to_the_handshake_may_come_in_pieces_and_together_with_messages()
     {
         Connect();
-        Assert.Equal([2], peer.Hear());
+        Assert.Equal([2], peer.Receive());
         byte[] reply = [2, 7, 7, 7, 0x7F, 0xFF, 0xFF, 0xFE];
         byte[] bytes =
         [
@@ -30,7 +30,7 @@ public sealed class ProtoLayerTests : ConnectionTest
         ];
         foreach (var piece in bytes.Chunk(3))
         {
-            peer.SayRaw(piece);
+            peer.SendRaw(piece);
             Pass(0.001);
         }
         Until(() => IsOnline && ScriptMessages().Length == 2);
@@ -45,7 +45,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     {
         Connect(watch: true);
         if (reply is null) Pass(4.1);
-        else peer.Say(reply);
+        else peer.Send(reply);
         Until(() => results.Count > 0);
         Assert.Equal([ConnectResultEnum.FailCanReconnect], results);
         Assert.False(Net.IsReconnect());
@@ -56,22 +56,22 @@ public sealed class ProtoLayerTests : ConnectionTest
     [InlineData(0, ConnectResultEnum.Succ)]
     [InlineData(-1, ConnectResultEnum.FailCanNotReconnect)]
     [InlineData(4, ConnectResultEnum.FailCanNotReconnect)]
-    public void A_resume_repeats_what_the_server_lacks(int arrived, ConnectResultEnum expected)
+    public void A_resumed_session_repeats_the_messages_that_the_server_lacks(int arrived, ConnectResultEnum expected)
     {
         ShakeHands();
-        peer.HangUp();
+        peer.Disconnect();
         Until(() => !IsOnline);
         for (short i = 1; i <= 3; i++) LoginFlowTests.SendFromScript(301, i.ToString());
 
-        Until(peer.HasHeard);
-        Assert.Equal([2, 0, 0, 0, 0, 0, 0, 0, 3, 0, 0, 0, 0, 7, 7, 7], peer.Hear());
+        Until(peer.HasReceived);
+        Assert.Equal([2, 0, 0, 0, 0, 0, 0, 0, 3, 0, 0, 0, 0, 7, 7, 7], peer.Receive());
         Net.SetConnectBack(results.Add);
-        peer.Say([2, .. BitConverter.GetBytes(arrived).Reverse()], Seed);
+        peer.Send([2, .. BitConverter.GetBytes(arrived).Reverse()], Seed);
         Until(() => results.Count > 0);
         Assert.Equal([expected], results);
         if (expected != ConnectResultEnum.Succ) return;
-        for (var i = arrived; i < 3; i++) Assert.Equal([4, 1, 45, 0, 0, 0, 0, 0, 0, 0, (byte)(i + 1)], peer.Hear(Seed, i));
-        Assert.False(peer.HasHeard());
+        for (var i = arrived; i < 3; i++) Assert.Equal([4, 1, 45, 0, 0, 0, 0, 0, 0, 0, (byte)(i + 1)], peer.Receive(Seed, i));
+        Assert.False(peer.HasReceived());
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class ProtoLayerTests : ConnectionTest
         ShakeHands();
         var largest = new byte[ushort.MaxValue];
         largest[0] = (byte)PacketType.Script;
-        peer.Say(largest, Seed);
+        peer.Send(largest, Seed);
         Until(() => ScriptMessages().Length == 1);
 
         Net.Send(new byte[CProto.LongestPayload + 1], null, ifSync: true);
@@ -93,7 +93,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void A_bad_message_costs_itself_alone()
+    public void A_bad_message_does_not_affect_others()
     {
         var handled = 0;
         Net.AddTocHandle(typeof(m_fight_load_finish_toc), _ => throw new InvalidOperationException("a bad handler"));
@@ -112,7 +112,7 @@ public sealed class ProtoLayerTests : ConnectionTest
         Until(() => handled == 1);
         Assert.True(LoggedErrors.Count() >= 4);
 
-        // All were counted: the session goes on without a repetition.
+        // All messages were counted, so the session goes on without a repetition.
         Server.CutConnections();
         Until(() => !IsOnline);
         Until(() => IsOnline);
@@ -121,9 +121,9 @@ public sealed class ProtoLayerTests : ConnectionTest
         Assert.Empty(Server.Faults);
     }
 
-    /// <summary>The time is generous: without limits they took seconds.</summary>
+    /// <summary>Without limits such a frame took seconds, so half a second is a generous bound.</summary>
     [Fact]
-    public void No_flood_of_bad_messages_holds_a_frame()
+    public void Many_bad_messages_do_not_block_a_frame()
     {
         ShakeHands();
         var flood = new MemoryStream();
@@ -131,8 +131,8 @@ public sealed class ProtoLayerTests : ConnectionTest
         flood.Write(Session.Frame(Mask, [4, 1, 46, 1], Seed, 20_000));
         var sending = Task.Run(() =>
         {
-            peer.SayRaw(flood.ToArray());
-            peer.HangUp();
+            peer.SendRaw(flood.ToArray());
+            peer.Disconnect();
         });
         var longest = TimeSpan.Zero;
         Until(() =>
@@ -149,7 +149,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void A_server_that_reads_nothing_holds_no_frame()
+    public void A_server_that_reads_nothing_does_not_block_a_frame()
     {
         ShakeHands();
         var payload = new byte[60_000];
@@ -163,7 +163,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void Random_messages_neither_stop_nor_inflate_the_client()
+    public void Random_messages_neither_stop_the_client_nor_fill_its_memory()
     {
         var random = new Random(5);
         GoOnline();
@@ -172,7 +172,7 @@ public sealed class ProtoLayerTests : ConnectionTest
         {
             var body = new byte[random.Next(random.Next(1, 3000))];
             random.NextBytes(body);
-            // Long lengths of arrays and texts are what damage is made of.
+            // These bytes give arrays and texts the largest lengths.
             if (i % 3 == 0) body.AsSpan(0, body.Length / 2).Fill(0xFF);
             Server.SendToAll((PacketType)random.Next(0, 10), ids[random.Next(ids.Length)], body);
         }
@@ -185,7 +185,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void Random_bytes_in_place_of_frames_end_in_a_failed_attempt()
+    public void Random_bytes_instead_of_frames_fail_the_connection()
     {
         var random = new Random(6);
         var noise = new byte[100_000];
@@ -193,8 +193,8 @@ public sealed class ProtoLayerTests : ConnectionTest
         {
             Connect(watch: true);
             random.NextBytes(noise);
-            peer.SayRaw(noise);
-            peer.HangUp();
+            peer.SendRaw(noise);
+            peer.Disconnect();
             Until(() => results.Count > i);
             Net.Close(resetConnect: true);
         }
@@ -202,14 +202,14 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void The_log_tells_no_secrets()
+    public void The_log_contains_no_secrets()
     {
         GameLogManager.Instance.IsEnableLog = true;
         ShakeHands();
-        peer.HangUp();
+        peer.Disconnect();
         Until(() => !IsOnline);
-        Until(peer.HasHeard);
-        peer.Say([2, 1, 2, 3, 4, 5, 6, 7]);
+        Until(peer.HasReceived);
+        peer.Send([2, 1, 2, 3, 4, 5, 6, 7]);
         Until(() => Host.Alerts.Count > 0);
         Assert.Contains(Logged, line => line.Text.Contains("已拒绝重连"));
         Assert.DoesNotContain(Logged, line => line.Text.Contains("07-07") || line.Text.Contains("070707"));
@@ -224,18 +224,18 @@ public sealed class ProtoLayerTests : ConnectionTest
             Net.ConnectServer("127.0.0.1", peer.Port);
         }
         else Login.EnterGame();
-        Until(peer.HasHeard);
+        Until(peer.HasReceived);
     }
 
     private void ShakeHands()
     {
         Connect();
-        peer.Hear();
-        peer.Say([2, 7, 7, 7, 0x7F, 0xFF, 0xFF, 0xFE]);
+        peer.Receive();
+        peer.Send([2, 7, 7, 7, 0x7F, 0xFF, 0xFF, 0xFE]);
         Until(() => IsOnline);
-        // The first ping leaves at once.
-        Until(peer.HasHeard);
-        Assert.Equal([5, 1, 0, 0, 0, 0], peer.Hear(Seed)[..6]);
-        peer.Say([6], Seed);
+        // The first ping is sent at once.
+        Until(peer.HasReceived);
+        Assert.Equal([5, 1, 0, 0, 0, 0], peer.Receive(Seed)[..6]);
+        peer.Send([6], Seed);
     }
 }

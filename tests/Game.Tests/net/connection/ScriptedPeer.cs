@@ -5,7 +5,7 @@ using SampleServer;
 
 namespace Game.Tests.Net;
 
-/// <summary>A server that says exactly what the test tells it, byte for byte.</summary>
+/// <summary>A server that sends exactly the bytes that a test gives it.</summary>
 internal sealed class ScriptedPeer : IDisposable
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -20,8 +20,8 @@ internal sealed class ScriptedPeer : IDisposable
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
-    /// <summary>Whether the client has connected and sent something that was not read yet.</summary>
-    public bool HasHeard()
+    /// <summary>Whether the client has connected and sent bytes that were not read yet.</summary>
+    public bool HasReceived()
     {
         if (listener.Pending())
         {
@@ -32,8 +32,8 @@ internal sealed class ScriptedPeer : IDisposable
         return socket?.Available > 0;
     }
 
-    /// <summary>The plain payload of the client's next frame.</summary>
-    public byte[] Hear(int seed = 0, int counter = 0)
+    /// <summary>Reads the client's next frame and returns its decoded payload.</summary>
+    public byte[] Receive(int seed = 0, int counter = 0)
     {
         var head = new byte[2];
         Assert.Equal(2, socket!.Receive(head));
@@ -42,11 +42,11 @@ internal sealed class ScriptedPeer : IDisposable
         return Session.Open(mask, frame, seed, counter) ?? throw new InvalidDataException("The checksum is wrong.");
     }
 
-    public void Say(byte[] payload, int seed = 0, int counter = 0) => SayRaw(Session.Frame(mask, payload, seed, counter));
+    public void Send(byte[] payload, int seed = 0, int counter = 0) => SendRaw(Session.Frame(mask, payload, seed, counter));
 
-    public void SayRaw(ReadOnlySpan<byte> bytes) => socket!.Send(bytes);
+    public void SendRaw(ReadOnlySpan<byte> bytes) => socket!.Send(bytes);
 
-    public void HangUp()
+    public void Disconnect()
     {
         socket!.Dispose();
         socket = null;

@@ -7,7 +7,7 @@ public sealed class ServerListTests : ConnectionTest
 {
     private const string List = """{"zone_list":{"1":"江湖"},"server_list":[]}""";
 
-    private readonly List<string> asked = [];
+    private readonly List<string> answers = [];
     private string answer = List;
     private SceneObject? root;
 
@@ -39,11 +39,11 @@ public sealed class ServerListTests : ConnectionTest
     }
 
     [Fact]
-    public void Three_failed_tries_lead_to_the_built_in_list_unless_there_is_one()
+    public void After_three_failed_attempts_the_previous_or_the_built_in_list_is_used()
     {
         answer = """{"zones":[]}""";
         Load(WebServer.OpenList);
-        Assert.Equal(3, asked.Count);
+        Assert.Equal(3, answers.Count);
         using var builtIn = JsonDocument.Parse(ServerListManager.Instance.serverListStr!);
         var servers = builtIn.RootElement.GetProperty("server_list").EnumerateArray().ToArray();
         Assert.Equal(["8016", "8017", "8018"], servers.Select(server => server.GetProperty("game_port").GetString()));
@@ -52,13 +52,13 @@ public sealed class ServerListTests : ConnectionTest
         answer = List;
         Load(WebServer.OpenList);
         answer = "";
-        Load(WebServer.OpenList, isDone: () => asked.Count == 7);
+        Load(WebServer.OpenList, isDone: () => answers.Count == 7);
         PassUntil(() => false, most: 3);
         Assert.Equal(List, ServerListManager.Instance.serverListStr);
     }
 
     [Fact]
-    public void A_list_that_the_scripts_reject_gives_way_to_the_previous_one()
+    public void A_list_that_the_scripts_reject_is_replaced_by_the_previous_one()
     {
         Script = (name, _) =>
         {
@@ -70,7 +70,7 @@ public sealed class ServerListTests : ConnectionTest
         Assert.Equal(List, ServerListManager.Instance.serverListStr);
         Assert.Empty(Host.Alerts);
 
-        // Without a previous one the player decides.
+        // Without a previous list, the player is asked.
         ServerListManager.Instance.Clear();
         Load(WebServer.OpenList, isDone: () => Host.Alerts.Count > 0);
         Assert.Equal(["无法获得服务器列表，请检查网络设置！ 重新获取 退出游戏"], Host.Alerts);
@@ -98,7 +98,7 @@ public sealed class ServerListTests : ConnectionTest
 
     private string Answer()
     {
-        lock (asked) asked.Add(answer);
+        lock (answers) answers.Add(answer);
         return answer;
     }
 }

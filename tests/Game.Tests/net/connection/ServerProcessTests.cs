@@ -5,7 +5,7 @@ namespace Game.Tests.Net;
 public sealed class ServerProcessTests
 {
     [Fact]
-    public void The_server_ends_when_the_system_asks_it_to()
+    public void The_server_ends_at_a_termination_signal()
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "SampleServer.dll")])
         {

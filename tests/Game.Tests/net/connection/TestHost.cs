@@ -1,6 +1,6 @@
 namespace Game.Tests.Net;
 
-/// <summary>A shell without a window: it keeps the dialogs, and the test presses their buttons.</summary>
+/// <summary>Stands in for the shell: records the dialogs, whose buttons a test can press.</summary>
 public sealed class TestHost : ConnectionHost
 {
     public List<string> Alerts { get; } = [];

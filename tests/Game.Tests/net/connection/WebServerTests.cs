@@ -7,7 +7,7 @@ namespace Game.Tests.Net;
 public sealed class WebServerTests
 {
     [Fact]
-    public async Task A_broken_download_goes_on_only_if_the_file_is_the_same()
+    public async Task An_interrupted_download_is_continued_only_if_the_file_is_unchanged()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         Directory.CreateDirectory(Path.Combine(folder, "patch"));

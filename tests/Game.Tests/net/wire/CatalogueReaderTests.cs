@@ -16,9 +16,9 @@ public sealed class CatalogueReaderTests
     [InlineData("toc\n302 m_far", 5, "the module 2 holds the messages 200 to 299")]
     [InlineData("toc\nm_lamp", 5, "\"m_lamp\" begins no line")]
     [InlineData("toc\nrecord p_pos", 5, "there is a \"p_pos\" already")]
-    public void A_slip_names_its_line_and_the_rest_is_read(string slip, int line, string expected)
+    public void An_error_names_its_line_and_the_rest_is_read(string faulty, int line, string expected)
     {
-        var catalogue = new CatalogueReader($"module 2 client\nrecord p_pos x:float32\n202 m_lamp\n    {slip}\n299 m_last\n    tos event:p_pos[]");
+        var catalogue = new CatalogueReader($"module 2 client\nrecord p_pos x:float32\n202 m_lamp\n    {faulty}\n299 m_last\n    tos event:p_pos[]");
         var fault = Assert.Single(catalogue.Faults);
         Assert.Equal(line, fault.Line);
         Assert.Contains(expected, fault.What);

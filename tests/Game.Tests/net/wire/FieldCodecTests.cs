@@ -5,7 +5,7 @@ public class FieldCodecTests
     private readonly CProto _codec = new();
 
     [Fact]
-    public void Every_class_comes_back_as_it_was_sent()
+    public void Every_class_is_decoded_as_it_was_encoded()
     {
         foreach (var type in MessageCatalogue.AllClasses())
         {
@@ -20,7 +20,7 @@ public class FieldCodecTests
         }
     }
 
-    public static TheoryData<IWireObject, string> WorkedBytes => new()
+    public static TheoryData<IWireObject, string> Encodings => new()
     {
         { new p_kv_str { key = "abc" }, "0003616263 0000" },
         { new p_kv_str { key = null!, value = "é" }, "0000 0002C3A9" },
@@ -37,11 +37,11 @@ public class FieldCodecTests
     };
 
     [Theory]
-    [MemberData(nameof(WorkedBytes))]
-    public void Fields_have_their_bytes(IWireObject value, string bytes) => Assert.Equal(Hex(bytes), Encode(value));
+    [MemberData(nameof(Encodings))]
+    public void Fields_are_encoded_byte_for_byte(IWireObject value, string bytes) => Assert.Equal(Hex(bytes), Encode(value));
 
     [Fact]
-    public void What_the_payload_lacks_reads_as_nothing()
+    public void Bytes_that_the_payload_lacks_are_read_as_zero()
     {
         var login = Decode<m_client_login_toc>("");
         Assert.False(login.succ);
@@ -57,7 +57,7 @@ public class FieldCodecTests
     [Fact]
     public void An_array_reads_its_last_element_whole()
     {
-        // The size of 6 cuts the second number, so the value after the array begins two bytes late.
+        // The array's size of 6 ends within its last element, so the next value begins later than the size says.
         var item = Decode<p_prop_item_2>("00000001 00000002 00000003 0006 0008 00000005 00000006 00000007");
         Assert.Equal((5, 6), (item.value![0].key, item.value[0].value1));
         var step = Decode<m_fight_hang_up_tos>("00000001 0006 00000001 00000002 09");
@@ -65,7 +65,7 @@ public class FieldCodecTests
     }
 
     [Fact]
-    public void A_text_of_many_bytes_comes_back_whole_until_its_length_has_no_room()
+    public void Texts_and_arrays_are_encoded_up_to_the_longest_possible_length()
     {
         var text = new p_kv_str { key = new string('x', 40_000) };
         Assert.Equal(Hex("9C40"), Encode(text)[..2]);

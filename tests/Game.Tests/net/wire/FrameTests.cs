@@ -25,7 +25,7 @@ public class FrameTests
     [InlineData(70, 100, 55)]
     [InlineData(300, int.MaxValue, 3)]
     [InlineData(65_534, -5, 1)]
-    public void A_frame_hides_its_payload_and_adds_a_checksum(int size, int seed, int counter)
+    public void A_frame_masks_its_payload_and_adds_a_checksum(int size, int seed, int counter)
     {
         var payload = new byte[size];
         new Random(size).NextBytes(payload);
@@ -49,7 +49,7 @@ public class FrameTests
         Assert.Equal([0, 2, (byte)(2 + s_mask[0]), 2], CProto.WrapperBytes([2], 0, 0));
 
     [Fact]
-    public void Frames_are_cut_one_by_one_each_with_its_own_counter()
+    public void Frames_are_read_one_by_one_each_with_its_own_counter()
     {
         byte[] first = [3, 0, 208], second = [.. Enumerable.Range(0, 200).Select(i => (byte)i)];
         byte[] buffer = [.. ServerFrame(first, 9, 0), .. ServerFrame(second, 9, 1)];
@@ -66,7 +66,7 @@ public class FrameTests
     [Theory]
     [InlineData(2, -1)]
     [InlineData(3, 0)]
-    public void A_frame_without_payload_needs_a_byte_behind_it(int arrived, int length) =>
+    public void A_frame_without_payload_is_read_when_another_byte_has_arrived(int arrived, int length) =>
         Assert.Equal(length, CProto.UnWrapperBytes(new byte[8], arrived, 0, 0));
 
     private static byte[] ServerFrame(byte[] payload, int seed, int counter) =>

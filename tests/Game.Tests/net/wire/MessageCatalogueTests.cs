@@ -5,7 +5,7 @@ namespace Game.Tests.Net.Wire;
 public class MessageCatalogueTests
 {
     [Fact]
-    public void What_the_servers_speak_is_there_and_more_may_come()
+    public void The_catalogue_has_at_least_the_messages_of_the_servers()
     {
         var classes = MessageCatalogue.AllClasses();
         (int Least, int Count)[] parts =
@@ -24,7 +24,7 @@ public class MessageCatalogueTests
     }
 
     [Fact]
-    public void Some_messages_travel_under_another_id_than_their_own_number()
+    public void Some_messages_are_sent_under_another_id_than_their_own_number()
     {
         var messages = MessageCatalogue.AllClasses().Where(type => type.Id != 0).Select(type => (BaseToSC)type.Create());
         var different = messages.Where(message => message.__ID != ((IWireObject)message).Class.Id).ToList();
@@ -55,7 +55,7 @@ public class MessageCatalogueTests
     }
 
     [Fact]
-    public void Field_lists_are_those_of_the_classes_in_their_order()
+    public void Field_lists_have_the_fields_of_the_classes_in_their_order()
     {
         foreach (var type in MessageCatalogue.AllClasses())
         {

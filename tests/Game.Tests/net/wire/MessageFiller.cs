@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Game.Tests.Net.Wire;
 
 /// <summary>
-/// Fills messages with chance values and compares two of them, by reflection: without the codec's own field lists.
+/// Fills messages with random values and compares two of them. Uses reflection, to be independent of the codec's field lists.
 /// </summary>
 internal static class MessageFiller
 {
@@ -54,7 +54,7 @@ internal static class MessageFiller
         if (type == typeof(long)) return random.NextInt64(long.MinValue, long.MaxValue);
         if (type == typeof(float)) return random.NextSingle() * 1000 - 500;
         if (type == typeof(string)) return s_texts[random.Next(s_texts.Length)];
-        // The client never sends notices; they come in a form of their own.
+        // The client never sends a `p_msg`, and the server encodes it in a format of its own.
         return type == typeof(p_msg) || depth > 3 ? null : Fill(Activator.CreateInstance(type)!, random, depth + 1);
     }
 }

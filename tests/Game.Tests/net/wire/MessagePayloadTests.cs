@@ -9,17 +9,17 @@ public sealed class MessagePayloadTests : IDisposable
     public MessagePayloadTests()
     {
         CProto.LanguageText = id => id switch { 10 => "还差{0}级", 11 => "{0} {1}!", 12 => "完成", 13 => "{0} {", _ => "" };
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordTip);
     }
 
     public void Dispose()
     {
         CProto.LanguageText = _textBefore;
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordTip);
     }
 
     [Fact]
-    public void Messages_travel_under_their_registry_id()
+    public void Messages_are_sent_under_their_registered_id()
     {
         Assert.Equal([3, 0, 208], _codec.ProtoToBytes(new m_client_logout_tos())!);
         Assert.Equal(3122, CProto.IdOf(new m_play_reward_tos()));
@@ -62,7 +62,7 @@ public sealed class MessagePayloadTests : IDisposable
     [InlineData("FFFF 0000000A 03", 10, "还差0级")]
     [InlineData("0004 0000000D", 13, "{0} {")]
     [InlineData("0004 00000063", 99, "")]
-    public void A_notice_reaches_the_player_while_it_is_read(string record, int id, string text)
+    public void A_notice_is_shown_as_soon_as_it_is_decoded(string record, int id, string text)
     {
         var answer = (m_client_reconnect_toc)Receive("03 00D4 00" + record, out _)!;
         Assert.Equal((id, text), (answer.reason!.id, answer.reason.msg));
@@ -70,7 +70,7 @@ public sealed class MessagePayloadTests : IDisposable
     }
 
     [Fact]
-    public void A_sparse_message_of_simple_fields_is_an_ordinary_one()
+    public void A_sparse_message_of_simple_fields_is_read_like_an_ordinary_one()
     {
         const string body = "00000000000000FF 3F800000 40000000 00000000";
         Assert.Null(MessageFiller.Difference(Receive("03 01FB" + body, out _), Receive("07 01FB" + body, out _)));
@@ -79,7 +79,7 @@ public sealed class MessagePayloadTests : IDisposable
     [Fact]
     public void A_sparse_message_holds_the_tagged_fields_of_its_record()
     {
-        // m_fight_change_pet_toc: succ, reason, new_gid, then the record attr_min, whose third and first field are here.
+        // `m_fight_change_pet_toc` has the fields succ, reason, new_gid and the record attr_min, of which two fields follow.
         const string leading = "07 020F 01 0000 0000000000000005";
         var message = (m_fight_change_pet_toc)Receive(leading + "04 00000007 02 00000009", out _)!;
         Assert.Equal(5, message.new_gid);
@@ -92,7 +92,7 @@ public sealed class MessagePayloadTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_and_random_payloads_cost_that_message_alone()
+    public void Damaged_and_random_payloads_do_not_affect_later_messages()
     {
         var random = new Random(5);
         var stream = new ByteStream();
@@ -132,7 +132,7 @@ public sealed class MessagePayloadTests : IDisposable
         return _codec.GetProtoObject((CProto.PType)bytes[0], stream, out id);
     }
 
-    private void Hear(string name, object? text, object? none, object? nothing)
+    private void RecordTip(string name, object? text, object? none, object? nothing)
     {
         if (name == CoreEvent.LUA_SHOW_QUICK_TIPS) _tips.Add(text);
     }

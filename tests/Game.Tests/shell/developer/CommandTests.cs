@@ -30,7 +30,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void A_bad_number_ends_the_run_for_good()
+    public void A_bad_number_stops_all_later_lines()
     {
         GoOnline();
         Run("ChangeMap\nnever", "x1");
@@ -55,7 +55,7 @@ public sealed class CommandTests : ConnectionTest
     [InlineData("clearchatmsg,x", null, null)]
     [InlineData("guideupt,1", null, null)]
     [InlineData("puremode,2", null, null)]
-    public void Actions_tell_the_scripts(string line, string? name, object? value)
+    public void Commands_send_events_to_the_scripts(string line, string? name, object? value)
     {
         Run(line);
         Assert.Equal(name is null ? [] : [(name, value)], ScriptEvents);
@@ -63,7 +63,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void Actions_switch_the_game()
+    public void Commands_change_settings_of_the_game()
     {
         var scenes = ScenesManager.Instance;
         Run("puremode\nautotask\nguide,-1");

@@ -20,7 +20,7 @@ public sealed class DebugPatchTests : GameTest
     [InlineData("ui/a.bdlpack\tui/a_1.bdlpack\t5\n", null, DebugPatchTool.State.DownloadFinish)]
     [InlineData("Game\t../../Game_77.bytes\t4\n", "code", DebugPatchTool.State.Error)]
     [InlineData(null, "code", DebugPatchTool.State.Error)]
-    public void Only_a_whole_patch_counts_as_fetched(string? list, string? library, DebugPatchTool.State state)
+    public void Only_a_complete_patch_counts_as_downloaded(string? list, string? library, DebugPatchTool.State state)
     {
         server.Files["/version.txt"] = "1.2.3.4\n";
         if (list is not null) server.Files["/filelist.txt"] = list;
@@ -41,7 +41,7 @@ public sealed class DebugPatchTests : GameTest
     }
 
     [Fact]
-    public void Without_the_folder_of_patches_nothing_is_fetched()
+    public void Without_the_folder_of_patches_nothing_is_downloaded()
     {
         server.Refusals = 1;
         var tool = Start();

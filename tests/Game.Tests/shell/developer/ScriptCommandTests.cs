@@ -1,6 +1,6 @@
 namespace Game.Tests.Shell;
 
-/// <summary>The commands that leave their work to the game's scripts, here played by a few lines.</summary>
+/// <summary>The commands that call the game's scripts, with a few lines in place of these.</summary>
 public sealed class ScriptCommandTests : ScriptHostTest
 {
     private const string Main = """
@@ -28,7 +28,7 @@ public sealed class ScriptCommandTests : ScriptHostTest
     [InlineData("deletemail,12", "12;")]
     [InlineData("deletemail", "")]
     [InlineData("pd", "show 10199;")]
-    public void Scripts_do_their_part(string line, string done)
+    public void Commands_call_the_scripts(string line, string done)
     {
         new SceneObject("Timers").Add<GlobalTimer>();
         var tool = new SceneObject("Commands").Add<TestClientExeCmd>();

@@ -22,7 +22,7 @@ public sealed class ChannelTests : GameTest
     [InlineData(0.1f, 0.5f, true)]
     [InlineData(0.5f, 0.1f, true)]
     [InlineData(0.5f, 0.5f, false)]
-    public void The_start_goes_on_once_whichever_reports_first(float activitySeconds, float channelSeconds, bool hasActivity)
+    public void The_start_goes_on_once_whether_phone_or_channel_answers_first(float activitySeconds, float channelSeconds, bool hasActivity)
     {
         PluginTool.Instance.activity = hasActivity ? new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = activitySeconds }) : null;
         Start(new SampleChannel(PlatformFixture.Settings.Channel, channelSeconds));
@@ -38,7 +38,7 @@ public sealed class ChannelTests : GameTest
     [Fact]
     public void A_failed_start_is_reported_and_a_later_success_still_counts()
     {
-        Start(new NotingChannel());
+        Start(new RecordingChannel());
         // The game's own logger is still off at the start.
         GameLogManager.Instance.IsEnableLog = false;
         platform.Host.Get<EventHandle>()!.OnInitializeFailed("closed for today");
@@ -51,12 +51,12 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void A_game_without_the_channel_leaves_it_alone()
+    public void A_game_without_a_channel_does_not_call_it()
     {
         GameDefine.IsSdk = false;
-        var channel = new NotingChannel();
+        var channel = new RecordingChannel();
         Start(channel);
-        Assert.Empty(channel.Asked);
+        Assert.Empty(channel.Calls);
     }
 
     [Fact]
@@ -86,14 +86,14 @@ public sealed class ChannelTests : GameTest
         Assert.Equal((false, null), (SDK.isLogin, sdk.uid));
         Assert.Contains(platform.ScriptEvents, static e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
 
-        // Without a login at the channel, only the game's own way back is left.
+        // Without a login at the channel, the game returns to its login by itself.
         platform.ScriptEvents.Clear();
         SDKHandler.Instance.LogoutSDK("");
         Assert.Contains(platform.ScriptEvents, static e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
     }
 
     [Fact]
-    public void A_login_before_the_game_stands_brings_a_whole_account()
+    public void A_login_before_the_game_has_started_sets_the_whole_account()
     {
         var settings = PlatformFixture.Settings.Channel;
         Start(new SampleChannel(settings, 0.1f));
@@ -112,7 +112,7 @@ public sealed class ChannelTests : GameTest
     [InlineData("no json", "before")]
     public void A_faulty_answer_changes_nothing(string answer, string? uid)
     {
-        GoOnline(new NotingChannel());
+        GoOnline(new RecordingChannel());
         (SDK.isLogin, SDK.Instance.uid) = (true, "before");
         platform.Host.SendText("loginCallback", answer);
         Assert.Equal((uid is not null, uid), (SDK.isLogin, SDK.Instance.uid));
@@ -122,9 +122,9 @@ public sealed class ChannelTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_sale_tells_the_channel_of_order_and_role(bool refusesReports)
+    public void A_purchase_gives_the_channel_the_order_and_the_role(bool refusesReports)
     {
-        var channel = new NotingChannel { RefusesReports = refusesReports };
+        var channel = new RecordingChannel { RefusesReports = refusesReports };
         GoOnline(channel);
         SDKHandler.Instance.Pay(PayInfo);
         Assert.Null(channel.Sale);
@@ -134,8 +134,8 @@ public sealed class ChannelTests : GameTest
         SDKHandler.Instance.Pay(PayInfo);
         Assert.Equal(new ChannelOrder("p1", "元宝", "g1", "back", 6.0), channel.Sale!.Value.Order);
         Assert.Equal(new ChannelRole("s1", "s1", "r1", "阿青", "1", "0", "无", "0", ""), channel.Sale.Value.Role);
-        Assert.Equal(["onPause", "onStop", "onRestart", "onStart", "onResume"], channel.Asked[^5..]);
-        Assert.Single(channel.Asked, "onPause");
+        Assert.Equal(["onPause", "onStop", "onRestart", "onStart", "onResume"], channel.Calls[^5..]);
+        Assert.Single(channel.Calls, "onPause");
 
         Assert.Throws<FormatException>(() => SDKHandler.Instance.Pay(PayInfo.Replace("600", "\"six\"")));
         Assert.Throws<FormatException>(() => SDKHandler.Instance.Pay(PayInfo.Replace("cpOrderId", "order")));
@@ -148,7 +148,7 @@ public sealed class ChannelTests : GameTest
     [InlineData("7", ChannelReport.UpdateRole)]
     public void A_role_report_takes_any_value_as_text(string action, ChannelReport kind)
     {
-        var channel = new NotingChannel();
+        var channel = new RecordingChannel();
         GoOnline(channel);
         SDKHandler.Instance.SetUserExtInfo($$"""{"ACTION":{{action}},"ROLE_ID":10001,"ROLE_NAME":"阿青","VIP":null}""");
         Assert.Equal((kind, new ChannelRole("", "", "10001", "阿青", "1", "0", "", "0", "")), channel.LastReport);
@@ -159,15 +159,15 @@ public sealed class ChannelTests : GameTest
     [Fact]
     public void The_channels_own_dialog_ends_the_game()
     {
-        var channel = new NotingChannel { HasExitDialog = true };
+        var channel = new RecordingChannel { HasExitDialog = true };
         Start(channel);
         SDKHandler.Instance.ExitSDK("exitCallback");
-        Assert.DoesNotContain("ShowExitDialog", channel.Asked);
+        Assert.DoesNotContain("ShowExitDialog", channel.Calls);
         SDK.loginPlatform = true;
         platform.Host.Add<SDKCallBack>();
         SDKHandler.Instance.ExitSDK("exitCallback");
         platform.Host.SendText("exitCallback", """{"resultCode":8}""");
-        Assert.Equal(["ShowExitDialog", "EndGame"], channel.Asked[^2..]);
+        Assert.Equal(["ShowExitDialog", "EndGame"], channel.Calls[^2..]);
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class ChannelTests : GameTest
         Assert.Equal([CoreEvent.C2L_SDK_SHARE_SUCCESS], platform.ScriptEvents.Select(static e => e.Name));
     }
 
-    /// <summary>What the start-up does.</summary>
+    /// <summary>Starts the channel as the start of the client does.</summary>
     private void Start(IChannelSdk channel)
     {
         Platform.Channel = channel;

@@ -56,7 +56,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void Clock_and_battery_are_fed_in_time()
+    public void Time_and_battery_are_updated_regularly()
     {
         Device.BatterySource = static () => 57;
         Start(Main);
@@ -115,7 +115,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void Scripts_reach_the_device()
+    public void Scripts_can_use_the_device()
     {
         Start(Main);
         Assert.Equal("移动 1 83", Value("""
@@ -150,7 +150,7 @@ public sealed class DeviceTests : ScriptHostTest
         Value("NativeFunctionTool.Instance:LoadSharePic(Show, 'share.png')");
         StepFrames(3);
         Assert.Null(Value("shown"));
-        // Without a window nothing draws the frame whose picture was wanted.
+        // Without a window no screenshot is taken, so another picture takes its place.
         File.Copy(Path.Combine(folder, "small.png"), Path.Combine(AppFolders.Persistent, "share.png"));
         StepUntil(static () => Value("shown") is not null);
         Assert.Equal("8*4", Value("shown"));

@@ -1,6 +1,6 @@
 namespace Game.Tests.Shell;
 
-/// <summary>The object that hears the platform, with the sample's phone and its settings.</summary>
+/// <summary>The object that receives the platform's messages, with the sample phone and its settings.</summary>
 internal sealed class PlatformFixture : IDisposable
 {
     public PlatformFixture()
@@ -9,7 +9,7 @@ internal sealed class PlatformFixture : IDisposable
         PluginTool.Instance.Init();
         GameDefine.IsSdk = GameDefine.IsOpenLog = true;
         GameLogManager.Instance.IsEnableLog = true;
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
     }
 
     public static PhoneSettings Settings { get; } = PhoneSettings.Read(Path.Combine(AppContext.BaseDirectory, "settings", "phone.json"));
@@ -25,9 +25,9 @@ internal sealed class PlatformFixture : IDisposable
 
     public void Dispose()
     {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         (Platform.Activity, Platform.Channel, PluginTool.Instance.activity) = (null, null, null);
     }
 
-    private void Hear(string name, object? value, object? second, object? third) => ScriptEvents.Add((name, value));
+    private void RecordScriptEvent(string name, object? value, object? second, object? third) => ScriptEvents.Add((name, value));
 }

@@ -64,7 +64,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void An_upload_that_cannot_leave_is_no_success()
+    public void An_upload_that_cannot_be_sent_fails()
     {
         Assert.False(UploadHelper.Upload(server.Root, Path.Combine(AppFolders.Persistent, "missing.txt"), "", ""));
         var file = Path.Combine(AppFolders.Persistent, "there.txt");

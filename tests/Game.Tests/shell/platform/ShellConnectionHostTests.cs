@@ -17,7 +17,7 @@ public sealed class ShellConnectionHostTests : ScriptHostTest
     }
 
     [Fact]
-    public void The_login_tells_of_account_device_and_scripts()
+    public void The_host_describes_account_device_and_scripts()
     {
         Start("", ("proto_md5.lua", "return 'mark'"));
         platform.Host.Add<NativeFunctionTool>();
@@ -31,7 +31,7 @@ public sealed class ShellConnectionHostTests : ScriptHostTest
         var device = host.DescribeDevice();
         Assert.Equal((1, 1, "渠道", "移动", "64GB"), (device.source, device.affiliate, device.creative, device.service, device.storage_total_free));
         Assert.Equal((Device.Id, $"{Screen.PixelWidth}*{Screen.PixelHeight}"), (device.udid, device.ratio));
-        // Only the graphics card is not known without a window, and no channel runs.
+        // No channel runs, and without a window the graphics card is unknown.
         Assert.Equal(["sdk_version", "graphics_device_name"], p_machine_info.Class.Fields
             .Where(field => field.Form != FieldForm.Int32 && string.IsNullOrEmpty(field.In<string>(device))).Select(static field => field.Name));
     }

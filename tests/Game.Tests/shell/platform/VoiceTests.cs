@@ -5,10 +5,10 @@ namespace Game.Tests.Shell;
 public sealed class VoiceTests : ScriptHostTest
 {
     private const string Main = """
-        heard = ''
-        VoiceCallback.Instance:AddLuaFuncToTalkEndCallback(function() heard = heard .. 'replaced;' end)
-        VoiceCallback.Instance:AddLuaFuncToTalkEndCallback(function(text, bytes) heard = heard .. text .. #bytes .. ';' end)
-        VoiceCallback.Instance:AddLuaFuncToPlaySoundCompleteCallback(function() heard = heard .. 'played;' end)
+        calls = ''
+        VoiceCallback.Instance:AddLuaFuncToTalkEndCallback(function() calls = calls .. 'replaced;' end)
+        VoiceCallback.Instance:AddLuaFuncToTalkEndCallback(function(text, bytes) calls = calls .. text .. #bytes .. ';' end)
+        VoiceCallback.Instance:AddLuaFuncToPlaySoundCompleteCallback(function() calls = calls .. 'played;' end)
         VoiceCallback.Instance:AddLuaFuncToVolumeChangeCallback(function(volume) loud = volume end)
         """;
 
@@ -31,19 +31,19 @@ public sealed class VoiceTests : ScriptHostTest
     }
 
     [Fact]
-    public void What_is_spoken_reaches_the_scripts_with_its_text()
+    public void Recorded_speech_reaches_the_scripts_with_its_text()
     {
         VoiceTool.StartToRecordVoice();
         StepFrames(20, 0.1f);
         VoiceTool.StopTalk();
         var text = string.Concat(PlatformFixture.Settings.Voice.Words);
-        Assert.Equal($"{text}{Encoding.UTF8.GetByteCount(text)};", Value("heard"));
+        Assert.Equal($"{text}{Encoding.UTF8.GetByteCount(text)};", Value("calls"));
         Assert.Equal(PlatformFixture.Settings.Voice.Seconds, VoiceCallback.Instance.GetTalkTime());
         Assert.NotNull(Value("loud"));
 
-        // Nothing was understood since.
+        // No new words were recognized, so nothing is passed on.
         platform.Host.SendText("TalkWordEnd", Path.Combine(Folder, "record.amr"));
-        Assert.Equal($"{text}{Encoding.UTF8.GetByteCount(text)};", Value("heard"));
+        Assert.Equal($"{text}{Encoding.UTF8.GetByteCount(text)};", Value("calls"));
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class VoiceTests : ScriptHostTest
         Assert.Equal("short", File.ReadAllText(Path.Combine(Folder, "42.amr")));
         Value("VoiceTool.PlayRecordVoice(42)");
         StepFrames(40, 0.1f);
-        Assert.Equal("played;", Value("heard"));
+        Assert.Equal("played;", Value("calls"));
         Assert.Contains(Logged, static line => line.Text == "The phone says: short");
     }
 

@@ -1,9 +1,9 @@
 namespace Game.Tests.Shell;
 
-/// <summary>A channel that only notes what it is asked; the test plays its answers.</summary>
-internal sealed class NotingChannel : IChannelSdk
+/// <summary>A channel that only records its calls. The tests send its answers.</summary>
+internal sealed class RecordingChannel : IChannelSdk
 {
-    public List<string> Asked { get; } = [];
+    public List<string> Calls { get; } = [];
 
     public (ChannelOrder Order, ChannelRole Role)? Sale { get; private set; }
 
@@ -25,17 +25,17 @@ internal sealed class NotingChannel : IChannelSdk
 
     public string? GetConfigValue(string name) => null;
 
-    public void SetListener(IChannelListener listener) => Asked.Add(nameof(SetListener));
+    public void SetListener(IChannelListener listener) => Calls.Add(nameof(SetListener));
 
-    public void Initialize() => Asked.Add(nameof(Initialize));
+    public void Initialize() => Calls.Add(nameof(Initialize));
 
-    public void Login() => Asked.Add(nameof(Login));
+    public void Login() => Calls.Add(nameof(Login));
 
-    public void Logout() => Asked.Add(nameof(Logout));
+    public void Logout() => Calls.Add(nameof(Logout));
 
-    public void ShowExitDialog() => Asked.Add(nameof(ShowExitDialog));
+    public void ShowExitDialog() => Calls.Add(nameof(ShowExitDialog));
 
-    public void EndGame() => Asked.Add(nameof(EndGame));
+    public void EndGame() => Calls.Add(nameof(EndGame));
 
     public void Pay(ChannelOrder order, ChannelRole role) => Sale = (order, role);
 
@@ -47,7 +47,7 @@ internal sealed class NotingChannel : IChannelSdk
 
     public bool IsFunctionSupported(int functionCode) => functionCode == 5;
 
-    public void CallFunction(int functionCode) => Asked.Add($"{nameof(CallFunction)} {functionCode}");
+    public void CallFunction(int functionCode) => Calls.Add($"{nameof(CallFunction)} {functionCode}");
 
-    public void PassLifecycle(string step, PlatformActivity activity) => Asked.Add(step);
+    public void PassLifecycle(string step, PlatformActivity activity) => Calls.Add(step);
 }

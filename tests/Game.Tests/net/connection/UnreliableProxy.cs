@@ -3,8 +3,8 @@ using System.Net.Sockets;
 
 namespace Game.Tests.Net;
 
-/// <summary>A way to a server that brings the bytes in odd pieces, late, and now and then not at all.</summary>
-internal sealed class UnreliableRoad : IDisposable
+/// <summary>Forwards bytes between clients and a server in random pieces and with delays, and can cut the connections.</summary>
+internal sealed class UnreliableProxy : IDisposable
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly Lock gate = new();
@@ -12,7 +12,7 @@ internal sealed class UnreliableRoad : IDisposable
     private readonly Random random;
     private readonly int serverPort;
 
-    public UnreliableRoad(int serverPort, int seed)
+    public UnreliableProxy(int serverPort, int seed)
     {
         this.serverPort = serverPort;
         random = new Random(seed);
@@ -22,7 +22,7 @@ internal sealed class UnreliableRoad : IDisposable
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
-    /// <summary>Ends all connections in the middle of whatever is on its way.</summary>
+    /// <summary>Ends all connections, even in the middle of a message.</summary>
     public void Cut()
     {
         lock (gate)
@@ -52,17 +52,17 @@ internal sealed class UnreliableRoad : IDisposable
                 var server = new Socket(SocketType.Stream, ProtocolType.Tcp);
                 await server.ConnectAsync(IPAddress.Loopback, serverPort);
                 lock (gate) sockets.AddRange([client, server]);
-                _ = Carry(client, server);
-                _ = Carry(server, client);
+                _ = Forward(client, server);
+                _ = Forward(server, client);
             }
         }
         catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
         {
-            // The road is closed.
+            // The proxy was disposed.
         }
     }
 
-    private async Task Carry(Socket from, Socket to)
+    private async Task Forward(Socket from, Socket to)
     {
         var bytes = new byte[2000];
         try
@@ -77,7 +77,7 @@ internal sealed class UnreliableRoad : IDisposable
         }
         catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
         {
-            // It was cut.
+            // The connection was cut.
         }
     }
 
