@@ -44,7 +44,7 @@ public sealed class WalkGridTests : GameTest
 
         var points = Read(Text).GetRectanglePoints(box.size, box.localMatrix);
 
-        // Two along its x, which points backwards, by three along its z, which points right.
+        // Two points along the box's x axis, which points backwards, by three along its z axis, which points right.
         Assert.Equal(6, points.Count);
         Assert.Equal(new Vector3(9.05f, 2, 0.5f), points[0], Near);
         Assert.Equal(new Vector3(9.05f, 2, 0), points[3], Near);
