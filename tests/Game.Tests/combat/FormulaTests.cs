@@ -79,7 +79,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;50;10000", 50)]
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;1000;3000", 300)]
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;1000", 500)]
-    public void An_effect_has_ratios_and_limits(string text, int effect)
+    public void The_effect_of_a_formula_has_ratios_and_limits(string text, int effect)
     {
         Use(Row(1, Trigger_Attack, Settle_U_Self, CurrentHP, Settle_Immediately, text, Settle_Op_Sub));
         Strike();
