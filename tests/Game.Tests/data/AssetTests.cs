@@ -310,7 +310,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void The_name_of_an_asset_begins_with_the_folder_of_its_type()
+    public void The_name_of_an_asset_depends_on_its_type()
     {
         Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, 1001));
         Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, "1001"));

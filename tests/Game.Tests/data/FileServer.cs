@@ -46,7 +46,7 @@ internal sealed class FileServer : IDisposable
     /// <summary>Whether the rest of a file is sent even if the client has the beginning of another version.</summary>
     public bool IgnoresVersions { get; set; }
 
-    /// <summary>The requested paths, each with the requested range of bytes.</summary>
+    /// <summary>The requested paths, with the range of bytes if only a part was requested.</summary>
     public string[] Asked
     {
         get

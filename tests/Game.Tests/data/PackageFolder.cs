@@ -71,7 +71,7 @@ internal sealed class PackageFolder : IDisposable
         AddBuiltIn([template], others.AddressOf);
     }
 
-    /// <summary>Makes these the resources that are read before all bundles.</summary>
+    /// <summary>Replaces the resources that are read before all bundles.</summary>
     public void AddBuiltIn(Asset[] assets, Func<Asset, string>? addressOf = null)
     {
         BuiltIn.Reset();

@@ -91,7 +91,7 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
-    public void Faults_in_scripts_name_file_and_line_and_none_hides_another()
+    public void Faults_in_scripts_name_file_and_line_and_all_are_reported()
     {
         var scripts = Directory.CreateDirectory(Path.Combine(folder, "scripts")).FullName;
         File.WriteAllText(Path.Combine(scripts, "A.lua"), "print('a')\nprint('b'\nlocal c");

@@ -30,7 +30,7 @@ public sealed class PictureSettingTests : GameTest
     }
 
     [Fact]
-    public void An_image_holds_the_atlas_of_its_sprite_until_it_is_gone()
+    public void An_image_keeps_the_atlas_of_its_sprite_loaded_until_it_is_destroyed()
     {
         sprites.SetImage1(image, "sword");
         sprites.SetImage(image, "tea", isNativeSize: true);

@@ -142,7 +142,7 @@ public sealed class RecordStreamTests
     [InlineData("a number array longer than the stream", "0F 02000000 FFFFFF7F 08")]
     [InlineData("a class with two thousand million members", "04 02000000 01 41 FFFFFF7F")]
     [InlineData("records without data types", "02 02000000 01 41 00000000")]
-    public void Streams_that_ask_for_too_much_are_refused_at_once(string attack, string record)
+    public void Streams_that_ask_for_too_much_memory_are_refused_at_once(string attack, string record)
     {
         byte[] stream = [.. Header, .. Convert.FromHexString(record.Replace(" ", "")), 11];
         var before = GC.GetAllocatedBytesForCurrentThread();
