@@ -83,7 +83,7 @@ public sealed class LifeTests : FieldTest
         }
     }
 
-    /// <summary>The entity dies in its own update, when its lifetime is over. A listener then throws, or removes entities.</summary>
+    /// <summary>The entity dies in its own update, at the end of its lifetime. A listener throws or removes entities.</summary>
     [Theory]
     [InlineData("fault")]
     [InlineData("empty")]
