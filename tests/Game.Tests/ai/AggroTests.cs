@@ -3,7 +3,7 @@ namespace Game.Tests.Ai;
 public sealed class AggroTests : AiTest
 {
     private readonly EntityBase monster;
-    private readonly AICtrl mind;
+    private readonly AICtrl ai;
     private readonly EntityBase first, second;
 
     public AggroTests()
@@ -11,10 +11,10 @@ public sealed class AggroTests : AiTest
         first = Add(new Vector3(3, 0, 0), EntityCampMask.Friend);
         second = Add(new Vector3(0, 0, -3), EntityCampMask.Friend);
         monster = Add(Vector3.Zero, change: static d => (d.leaveRange, d.aiAggroGroupId) = (6000, 2));
-        mind = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 1000 });
+        ai = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 1000 });
     }
 
-    /// <summary>The target after some hits: "1+5" is a hit of the first enemy with an aggro of 5.</summary>
+    /// <summary>The target after some hits: "1+5" is a hit by the first enemy, which gets 5 aggro for it.</summary>
     [Theory]
     [InlineData("1+5 2+3", 1)]
     [InlineData("1+5 2+5", 2)]
@@ -22,98 +22,98 @@ public sealed class AggroTests : AiTest
     [InlineData("1+0", 0)]
     [InlineData("1+2147483647 1+9 2+1", 1)]
     [InlineData("1-2147483648 1-9 2+2147483647", 2)]
-    public void It_turns_to_the_target_with_the_most_aggro(string hits, int expected)
+    public void The_enemy_with_the_most_aggro_becomes_the_target(string hits, int expected)
     {
-        foreach (var hit in hits.Split(' ')) mind.OnBeHitAfter(hit[0] == '1' ? first : second, int.Parse(hit[1..]));
+        foreach (var hit in hits.Split(' ')) ai.OnBeHitAfter(hit[0] == '1' ? first : second, int.Parse(hit[1..]));
 
         Think(15);
 
-        Assert.Equal(expected switch { 1 => first, 2 => second, _ => null }, mind.GetCurrValidTarget());
+        Assert.Equal(expected switch { 1 => first, 2 => second, _ => null }, ai.GetCurrValidTarget());
     }
 
-    /// <summary>No search finds them.</summary>
+    /// <summary>Searches for enemies don't find breakable things.</summary>
     [Fact]
-    public void It_turns_to_a_breakable_thing_that_it_is_told_to_fight()
+    public void A_breakable_thing_that_is_set_as_the_target_is_attacked()
     {
         var jar = Add(new Vector3(2, 0, 0), EntityCampMask.Friend, type: EntityType.Breakable);
         monster.SetValidTarget(jar);
         Think(15);
-        Assert.Equal((jar, AIState.Combat), (mind.GetCurrValidTarget(), mind.GetCurrentState()));
+        Assert.Equal((jar, AIState.Combat), (ai.GetCurrValidTarget(), ai.GetCurrentState()));
     }
 
     [Fact]
-    public void A_group_turns_together_and_away_from_a_target_out_of_reach()
+    public void A_group_shares_its_target_and_drops_one_that_is_too_far_away()
     {
         var mate = Add(new Vector3(-4, 0, 0), change: static d => (d.leaveRange, d.aiAggroGroupId) = (6000, 2));
         var stranger = Add(new Vector3(-4, 0, -4), change: static d => d.leaveRange = 6000);
-        var (mateMind, strangerMind) = (GiveAi(mate, new ConfigSerDataAI()), GiveAi(stranger, new ConfigSerDataAI()));
+        var (mateAi, strangerAi) = (GiveAi(mate, new ConfigSerDataAI()), GiveAi(stranger, new ConfigSerDataAI()));
 
-        mind.OnBeHitAfter(first, 10);
-        mind.OnBeHitAfter(second, 1);
+        ai.OnBeHitAfter(first, 10);
+        ai.OnBeHitAfter(second, 1);
         Think(2);
-        Assert.Equal((first, first, null), (mind.GetCurrValidTarget(), mateMind.GetCurrValidTarget(), strangerMind.GetCurrValidTarget()));
-        Assert.Same(mind.AggroSet, mateMind.AggroSet);
+        Assert.Equal((first, first, null), (ai.GetCurrValidTarget(), mateAi.GetCurrValidTarget(), strangerAi.GetCurrValidTarget()));
+        Assert.Same(ai.AggroSet, mateAi.AggroSet);
 
         first.position = new Vector3(7, 0, 0);
         Think(15);
-        Assert.Equal((second, second), (mind.GetCurrValidTarget(), mateMind.GetCurrValidTarget()));
-        Assert.Single(mind.AggroSet!.Aggros);
+        Assert.Equal((second, second), (ai.GetCurrValidTarget(), mateAi.GetCurrValidTarget()));
+        Assert.Single(ai.AggroSet!.Aggros);
 
-        // Without another target it keeps the living one that it has.
+        // Without an enemy in range the present target is kept.
         second.position = new Vector3(0, 0, -18);
         Think(15);
-        Assert.Equal((second, AIState.Combat), (mind.GetCurrValidTarget(), mind.GetCurrentState()));
-        Assert.Null(mind.AggroSet.Biggest);
+        Assert.Equal((second, AIState.Combat), (ai.GetCurrValidTarget(), ai.GetCurrentState()));
+        Assert.Null(ai.AggroSet.Biggest);
     }
 
     [Fact]
-    public void A_target_keeps_it_busy_for_a_while()
+    public void A_target_is_kept_for_AggroCheckTime_while_it_is_there()
     {
-        mind.OnBeHitAfter(first, 1);
+        ai.OnBeHitAfter(first, 1);
         Think(2);
-        mind.OnBeHitAfter(second, 9);
+        ai.OnBeHitAfter(second, 9);
         Think(5);
-        Assert.Equal(first, mind.GetCurrValidTarget());
+        Assert.Equal(first, ai.GetCurrValidTarget());
         Think(8);
-        Assert.Equal(second, mind.GetCurrValidTarget());
+        Assert.Equal(second, ai.GetCurrValidTarget());
 
-        mind.OnBeHitAfter(first, 99);
+        ai.OnBeHitAfter(first, 99);
         Remove(second);
         Think(2);
-        Assert.Equal(first, mind.GetCurrValidTarget());
+        Assert.Equal(first, ai.GetCurrValidTarget());
     }
 
     [Fact]
-    public void Some_are_hated_before_they_do_anything()
+    public void Entities_in_InitAggro_have_aggro_before_they_do_anything()
     {
-        static void Named(EntityData d) => d.configId = 1001;
-        var early = Add(new Vector3(2, 0, -2), EntityCampMask.Friend, Named);
-        var friend = Add(new Vector3(2, 0, 1), EntityCampMask.Enemy, Named);
-        var hater = Add(new Vector3(1, 0, -1), change: static d => d.leaveRange = 9000);
-        var hatred = GiveAi(hater, new ConfigSerDataAI { InitAggro = [1001, 5, 1001, 2] });
-        Assert.Equal((early.gid, 7), (hatred.AggroSet!.Aggros.Single().Target.GID, hatred.AggroSet.Aggros[0].Aggro));
+        static void SetConfigId(EntityData d) => d.configId = 1001;
+        var early = Add(new Vector3(2, 0, -2), EntityCampMask.Friend, SetConfigId);
+        var friend = Add(new Vector3(2, 0, 1), EntityCampMask.Enemy, SetConfigId);
+        var guard = Add(new Vector3(1, 0, -1), change: static d => d.leaveRange = 9000);
+        var guardAi = GiveAi(guard, new ConfigSerDataAI { InitAggro = [1001, 5, 1001, 2] });
+        Assert.Equal((early.gid, 7), (guardAi.AggroSet!.Aggros.Single().Target.GID, guardAi.AggroSet.Aggros[0].Aggro));
 
-        var late = Add(new Vector3(2, 0, -3), EntityCampMask.Friend, Named);
-        Assert.Equal([7, 5], hatred.AggroSet.Aggros.Select(static a => a.Aggro));
+        var late = Add(new Vector3(2, 0, -3), EntityCampMask.Friend, SetConfigId);
+        Assert.Equal([7, 5], guardAi.AggroSet.Aggros.Select(static a => a.Aggro));
         Assert.NotEqual(late, friend);
 
-        Remove(hater);
-        Add(new Vector3(2, 0, -3), EntityCampMask.Friend, Named);
+        Remove(guard);
+        Add(new Vector3(2, 0, -3), EntityCampMask.Friend, SetConfigId);
         AssertNoErrors();
     }
 
     [Fact]
-    public void A_pack_whose_last_member_has_left_forgets_everything()
+    public void A_group_whose_last_member_has_left_loses_its_aggro()
     {
-        mind.OnBeHitAfter(first, 10);
-        var forgotten = mind.AggroSet;
+        ai.OnBeHitAfter(first, 10);
+        var forgotten = ai.AggroSet;
         Remove(monster);
 
         var next = Add(Vector3.Zero, change: static d => d.aiAggroGroupId = 2);
-        var nextMind = GiveAi(next, new ConfigSerDataAI());
+        var nextAi = GiveAi(next, new ConfigSerDataAI());
 
-        Assert.NotSame(forgotten, nextMind.AggroSet);
-        Assert.Null(nextMind.AggroSet!.Biggest);
+        Assert.NotSame(forgotten, nextAi.AggroSet);
+        Assert.Null(nextAi.AggroSet!.Biggest);
         Assert.Throws<InvalidOperationException>(() => AggroManager.Instance.ReclaimAggro(forgotten!, 2));
     }
 

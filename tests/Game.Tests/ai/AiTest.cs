@@ -4,8 +4,8 @@ using Game.Tests.Entities;
 namespace Game.Tests.Ai;
 
 /// <summary>
-/// The field of fighters with ground to walk on: 40 by 40 units, and a wall across the middle that is open at both ends. Added
-/// entities stand without AI until a test gives it.
+/// A field with ground to walk on: 40 by 40 units, and a wall across the middle that leaves room at both ends. Entities have no
+/// AI until a test gives them one.
 /// </summary>
 public abstract class AiTest : FieldTest
 {
@@ -15,15 +15,15 @@ public abstract class AiTest : FieldTest
 
     protected AiTest()
     {
-        Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
-        Lay(GameLayer.Wall, new Vector3(0, 1, 3), new Vector3(20, 2, 1));
+        AddBox(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+        AddBox(GameLayer.Wall, new Vector3(0, 1, 3), new Vector3(20, 2, 1));
         World.StepUnseen(0);
         new SceneObject("Ways") { SurvivesSceneChange = true }.Add<NavGround>().Mesh = NavMeshBuilder.Build(
             new Bounds(new Vector3(-20, -1, -20), new Vector3(20, 5, 20)),
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
     }
 
-    /// <summary>An entity that can walk and be hit, and nothing else.</summary>
+    /// <summary>Adds an entity that can walk and be hit, but has no skills.</summary>
     protected static EntityBase Add(
         Vector3 place, int camp = EntityCampMask.Enemy, Action<EntityData>? change = null, EntityType type = EntityType.Monster)
     {
@@ -45,7 +45,8 @@ public abstract class AiTest : FieldTest
 
     protected static void Remove(EntityBase entity) => Scenes.currentScene!.RemoveEntity(entity);
 
-    /// <summary>Gives an entity AI, with a tree for the fight.</summary>
+    /// <summary>Gives an entity an AI with this row and this behaviour tree.</summary>
+    /// <param name="keepsTrees">Uses the tree of the call before instead; `tree` is ignored.</param>
     protected static AICtrl GiveAi(
         EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
     {
@@ -64,7 +65,7 @@ public abstract class AiTest : FieldTest
         return entity.AICtrl;
     }
 
-    /// <summary>Steps of the AI.</summary>
+    /// <summary>Lets all AIs run so many times.</summary>
     protected static void Think(int steps) => StepFrames(steps, Step + 1e-4f);
 
     protected static void ThinkUntil(Func<bool> happens, int mostSteps = 300)
@@ -79,7 +80,7 @@ public abstract class AiTest : FieldTest
 
     protected void AssertNoErrors() => Assert.True(!LoggedErrors.Any(), string.Join('\n', LoggedErrors));
 
-    private static void Lay(string layer, Vector3 centre, Vector3 size)
+    private static void AddBox(string layer, Vector3 centre, Vector3 size)
     {
         var box = new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre, SurvivesSceneChange = true }.Add<BoxCollider>();
         box.Size = size;

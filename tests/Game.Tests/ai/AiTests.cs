@@ -20,7 +20,7 @@ namespace Game.Tests.Ai
             leader.OnHitAfter([far]);
             Assert.Equal((far, far), (follower.GetCurrValidTarget(), leader.GetCurrValidTarget()));
 
-            // A member's own hits don't lead the group, and a dead target isn't kept.
+            // Hits by other members don't change the group's target, and a target that is gone isn't kept.
             follower.OnHitAfter([near]);
             Assert.Equal(far, follower.GetCurrValidTarget());
             Remove(far);
@@ -30,78 +30,78 @@ namespace Game.Tests.Ai
         [Fact]
         public void The_main_target_of_a_search_comes_before_all_others()
         {
-            var mind = GiveAi(Add(Vector3.Zero), new ConfigSerDataAI());
+            var ai = GiveAi(Add(Vector3.Zero), new ConfigSerDataAI());
             var (near, far) = (Add(new Vector3(1, 0, 0), EntityCampMask.Friend), Add(new Vector3(4, 0, 0), EntityCampMask.Friend));
-            Assert.Equal(near, mind.FindCurrValidTarget(10));
-            mind.BlackBoard.SearchMainTarget = new EntityInfo(far);
-            Assert.Equal(far, mind.GetCurrValidTarget());
+            Assert.Equal(near, ai.FindCurrValidTarget(10));
+            ai.BlackBoard.SearchMainTarget = new EntityInfo(far);
+            Assert.Equal(far, ai.GetCurrValidTarget());
             Remove(far);
-            Assert.Equal(near, mind.GetCurrValidTarget());
+            Assert.Equal(near, ai.GetCurrValidTarget());
         }
 
-        /// <summary>An owner that leaves in the middle of a run must not give its tree back during that run.</summary>
+        /// <summary>An entity that leaves the scene while its tree runs must not return the tree before the run ends.</summary>
         [Fact]
-        public void A_tree_that_ends_its_owner_is_used_again_as_new()
+        public void A_tree_that_removes_its_entity_is_used_again_as_new()
         {
             const string text = """
                 {"type": "SequenceNode", "childs": [{"type": "ActionWaitSkillFinish", "args": [5]}, {"type": "PlanNode", "args": [1]},
-                  {"type": "LeaveScene"}, {"type": "Said", "args": ["a", "S"]}]}
+                  {"type": "LeaveScene"}, {"type": "TestNode", "args": ["a", "S"]}]}
                 """;
-            Said.Spoken = "";
+            TestNode.Runs = "";
             BTNode? before = null;
             for (var life = 0; life < 3; life++)
             {
                 var monster = Add(Vector3.Zero);
-                var mind = GiveAi(monster, new ConfigSerDataAI(), text, keepsTrees: life > 0);
-                if (before is not null) Assert.Same(before, mind.Root);
-                before = mind.Root;
-                mind.SetCurrValidTarget(new EntityInfo(Add(new Vector3(9, 0, 0), EntityCampMask.Friend)));
-                mind.ChangeState(AIState.Combat);
+                var ai = GiveAi(monster, new ConfigSerDataAI(), text, keepsTrees: life > 0);
+                if (before is not null) Assert.Same(before, ai.Root);
+                before = ai.Root;
+                ai.SetCurrValidTarget(new EntityInfo(Add(new Vector3(9, 0, 0), EntityCampMask.Friend)));
+                ai.ChangeState(AIState.Combat);
                 Think(2);
                 Assert.NotEqual(monster, EntityManager.Instance.GetUpdateEntity(monster.gid));
-                Assert.False(mind.IsBanAllSkill());
+                Assert.False(ai.IsBanAllSkill());
             }
-            Assert.Equal("", Said.Spoken);
+            Assert.Equal("", TestNode.Runs);
             AssertNoErrors();
         }
 
-        /// <summary>The fight is over while it runs away: it must be able to walk again.</summary>
+        /// <summary>An entity that still moves in a direction, as during the escape, couldn't take a path.</summary>
         [Fact]
-        public void An_escape_that_is_cut_short_ends_in_a_walk_home()
+        public void An_escape_ends_in_a_walk_home_when_the_target_is_gone()
         {
             var monster = Add(Vector3.Zero);
-            var mind = GiveAi(monster, new ConfigSerDataAI { HomeTime = 9000 }, """{"type": "ActionEscape", "args": [900]}""");
-            var hunter = Add(new Vector3(2, 0, -2), EntityCampMask.Friend);
-            monster.targetAIGId = hunter.gid;
-            mind.SetValidTarget(hunter, 1);
+            var ai = GiveAi(monster, new ConfigSerDataAI { HomeTime = 9000 }, """{"type": "ActionEscape", "args": [900]}""");
+            var hero = Add(new Vector3(2, 0, -2), EntityCampMask.Friend);
+            monster.targetAIGId = hero.gid;
+            ai.SetValidTarget(hero, 1);
             Think(15);
             Assert.True(monster.isMoving);
 
-            Remove(hunter);
+            Remove(hero);
             Think(2);
 
             Assert.Equal((false, true), (monster.isMoving, monster.isPathing));
         }
 
         [Fact]
-        public void It_goes_where_the_scripts_send_it_until_an_enemy_comes()
+        public void A_patrol_stops_for_a_fight_and_goes_on_afterwards()
         {
             var monster = Add(new Vector3(0, 0, -8), change: static d => (d.combatRange, d.leaveRange) = (3000, 9000));
-            var mind = GiveAi(monster, new ConfigSerDataAI());
+            var ai = GiveAi(monster, new ConfigSerDataAI());
             monster.StartPatrol([new Vector3(9, 0, 9), new Vector3(0, 0, -2)], 1, true);
             Think(3);
-            Assert.True(mind.IsPatrolling);
+            Assert.True(ai.IsPatrolling);
             var hero = Add(monster.position + new Vector3(2, 0, 0), EntityCampMask.Friend);
             Think(2);
-            Assert.Equal((AIState.Combat, false), (mind.GetCurrentState(), mind.IsPatrolling));
+            Assert.Equal((AIState.Combat, false), (ai.GetCurrentState(), ai.IsPatrolling));
 
             Remove(hero);
             ThinkUntil(() => monster.position.Z > -2.5f);
-            Assert.Throws<ArgumentNullException>(() => mind.StartPatrol(null!, 0, true));
+            Assert.Throws<ArgumentNullException>(() => ai.StartPatrol(null!, 0, true));
         }
 
         [Fact]
-        public void An_entity_that_is_held_when_the_scripts_send_it_goes_later()
+        public void A_patrol_begins_once_its_entity_can_move()
         {
             var monster = Add(Vector3.Zero);
             GiveAi(monster, new ConfigSerDataAI());
@@ -113,22 +113,22 @@ namespace Game.Tests.Ai
             ThinkUntil(() => monster.position.Z < -8, 60);
         }
 
-        /// <summary>Skills that the tree forbade during auto-fight are free for the player.</summary>
+        /// <summary>During auto-fight the behaviour tree may forbid all skills.</summary>
         [Fact]
         public void A_player_who_ends_auto_fight_can_use_all_skills()
         {
             var hero = AddRole(new Vector3(0, 0, -8));
-            var mind = GiveAi(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
+            var ai = GiveAi(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
             var enemy = Add(new Vector3(1, 0, -8));
             hero.UseSkill(hero.entityData.initiativeSkill!.Keys.First(), 1, enemy.gid, null, true);
-            mind.SetValidTarget(enemy, 1);
+            ai.SetValidTarget(enemy, 1);
             hero.BeginHang(1);
             Think(1);
-            Assert.True(mind.IsBanAllSkill());
+            Assert.True(ai.IsBanAllSkill());
 
             hero.StopHang(50);
 
-            Assert.False(mind.IsBanAllSkill());
+            Assert.False(ai.IsBanAllSkill());
         }
 
         [Fact]
@@ -138,14 +138,14 @@ namespace Game.Tests.Ai
             var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend, static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
             pet.SetAwait(false, false);
             var monster = Add(Vector3.Zero, change: static d => (d.combatRange, d.leaveRange) = (5000, 9000));
-            var mind = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });
-            mind.SetValidTarget(pet, 50);
+            var ai = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });
+            ai.SetValidTarget(pet, 50);
             Think(3);
-            Assert.Equal(pet, mind.GetCurrValidTarget());
+            Assert.Equal(pet, ai.GetCurrValidTarget());
 
             pet.SetAwait(true, false);
 
-            ThinkUntil(() => mind.GetCurrValidTarget() == hero, 20);
+            ThinkUntil(() => ai.GetCurrValidTarget() == hero, 20);
         }
 
         [Fact]
@@ -166,7 +166,7 @@ namespace Game.Tests.Ai
         [Theory]
         [InlineData(0, "AICtrl.msConfSerAI[ 12345 ]为空")]
         [InlineData(1, "AICtrl.msConfSerAI[ 900 ],BTreeId[900]为空")]
-        public void A_mind_that_the_texts_lack_is_told_and_left_out(int kind, string expected)
+        public void A_missing_row_or_tree_is_logged_and_leaves_the_entity_without_AI(int kind, string expected)
         {
             var monster = Add(Vector3.Zero);
             if (kind == 0) monster.AICtrl!.loadDataByID(12345);
@@ -178,19 +178,19 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void AI_rests_while_the_game_is_paused_or_the_entity_has_no_power()
+        public void An_AI_stops_in_a_pause_and_never_runs_for_an_entity_without_power()
         {
             var (monster, weak) = (Add(Vector3.Zero), Add(Vector3.Zero, change: static d => d.power = 0));
-            var (mind, none) = (GiveAi(monster, new ConfigSerDataAI()), GiveAi(weak, new ConfigSerDataAI()));
+            var (ai, weakAi) = (GiveAi(monster, new ConfigSerDataAI()), GiveAi(weak, new ConfigSerDataAI()));
             Think(5);
-            Assert.Equal((0.5f, 0), (MathF.Round(mind.Time, 2), none.Time));
+            Assert.Equal((0.5f, 0), (MathF.Round(ai.Time, 2), weakAi.Time));
             CTimerManager.Instance.SetPause(10, false);
             Think(5);
-            Assert.Equal(0.5f, MathF.Round(mind.Time, 2));
+            Assert.Equal(0.5f, MathF.Round(ai.Time, 2));
         }
 
         [Fact]
-        public void A_steady_fight_of_minds_makes_no_garbage()
+        public void AIs_in_combat_make_no_garbage()
         {
             for (var i = 0; i < 6; i++)
             {
@@ -207,7 +207,7 @@ namespace Game.Tests.Ai
 
 namespace BT
 {
-    /// <summary>Takes its owner out of the scene.</summary>
+    /// <summary>Removes its entity from the scene.</summary>
     public sealed class LeaveScene : ActionNode
     {
         public override State Excute(AICtrl agent)

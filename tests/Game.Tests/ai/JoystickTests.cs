@@ -20,21 +20,21 @@ public sealed class JoystickTests : AiTest
         new SceneObject("Thumb", stick).Add<UiImage>().Rect.SizeOffset = new Vector2(80);
         stick.Add<JoystickManager>();
         StepFrames(2);
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
-        LookFrom(0);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, KeepTips);
+        TurnCamera(0);
     }
 
     private static SceneObject Stick => World.Find("Joystick")!;
 
     public override void Dispose()
     {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, KeepTips);
         JoystickManager.ReadsFingers = false;
         base.Dispose();
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Degrees on the ground from +x towards +z; nothing where the keys cancel each other.</summary>
+    /// <summary>Degrees on the ground, from +x towards +z; null for keys that cancel each other out.</summary>
     [Theory]
     [InlineData("W", 90)]
     [InlineData("S", 270)]
@@ -46,28 +46,27 @@ public sealed class JoystickTests : AiTest
     [InlineData("AD", 0)]
     [InlineData("WSA", null)]
     [InlineData("WASD", null)]
-    public void Keys_lead_the_hero_as_the_camera_sees_it(string keys, int? degrees)
+    public void Keys_move_the_hero_relative_to_the_camera(string keys, int? degrees)
     {
         foreach (var yaw in new[] { 0, 90 })
         {
-            LookFrom(yaw);
+            TurnCamera(yaw);
             foreach (var key in keys) Input.Press(Enum.Parse<Key>(key.ToString()));
             StepFrames(3);
-            AssertLed(degrees - yaw);
+            AssertDirection(degrees - yaw);
             foreach (var key in keys) Input.Release(Enum.Parse<Key>(key.ToString()));
             StepFrames(3);
             Assert.False(hero.isMoving);
         }
     }
 
-    /// <summary>Sixteen directions; halves go to the even one.</summary>
     [Theory]
     [InlineData(11.2f, 0)]
     [InlineData(11.3f, 22.5f)]
     [InlineData(100, 90)]
     [InlineData(-80, 270)]
     [InlineData(-170, 180)]
-    public void A_pulled_stick_leads_in_steps(float pulled, float degrees)
+    public void A_pulled_joystick_moves_the_hero_in_one_of_sixteen_directions(float pulled, float degrees)
     {
         foreach (var isFinger in new[] { false, true })
         {
@@ -79,7 +78,7 @@ public sealed class JoystickTests : AiTest
             var (sin, cos) = MathF.SinCos(pulled * Space.DegreesToRadians);
             Input.TouchAt(AtRest + new Vector2(cos, sin) * 200, id);
             StepFrames(2);
-            AssertLed(degrees);
+            AssertDirection(degrees);
             Assert.Equal(128, Stick.Find("Thumb")!.Rect!.AnchoredPosition.Length(), 2f);
             Assert.Equal(1, Stick.Get<UiImage>()!.Color.A);
             Input.Lift(id);
@@ -94,7 +93,7 @@ public sealed class JoystickTests : AiTest
     [InlineData(341, 20, false, 0, 0)]
     [InlineData(20, 299, true, 96, 204)]
     [InlineData(20, 300, false, 0, 0)]
-    public void The_stick_comes_to_a_press_in_its_corner(float x, float y, bool isTaken, float baseX, float baseY)
+    public void The_joystick_moves_to_a_press_in_its_corner(float x, float y, bool isTaken, float baseX, float baseY)
     {
         Input.TouchAt(new Vector2(x, y));
         StepFrames(2);
@@ -102,12 +101,11 @@ public sealed class JoystickTests : AiTest
         if (isTaken) Assert.Equal(new Vector2(baseX, baseY), Stick.Rect!.AnchoredPosition);
     }
 
-    /// <summary>What makes the hero stand though the stick is still held.</summary>
     [Theory]
-    [InlineData("rest")]
-    [InlineData("let go in a pause")]
-    [InlineData("trial")]
-    public void The_hero_never_runs_on_by_himself(string what)
+    [InlineData("pause")]
+    [InlineData("released while off")]
+    [InlineData("fight for beginners")]
+    public void The_hero_stops_when_the_joystick_is_released_or_without_effect(string what)
     {
         Input.TouchAt(AtRest);
         Input.TouchAt(AtRest + new Vector2(50, 0));
@@ -115,18 +113,18 @@ public sealed class JoystickTests : AiTest
         Assert.True(hero.isMoving);
         switch (what)
         {
-            case "rest":
+            case "pause":
                 CTimerManager.Instance.SetPause(5, false);
                 StepFrames(2);
                 break;
-            case "let go in a pause":
+            case "released while off":
                 Scenes.SetJoysticPause(true);
                 Input.Lift();
                 StepFrames(3);
                 Scenes.SetJoysticPause(false);
                 StepFrames(2);
                 break;
-            case "trial":
+            case "fight for beginners":
                 Scenes.currentScene!.GetLoadingData().addParams![3] = 46;
                 Input.Press(Key.W);
                 StepFrames(2);
@@ -152,10 +150,10 @@ public sealed class JoystickTests : AiTest
         Assert.Equal((false, true), (hero.IsHang(), hero.isMoving));
     }
 
-    private void LookFrom(int yaw) =>
+    private void TurnCamera(int yaw) =>
         CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, yaw, 2, 5, 2, 3, 3]);
 
-    private void AssertLed(float? degrees)
+    private void AssertDirection(float? degrees)
     {
         Assert.Equal(degrees is not null, hero.isMoving);
         if (degrees is not { } angle) return;
@@ -163,7 +161,7 @@ public sealed class JoystickTests : AiTest
         Assert.True(Vector3.Distance(new Vector3(cos, 0, sin), hero.MoveCtrl!.moveDir) < 0.01f, $"{hero.MoveCtrl.moveDir}");
     }
 
-    private void Hear(string name, object? first, object? second, object? third)
+    private void KeepTips(string name, object? first, object? second, object? third)
     {
         if (name == CoreEvent.LUA_SHOW_QUICK_TIPS) tips.Add($"{first}");
     }

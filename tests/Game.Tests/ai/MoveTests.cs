@@ -1,6 +1,6 @@
 namespace Game.Tests.Ai;
 
-/// <summary>The yard is a town: person 1 stands at (2.5, 12), the portal to the other town before the gate.</summary>
+/// <summary>In the town, townsman 1 stands at (2.5, 12), and a portal behind the wall leads to the town `TownGate`.</summary>
 public sealed class MoveTests : AiTest
 {
     private static Vector3 Portal => new(ConfigHelper<ConfigSerDataSceneEntity>.Default[4]!.BornPos);
@@ -14,7 +14,7 @@ public sealed class MoveTests : AiTest
     }
 
     [Fact]
-    public void An_order_in_the_same_map_is_walked_round_walls()
+    public void A_place_in_the_same_map_is_reached_round_walls()
     {
         var arrived = 0;
         MoveManager.RoleMoveToPos(Town, new Vector3(0, 0, 8), () => arrived++);
@@ -31,31 +31,31 @@ public sealed class MoveTests : AiTest
     }
 
     [Fact]
-    public void A_person_hears_of_the_hero_who_was_sent_to_him()
+    public void Scripts_are_called_when_the_hero_reaches_a_townsman()
     {
-        bool? byOrder = null;
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Ask);
+        bool? isAutoPath = null;
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, KeepAutoPath);
         MoveManager.RoleMoveToNPCAndClick(1);
         ThinkUntil(() => ScriptEvents.Contains("C2L_CLICK_NPC 1"));
-        Assert.Equal((true, false), (byOrder, MoveManager._isAutoPath));
+        Assert.Equal((true, false), (isAutoPath, MoveManager._isAutoPath));
 
-        // Beside the townsman already, the hero needs no step; a click is told in the same way, but not as an order.
+        // A hero beside the townsman needn't walk. After a click the event is the same, but `_isAutoPath` is false.
         ScriptEvents.Clear();
         hero.position = new Vector3(2.5f, 0, 11);
         MoveManager.RoleMoveToNPCAndClick(1);
         Assert.Contains("C2L_CLICK_NPC 1", ScriptEvents);
         MoveManager.MoveToEntityByClick(Scenes.currentScene!.GetLocalEntityByConfigId(1)!);
-        Assert.Equal((2, false), (ScriptEvents.Count(static t => t == "C2L_CLICK_NPC 1"), byOrder));
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Ask);
+        Assert.Equal((2, false), (ScriptEvents.Count(static t => t == "C2L_CLICK_NPC 1"), isAutoPath));
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, KeepAutoPath);
 
-        void Ask(string name, object? first, object? second, object? third)
+        void KeepAutoPath(string name, object? first, object? second, object? third)
         {
-            if (name == CoreEvent.C2L_CLICK_NPC) byOrder = MoveManager._isAutoPath;
+            if (name == CoreEvent.C2L_CLICK_NPC) isAutoPath = MoveManager._isAutoPath;
         }
     }
 
     [Fact]
-    public void An_order_into_another_map_goes_on_there()
+    public void A_path_into_another_map_goes_on_there()
     {
         var arrived = 0;
         MoveManager.RoleMoveToVec2Action(TownGate, new Vector2(5, -5), () => arrived++, true);
@@ -73,7 +73,7 @@ public sealed class MoveTests : AiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Without_a_mix_of_both_the_hero_runs_all_the_way_or_not_at_all(bool runs)
+    public void The_hero_runs_to_the_portal_or_jumps_without_a_step(bool runs)
     {
         var arrived = 0;
         var goal = new Vector3(5, 0, -5);
@@ -88,9 +88,9 @@ public sealed class MoveTests : AiTest
         Assert.InRange(hero.position.DistanceOnXZ(goal), 0, 1.1f);
     }
 
-    /// <summary>The server has moved the hero, and the town's people are still to be created.</summary>
+    /// <summary>When the server moves the hero into the other town, its townspeople are not created yet.</summary>
     [Fact]
-    public void A_person_in_another_town_hears_of_the_hero_who_was_sent_to_him()
+    public void Scripts_are_called_when_the_hero_reaches_a_townsman_in_another_town()
     {
         const int boatman = 21;
         MoveManager.RoleMoveToNPCAndClick(boatman);
@@ -101,7 +101,6 @@ public sealed class MoveTests : AiTest
         ThinkUntil(() => ScriptEvents.Contains($"C2L_CLICK_NPC {boatman}"));
     }
 
-    /// <summary>What ends the way into another map before it is done.</summary>
     [Theory]
     [InlineData("move")]
     [InlineData("lock")]
@@ -111,7 +110,7 @@ public sealed class MoveTests : AiTest
     [InlineData("fight")]
     [InlineData("elsewhere")]
     [InlineData("fly")]
-    public void Whatever_comes_between_ends_an_order_for_good(string what)
+    public void A_path_into_another_map_does_not_go_on_after_an_interruption(string what)
     {
         ThinkUntil(static () => Scenes.currentScene!.GetLocalEntityByConfigId(1) is not null);
         MoveManager.RoleMoveToPos(TownGate, new Vector3(5, 0, -5), static () => Assert.Fail("It went on."));
@@ -141,7 +140,7 @@ public sealed class MoveTests : AiTest
     }
 
     [Fact]
-    public void Another_map_of_the_same_kind_is_reached_through_a_portal()
+    public void Another_copy_of_the_same_map_is_reached_through_a_portal()
     {
         MoveManager.RoleMoveToVec3(Town, "7", Vector3.Zero, null, true);
         ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
@@ -151,7 +150,7 @@ public sealed class MoveTests : AiTest
     [InlineData("dead", "")]
     [InlineData("unknown", "策划大大：不存在地图99")]
     [InlineData("locked", "")]
-    public void Some_orders_are_refused(string why, string error)
+    public void A_dead_or_locked_hero_and_an_unknown_map_refuse_a_path(string why, string error)
     {
         if (why == "dead") hero.Kill();
         if (why == "locked") MoveManager.LockMove = true;
@@ -163,11 +162,10 @@ public sealed class MoveTests : AiTest
         Assert.Equal(error.Length > 0, LoggedErrors.Any(e => e.EndsWith(error)) && error.Length > 0);
     }
 
-    /// <summary>The stick is still held when the hero leaves the team.</summary>
     [Fact]
-    public void A_hero_that_follows_its_team_has_let_go_of_the_stick()
+    public void Following_the_team_releases_the_joystick()
     {
-        // The loading panel lies over it at first.
+        // The loading panel covers the joystick at first.
         StepUntil(static () => UiEvents.FindAt(new Vector2(170, 160)) is null);
         Input.TouchAt(new Vector2(170, 160));
         Input.TouchAt(new Vector2(220, 160));
@@ -185,7 +183,7 @@ public sealed class MoveTests : AiTest
     }
 
     [Fact]
-    public void A_click_on_the_ground_sends_the_hero_there_and_marks_the_place()
+    public void A_click_on_the_ground_sends_the_hero_there()
     {
         hero = Arrive(Town, Vector3.Zero, mapParam: 7);
         Collisions.Ray(new Ray(new Vector3(4, 9, -6), -Vector3.UnitY), 20, uint.MaxValue, out var hit);
@@ -196,7 +194,7 @@ public sealed class MoveTests : AiTest
     }
 
     [Fact]
-    public void Walkable_places_are_found_from_above_and_beside()
+    public void Walkable_places_are_found_below_and_beside_a_point()
     {
         Assert.Equal(new Vector3(3, 0.1f, -3), MoveManager.GetNearWalkablePoint(new Vector3(3, 0.1f, -3)));
         Assert.Equal(20, MoveManager.GetNearWalkablePoint(new Vector3(30, 0, 0)).X, 1f);

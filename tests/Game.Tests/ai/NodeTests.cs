@@ -6,8 +6,9 @@ namespace Game.Tests.Ai;
 public sealed class NodeTests : AiTest
 {
     /// <summary>
-    /// A class and its arguments, who is there, and what the node answers in its first steps: Running, Success, Fail. The field names
-    /// "enemy", "friend" and "target" with a distance, the owner's "hp", "armor" and "seek", and which skill is "chosen" or "using".
+    /// A node with its arguments, the situation, and the results of its first runs: Running, Success, Fail. The situation gives
+    /// the distance of an "enemy", a "friend", the "target" or a "remembered" target, the owner's "hp", "armor" and "seek" range,
+    /// and the skill that is "chosen" or that the owner is "using".
     /// </summary>
     public static readonly TheoryData<string, string, string> Cases = new()
     {
@@ -107,10 +108,10 @@ public sealed class NodeTests : AiTest
         { "ConWarnRange true", "", "F" },
     };
 
-    /// <summary>The same tree serves a second owner as it served the first.</summary>
+    /// <summary>Each node runs for two entities, one after the other.</summary>
     [Theory]
     [MemberData(nameof(Cases))]
-    public void Every_node_answers_as_its_text_says(string node, string field, string expected)
+    public void Each_node_returns_the_right_results(string node, string situation, string expected)
     {
         Scenes.GetConfigScene(Court)!.DefaultPos = [0, 0, -8];
         var words = node.Split(' ', 2);
@@ -118,14 +119,14 @@ public sealed class NodeTests : AiTest
             $$"""{"type": "{{words[0]}}", "args": [{{(words.Length > 1 ? words[1] : "")}}]}""")))!;
         for (var life = 0; life < 2; life++)
         {
-            var owner = Arrange(field);
+            var owner = Arrange(situation);
             Assert.Equal(expected, string.Concat(expected.Select(_ =>
             {
                 var result = root.RunNode(owner).ToString()[0];
                 Think(1);
                 return result;
             })));
-            // An entity that goes on in a direction can take no path.
+            // An entity that still moves in a direction couldn't take a path.
             Assert.False(owner.Entity.isMoving);
             root.Renew();
             EntityManager.Instance.DisposeAllEntity();
@@ -133,12 +134,12 @@ public sealed class NodeTests : AiTest
         AssertNoErrors();
     }
 
-    private static AICtrl Arrange(string field)
+    private static AICtrl Arrange(string situation)
     {
         var owner = AddMonster(OldSprout);
         (owner.entityData.combatRange, owner.entityData.guardRange) = (0, null);
-        var mind = GiveAi(owner, new ConfigSerDataAI());
-        var words = field.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var ai = GiveAi(owner, new ConfigSerDataAI());
+        var words = situation.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i += 2)
         {
             var value = float.Parse(words[i + 1], CultureInfo.InvariantCulture);
@@ -147,15 +148,15 @@ public sealed class NodeTests : AiTest
             {
                 case "enemy": Add(place, EntityCampMask.Friend); break;
                 case "friend": Add(-place, EntityCampMask.Enemy); break;
-                case "target": mind.SetCurrValidTarget(new EntityInfo(Add(place, EntityCampMask.Friend))); break;
+                case "target": ai.SetCurrValidTarget(new EntityInfo(Add(place, EntityCampMask.Friend))); break;
                 case "remembered": owner.targetAIGId = Add(place, EntityCampMask.Friend).gid; break;
                 case "hp": owner.SetCurrHpValue((int)(owner.MaxHp * value / 100)); break;
-                case "armor": mind.BlackBoard.BeBrokeArmor = true; break;
-                case "chosen": mind.BlackBoard._FirstNonCdSkill = mind.GetSkillConf((int)value); break;
-                case "using": Assert.True(mind.Attack((int)value)); break;
+                case "armor": ai.BlackBoard.BeBrokeArmor = true; break;
+                case "chosen": ai.BlackBoard._FirstNonCdSkill = ai.GetSkillConf((int)value); break;
+                case "using": Assert.True(ai.Attack((int)value)); break;
                 case "seek": owner.SeekRange = (int)value; break;
             }
         }
-        return mind;
+        return ai;
     }
 }

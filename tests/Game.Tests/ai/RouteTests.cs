@@ -7,9 +7,9 @@ public sealed class RouteTests : GameTest
     public RouteTests() => SampleData.Import();
 
     [Fact]
-    public void The_way_that_was_found_last_is_kept()
+    public void Of_several_paths_into_one_map_the_last_one_found_is_kept()
     {
-        // 1 leads to 2 and 3, 2 to 3, and 3 nowhere but back.
+        // Portals lead from map 1 to 2 and 3, from 2 to 3, and from 3 to 1.
         SetTable(Portals((1, 2), (1, 3), (2, 3), (3, 1)));
 
         var routes = new CrossMoveManager();

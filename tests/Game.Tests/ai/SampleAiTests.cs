@@ -1,6 +1,6 @@
 namespace Game.Tests.Ai;
 
-/// <summary>The sample game's own minds, with their rows, trees and skills.</summary>
+/// <summary>The AIs of the sample game, with their rows, trees and skills.</summary>
 public sealed class SampleAiTests : AiTest
 {
     private const int Lantern = 1011, Toad = 1012;
@@ -11,10 +11,10 @@ public sealed class SampleAiTests : AiTest
     [InlineData(Lion)]
     [InlineData(Lantern)]
     [InlineData(Toad)]
-    public void They_warn_chase_round_a_wall_and_strike(int copyId)
+    public void Monsters_follow_the_hero_round_a_wall_and_attack(int copyId)
     {
         var hero = AddRole(new Vector3(0, 0, 19));
-        var monster = AddMinded(copyId, new Vector3(0, 0, -2));
+        var monster = AddWithAi(copyId, new Vector3(0, 0, -2));
         Think(30);
         Assert.NotEqual(AIState.Combat, monster.AICtrl!.GetCurrentState());
 
@@ -32,11 +32,11 @@ public sealed class SampleAiTests : AiTest
         AssertNoErrors();
     }
 
-    /// <summary>The attack itself goes on for a while and holds the attacker.</summary>
+    /// <summary>The attack goes on for a while after that, and its attacker can't walk meanwhile.</summary>
     [Fact]
     public void A_monster_that_kills_its_target_walks_home_after_the_attack()
     {
-        var monster = AddMinded(Sprout, new Vector3(0, 0, -2));
+        var monster = AddWithAi(Sprout, new Vector3(0, 0, -2));
         Think(1);
         var hero = AddRole(new Vector3(9, 0, -9));
         monster.AICtrl!.SetValidTarget(hero, 1);
@@ -49,12 +49,12 @@ public sealed class SampleAiTests : AiTest
     }
 
     [Fact]
-    public void The_lion_goes_through_its_phases_in_every_fight()
+    public void The_lion_roars_twice_in_every_fight()
     {
         for (var fight = 0; fight < 2; fight++)
         {
             var hero = AddRole(new Vector3(0, 0, -8));
-            var lion = AddMinded(Lion, new Vector3(0, 0, -4));
+            var lion = AddWithAi(Lion, new Vector3(0, 0, -4));
             var roars = new List<int>();
             var wasRoaring = false;
             for (var percent = 100; percent > 10; percent -= 5)
@@ -78,25 +78,25 @@ public sealed class SampleAiTests : AiTest
     }
 
     [Fact]
-    public void On_auto_fight_the_hero_goes_from_one_to_the_next()
+    public void On_auto_fight_the_hero_attacks_one_monster_after_another()
     {
         var hero = AddRole(new Vector3(0, 0, -8));
         (hero.entityData.combatRange, hero.entityData.leaveRange) = (1000000, 10000000);
         hero.AICtrl!.loadDataByID(10001);
-        var struck = new HashSet<long>();
+        var attacked = new HashSet<long>();
         var monsters = new[] { 3f, 9, -6 }.Select(static x => AddMonster(Sprout, new Vector3(x, 0, -8))).ToList();
         hero.BeginHang(0.1f);
         ThinkUntil(() =>
         {
             if (!hero.IsSkillExecuting() || hero.AICtrl.GetCurrValidTarget() is not { } target) return false;
-            struck.Add(target.gid);
+            attacked.Add(target.gid);
             target.OnDispose();
-            return struck.Count == monsters.Count;
+            return attacked.Count == monsters.Count;
         }, 600);
         AssertNoErrors();
     }
 
-    private static EntityBase AddMinded(int copyId, Vector3 place)
+    private static EntityBase AddWithAi(int copyId, Vector3 place)
     {
         var monster = AddMonster(copyId, place);
         monster.AICtrl!.loadDataByID(Scenes.GetConfigCopy(copyId)!.AiId);

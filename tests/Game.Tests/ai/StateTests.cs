@@ -6,57 +6,57 @@ public sealed class StateTests : AiTest
     public void An_enemy_that_stays_in_the_guarded_area_is_warned_and_then_attacked()
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 2000, 9000));
-        var mind = GiveAi(monster, new ConfigSerDataAI { AlertTime = 500 });
+        var ai = GiveAi(monster, new ConfigSerDataAI { AlertTime = 500 });
         var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
 
         Think(1);
-        Assert.Equal(AIState.Alert, mind.GetCurrentState());
+        Assert.Equal(AIState.Alert, ai.GetCurrentState());
         Assert.Equal(1, monster.forward.X, 3);
         hero.position = new Vector3(7, 0, 0);
         Think(1);
-        Assert.Equal(AIState.Idle, mind.GetCurrentState());
+        Assert.Equal(AIState.Idle, ai.GetCurrentState());
 
         hero.position = new Vector3(5, 0, 0);
         Think(5);
-        Assert.Equal(AIState.Alert, mind.GetCurrentState());
+        Assert.Equal(AIState.Alert, ai.GetCurrentState());
         Think(4);
-        Assert.Equal((AIState.Combat, hero), (mind.GetCurrentState(), mind.GetCurrValidTarget()));
+        Assert.Equal((AIState.Combat, hero), (ai.GetCurrentState(), ai.GetCurrValidTarget()));
         AssertNoErrors();
     }
 
     [Fact]
-    public void An_alert_ends_when_those_who_caused_it_are_gone()
+    public void An_alert_ends_when_the_enemy_that_caused_it_is_gone()
     {
         var monster = Add(Vector3.Zero, change: static d => d.guardRange = [0, 6000]);
-        var mind = GiveAi(monster, new ConfigSerDataAI { AlertTime = 300 });
+        var ai = GiveAi(monster, new ConfigSerDataAI { AlertTime = 300 });
         var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
         Think(3);
-        Assert.Equal(AIState.Alert, mind.GetCurrentState());
+        Assert.Equal(AIState.Alert, ai.GetCurrentState());
 
-        // The hero leaves in the very step in which the time is up.
+        // The hero leaves just before `AlertTime` is over.
         Think(1);
         Remove(hero);
         Think(2);
 
-        Assert.Equal(AIState.Idle, mind.GetCurrentState());
+        Assert.Equal(AIState.Idle, ai.GetCurrentState());
     }
 
     [Fact]
     public void An_enemy_that_comes_near_enough_is_attacked_without_a_warning()
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 3000, 9000));
-        var mind = GiveAi(monster, new ConfigSerDataAI { AlertTime = 60000 });
+        var ai = GiveAi(monster, new ConfigSerDataAI { AlertTime = 60000 });
         Add(new Vector3(2, 0, 0), EntityCampMask.Friend);
         Add(new Vector3(2, 0, 1), EntityCampMask.Enemy);
 
-        // Its aggro is adopted one step after it arose.
+        // The enemy gets aggro in the first step and becomes the target in the second one.
         Think(2);
 
-        Assert.Equal(AIState.Combat, mind.GetCurrentState());
+        Assert.Equal(AIState.Combat, ai.GetCurrentState());
     }
 
     [Fact]
-    public void It_wanders_near_where_it_stood()
+    public void An_idle_monster_wanders_near_its_place()
     {
         var monster = Add(new Vector3(0, 0, -8));
         GiveAi(monster, new ConfigSerDataAI { IdleAction = [1, 3000] });
@@ -73,11 +73,11 @@ public sealed class StateTests : AiTest
         Assert.True(hasRested);
     }
 
-    /// <summary>Area 9 doesn't exist; the first number is the kind of walk.</summary>
+    /// <summary>The first number is the kind of walk: 2 ends at the last area, 3 begins again. Area 9 doesn't exist.</summary>
     [Theory]
     [InlineData(new[] { 3, 1, 9, 3 }, new[] { -4f, 4, -4, 4 })]
     [InlineData(new[] { 2, 1, 9, 3 }, new[] { -4f, 4 })]
-    public void It_walks_from_area_to_area(int[] action, float[] places)
+    public void An_idle_monster_walks_from_area_to_area(int[] action, float[] places)
     {
         Scenes.currentScene!.areaRoot!.movePosList.AddRange(new[] { -4f, 0, 4 }.Select(static x => new AreaCubeData { position = new Vector3(x, 0, -8) }));
         var monster = Add(new Vector3(0, 0, -8));
@@ -94,58 +94,58 @@ public sealed class StateTests : AiTest
     [InlineData(new[] { 2 }, new[] { 1 })]
     [InlineData(new[] { 3, 9 }, new[] { 1 })]
     [InlineData(new[] { 7, 1 }, new[] { 0 })]
-    public void Rows_that_say_too_little_let_it_stand(int[] idle, int[] combat)
+    public void With_an_incomplete_row_a_monster_stands_still(int[] idle, int[] combat)
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.leaveRange) = ([1, 90], 9000));
-        var mind = GiveAi(monster, new ConfigSerDataAI { IdleAction = idle, CombatAction = combat, InitAggro = [5] });
+        var ai = GiveAi(monster, new ConfigSerDataAI { IdleAction = idle, CombatAction = combat, InitAggro = [5] });
 
         Think(5);
-        Assert.Equal(AIState.Idle, mind.GetCurrentState());
+        Assert.Equal(AIState.Idle, ai.GetCurrentState());
         var hero = Add(new Vector3(3, 0, 0), EntityCampMask.Friend);
-        mind.SetValidTarget(hero, 1);
+        ai.SetValidTarget(hero, 1);
         Think(30);
 
-        Assert.Equal((AIState.Combat, Vector3.Zero), (mind.GetCurrentState(), monster.position with { Y = 0 }));
+        Assert.Equal((AIState.Combat, Vector3.Zero), (ai.GetCurrentState(), monster.position with { Y = 0 }));
         AssertNoErrors();
     }
 
-    /// <summary>The interval counts seconds, however many frames they have.</summary>
+    /// <summary>The interval doesn't depend on the frame rate.</summary>
     [Theory]
     [InlineData(0.1f)]
     [InlineData(1 / 60f)]
-    public void Common_fighters_change_their_place_now_and_then(float frame)
+    public void Common_monsters_change_their_place_in_combat_at_intervals(float frame)
     {
         var (common, boss) = (Add(Vector3.Zero), Add(new Vector3(0, 0, -3), change: static d => d.power = EntityPowerMask.Boss));
         var row = new ConfigSerDataAI { CombatAction = [1, 3000] };
-        AICtrl[] minds = [GiveAi(common, row), GiveAi(boss, row)];
+        AICtrl[] ais = [GiveAi(common, row), GiveAi(boss, row)];
         var hero = Add(new Vector3(3, 0, -6), EntityCampMask.Friend);
-        foreach (var mind in minds) mind.SetCurrValidTarget(new EntityInfo(hero));
-        foreach (var mind in minds) mind.ChangeState(AIState.Combat);
+        foreach (var ai in ais) ai.SetCurrValidTarget(new EntityInfo(hero));
+        foreach (var ai in ais) ai.ChangeState(AIState.Combat);
 
         StepFrames((int)(2.8f / frame), frame);
         Assert.False(common.isPathing);
-        // The way can be short.
+        // Frame by frame, since the path can be short.
         for (var i = 0; i < 0.5f / frame && !common.isPathing; i++) StepFrames(1, frame);
         Assert.True(common.isPathing);
-        Assert.False(minds[0].CanDoBTree);
+        Assert.False(ais[0].CanDoBTree);
         Assert.False(boss.isPathing);
-        ThinkUntil(() => minds[0].CanDoBTree);
+        ThinkUntil(() => ais[0].CanDoBTree);
     }
 
     [Fact]
-    public void It_walks_home_when_its_target_has_fallen()
+    public void A_monster_walks_home_when_its_target_is_gone()
     {
         var monster = Add(Vector3.Zero, change: static d => d.leaveRange = 30000);
-        var mind = GiveAi(monster, new ConfigSerDataAI { HomeTime = 20000 }, """{"type": "ActionFindEnemy", "args": [1000]}""");
+        var ai = GiveAi(monster, new ConfigSerDataAI { HomeTime = 20000 }, """{"type": "ActionFindEnemy", "args": [1000]}""");
         Think(1);
         var hero = Add(new Vector3(9, 0, -9), EntityCampMask.Friend);
-        mind.SetValidTarget(hero, 1);
+        ai.SetValidTarget(hero, 1);
         ThinkUntil(() => monster.position.DistanceOnXZ(hero.position) < 1.3f);
 
         Remove(hero);
         Think(2);
-        Assert.Equal(AIState.Leave, mind.GetCurrentState());
-        ThinkUntil(() => mind.GetCurrentState() == AIState.Idle);
+        Assert.Equal(AIState.Leave, ai.GetCurrentState());
+        ThinkUntil(() => ai.GetCurrentState() == AIState.Idle);
         Assert.InRange(monster.position.DistanceOnXZ(Vector3.Zero), 0, 1.1f);
     }
 }

@@ -3,12 +3,12 @@ using MORV.InputExt;
 
 namespace Game.Tests.Ai;
 
-/// <summary>What only tools use.</summary>
+/// <summary>Classes that no other code of the client uses.</summary>
 public sealed class ToolTests : AiTest
 {
     private const string Open = "1111111111";
 
-    /// <summary>The squares of a grid of ten by ten, from the lower left to the upper right corner.</summary>
+    /// <summary>The wall is a row in a grid of ten by ten squares; 0 can't be walked.</summary>
     [Theory]
     [InlineData("1111111110", true)]
     [InlineData("1111111111", true)]
@@ -30,11 +30,11 @@ public sealed class ToolTests : AiTest
     }
 
     [Fact]
-    public void A_search_leaps_over_open_ground()
+    public void A_search_takes_larger_steps_over_open_ground()
     {
         FillGrid([.. Enumerable.Repeat("4444444444", 10)]);
 
-        // Two squares at once, until the goal is within 4 × 1.41 of one.
+        // The search steps two squares at a time, and ends within 4 × 1.41 squares of the goal.
         var path = new AStarFindPath().FindPath(new Vector3(0.5f, 0, 0.5f), new Vector3(9.5f, 0, 0.5f))!;
 
         Assert.Equal([(0, 0), (2, 0), (4, 0)], path.Select(static n => (n.x, n.y)));
@@ -43,7 +43,7 @@ public sealed class ToolTests : AiTest
     }
 
     [Fact]
-    public void A_debugger_follows_its_own_tree()
+    public void A_debugger_follows_only_its_own_tree()
     {
         var (tree, other, leaf) = (new SequenceNode(), new SelectorNode(), new ActionIdle());
         tree.addChild(leaf);
@@ -67,13 +67,13 @@ public sealed class ToolTests : AiTest
     }
 
     [Fact]
-    public void Fingers_belong_to_the_stick_on_which_they_began()
+    public void A_finger_belongs_to_the_joystick_on_which_it_began()
     {
-        var heard = new List<string>();
-        var sticks = new SceneObject("Sticks").Add<TouchManager>();
-        sticks._LeftJoystickSceneObject = AddImage(ViewTree.MainUICanvas, "Left").Object;
-        sticks._LeftJoystickSceneObject.Add<UiButton>();
-        sticks._OnLeftTouch += touch => heard.Add($"{touch.Id} {touch.Phase}");
+        var touches = new List<string>();
+        var manager = new SceneObject("Sticks").Add<TouchManager>();
+        manager._LeftJoystickSceneObject = AddImage(ViewTree.MainUICanvas, "Left").Object;
+        manager._LeftJoystickSceneObject.Add<UiButton>();
+        manager._OnLeftTouch += touch => touches.Add($"{touch.Id} {touch.Phase}");
         StepFrames(2);
 
         Input.TouchAt(Middle, 4);
@@ -82,7 +82,7 @@ public sealed class ToolTests : AiTest
         Input.TouchAt(new Vector2(1300, 700), 5);
         StepFrames(1);
 
-        Assert.Equal(["4 Began", "4 Moved"], heard);
+        Assert.Equal(["4 Began", "4 Moved"], touches);
     }
 
     private static void FillGrid(string[] rows) => Scenes.currentScene!.aPathing!.DeSerialize(new JsonNode(Json.Deserialize($$"""

@@ -6,9 +6,12 @@ namespace Game.Tests.Ai
     {
         private readonly AICtrl agent = new();
 
-        public TreeTests() => Said.Spoken = "";
+        public TreeTests() => TestNode.Runs = "";
 
-        /// <summary>Children a, b and c answer with their letters in turn: Running, Success, Fail.</summary>
+        /// <summary>
+        /// `answers` has a word for each child, a, b and c: "RS" stands for Running, then Success. `runs` names the children that
+        /// each run of the parent runs.
+        /// </summary>
         [Theory]
         [InlineData("SelectorNode", "", "F", "")]
         [InlineData("SelectorNode", "F RS S", "RSR", "ab b ab")]
@@ -22,53 +25,53 @@ namespace Game.Tests.Ai
         [InlineData("PlanNode -1", "S", "SSSS", "a a a a")]
         [InlineData("RandomNode", "", "F", "")]
         [InlineData("RandomNode", "RFS", "RFS", "a a a")]
-        public void Composites_run_their_children(string parent, string answers, string expected, string runs)
+        public void A_composite_node_runs_its_children_by_their_results(string parent, string answers, string expected, string runs)
         {
             var root = Build(parent, answers);
 
             var results = expected.Select((_, i) =>
             {
-                if (i > 0) Said.Spoken += ' ';
+                if (i > 0) TestNode.Runs += ' ';
                 return root.RunNode(agent).ToString()[0];
             });
             Assert.Equal(expected, string.Concat(results));
-            Assert.Equal(runs, Said.Spoken);
+            Assert.Equal(runs, TestNode.Runs);
         }
 
         [Fact]
-        public void A_random_node_comes_to_its_last_child_last()
+        public void A_random_node_always_tries_its_last_child_last()
         {
             RandomSource.Seed(1);
             var root = Build("RandomNode", "F F F");
 
             for (var i = 0; i < 50; i++)
             {
-                Said.Spoken += ' ';
+                TestNode.Runs += ' ';
                 root.RunNode(agent);
             }
 
-            Assert.Equal(["abc", "bac"], Said.Spoken.Split(' ', StringSplitOptions.RemoveEmptyEntries).Distinct().Order());
+            Assert.Equal(["abc", "bac"], TestNode.Runs.Split(' ', StringSplitOptions.RemoveEmptyEntries).Distinct().Order());
         }
 
         [Fact]
-        public void Random_nodes_inside_each_other_keep_their_candidates_apart()
+        public void Nested_random_nodes_keep_their_candidates_apart()
         {
             var text = """
                 {"type": "RandomNode", "childs": [
-                  {"type": "RandomNode", "childs": [{"type": "Said", "args": ["a", "F"]}, {"type": "Said", "args": ["b", "F"]}]},
-                  {"type": "Said", "args": ["c", "F"]}]}
+                  {"type": "RandomNode", "childs": [{"type": "TestNode", "args": ["a", "F"]}, {"type": "TestNode", "args": ["b", "F"]}]},
+                  {"type": "TestNode", "args": ["c", "F"]}]}
                 """;
 
             var root = Read(text).Clone();
             root.RunNode(agent);
 
-            Assert.Equal("abc", Said.Spoken);
+            Assert.Equal("abc", TestNode.Runs);
         }
 
         [Fact]
         public void A_returned_tree_is_handed_out_again_as_new()
         {
-            AddText(7, """{"type": "PlanNode", "args": [1], "childs": [{"type": "Said", "args": ["a", "RS"]}]}""");
+            AddText(7, """{"type": "PlanNode", "args": [1], "childs": [{"type": "TestNode", "args": ["a", "RS"]}]}""");
             var store = new BTNodeStore();
             var (first, second) = (store.Load(7)!, store.Load(7)!);
             Assert.NotSame(first, second);
@@ -107,7 +110,7 @@ namespace Game.Tests.Ai
         {
             var words = parent.Split(' ');
             var children = answers.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                .Select(static (text, i) => $$"""{"type": "Said", "args": ["{{(char)('a' + i)}}", "{{text}}"]}""");
+                .Select(static (text, i) => $$"""{"type": "TestNode", "args": ["{{(char)('a' + i)}}", "{{text}}"]}""");
             return Read($$"""{"type": "{{words[0]}}", "args": [{{string.Join("", words[1..])}}], "childs": [{{string.Join(',', children)}}]}""");
         }
 
@@ -124,16 +127,16 @@ namespace Game.Tests.Ai
 
 namespace BT
 {
-    /// <summary>Answers as it was told, over and over.</summary>
-    public sealed class Said : ActionNode
+    /// <summary>Returns the results in `answers` in turn, over and over, and adds its title to <see cref="Runs"/>.</summary>
+    public sealed class TestNode : ActionNode
     {
         private string answers = "";
         private string title = "";
         private int next;
 
-        public static string Spoken { get; set; } = "";
+        public static string Runs { get; set; } = "";
 
-        public void SaidInit(string title, string answers) => (this.title, this.answers) = (title, answers);
+        public void TestNodeInit(string title, string answers) => (this.title, this.answers) = (title, answers);
 
         public override void Renew()
         {
@@ -143,7 +146,7 @@ namespace BT
 
         public override State Excute(AICtrl agent)
         {
-            Spoken += title;
+            Runs += title;
             return answers[next++ % answers.Length] switch
             {
                 'R' => State.RUNNING,

@@ -5,7 +5,8 @@ namespace Game.Tests.Ai;
 
 public sealed class WalkGridTests : GameTest
 {
-    // Squares of half a unit from (-1, -1). The second box lies over the right half of the first one; its own z points up.
+    // Squares of half a unit, the first one at (-1, -1). The second box lies over the right half of the first one. The z axes of
+    // both boxes point up.
     private const string Text = """
         {"sceneId": 1001, "startX": -1, "startZ": -1, "width": 2, "height": 2, "scale": 2, "square": 1, "xLength": 4, "yLength": 4,
          "content": "1904\n0x\n1111\n", "sceneWallDic": {"3": "door", "x": "stray"},
@@ -26,7 +27,7 @@ public sealed class WalkGridTests : GameTest
     }
 
     [Fact]
-    public void Places_become_squares_and_squares_places_on_the_highest_ground()
+    public void Places_turn_into_squares_and_squares_into_places_on_the_highest_ground()
     {
         var grid = Read(Text);
 
@@ -43,14 +44,14 @@ public sealed class WalkGridTests : GameTest
 
         var points = Read(Text).GetRectanglePoints(box.size, box.localMatrix);
 
-        // Two along its x, which points backwards, by three along its z, which points right.
+        // Two points along the box's x axis, which points backwards, by three along its z axis, which points right.
         Assert.Equal(6, points.Count);
         Assert.Equal(new Vector3(9.05f, 2, 0.5f), points[0], Near);
         Assert.Equal(new Vector3(9.05f, 2, 0), points[3], Near);
     }
 
     [Fact]
-    public void What_is_written_reads_the_same()
+    public void A_written_grid_reads_the_same()
     {
         var text = Json.Serialize(Read(Text).Serialize());
 
@@ -62,7 +63,7 @@ public sealed class WalkGridTests : GameTest
     }
 
     [Fact]
-    public void The_server_names_the_squares_of_the_court_as_the_client_does()
+    public void Server_and_client_number_the_squares_of_the_court_alike()
     {
         var court = Read(WalkGrid.Make(3001, CourtMap.Build()).Text);
         var place = new Vector2(-3.5f, -16);

@@ -39,23 +39,23 @@ public sealed class PaintingTests
     }
 
     [Fact]
-    public void Still_water_shows_upside_down_what_stands_over_it_and_hides_what_lies_below()
+    public void Still_water_mirrors_what_stands_above_it_and_hides_what_lies_below()
     {
         var mesh = new MeshBuilder { Color = new Color(1, 0.1f, 0.1f) }.Box(new Vector3(0, 1, 0), new Vector3(1, 1, 1)).Build();
-        // Mirrored as well, it would stand above the water.
+        // If this box were mirrored too, it would show above the water.
         var sunken = new MeshBuilder { Color = new Color(0.1f, 1, 0.1f) }.Box(new Vector3(2, -1, 0), new Vector3(1, 1, 1)).Build();
         var root = SceneObject.CreateStored("root");
         foreach (var part in new[] { mesh, sunken }) new SceneObject("part", root).Add<MeshRenderer>().Mesh = part;
         var picture = new Stage(Daytime.Afternoon) { WaterLevel = 0 }.Add(root)
             .Shoot(new Lens(new Vector3(0, 0.2f, -8), Vector3.Zero, 45), 200, 200);
-        // 30 pixels to a unit at the boxes; the eye's height is in the middle.
+        // A unit at the boxes is 30 pixels long. The middle of the picture is at the height of the camera.
         var (box, mirrored, beside, overSunken) = (picture[100, 76], picture[100, 136], picture[60, 136], picture[160, 76]);
         Assert.True(box.X > box.Y * 3, box.ToString());
         Assert.True(mirrored.X > mirrored.Y * 1.3f && mirrored.X < box.X, mirrored.ToString());
         Assert.True(beside.X < beside.Z && overSunken.Y < overSunken.Z, $"{beside} {overSunken}");
     }
 
-    /// <summary>From the lower left, as sprites count.</summary>
+    /// <summary>The coordinates begin at the lower left, as those of sprites do.</summary>
     private static uint PixelAt(Texture texture, int x, int y) =>
         BitConverter.ToUInt32(texture.Pixels!, ((texture.Height - 1 - y) * texture.Width + x) * 4);
 }

@@ -13,13 +13,13 @@ public sealed class SoundTests
     public void Strings_are_in_tune(float pitch)
     {
         var sound = new Voices(Rate).String(pitch, 1);
-        // After this many rounds the string must look as before, at no other distance nearby more so.
-        const int rounds = 8;
-        var expected = Rate / pitch * rounds;
-        var best = Enumerable.Range((int)(expected * 0.97f), (int)(expected * 0.06f) + 2).MaxBy(Likeness);
+        // The wave is most like itself after whole periods, here eight of them.
+        const int periods = 8;
+        var expected = Rate / pitch * periods;
+        var best = Enumerable.Range((int)(expected * 0.97f), (int)(expected * 0.06f) + 2).MaxBy(SimilarityAfter);
         Assert.InRange(best, expected * 0.996f - 1, expected * 1.004f + 1);
 
-        double Likeness(int distance) => Enumerable.Range(Rate / 5, Rate / 4).Sum(i => (double)sound[i] * sound[i + distance]);
+        double SimilarityAfter(int distance) => Enumerable.Range(Rate / 5, Rate / 4).Sum(i => (double)sound[i] * sound[i + distance]);
     }
 
     [Fact]

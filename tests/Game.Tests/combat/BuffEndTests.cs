@@ -1,32 +1,31 @@
 namespace Game.Tests.Combat;
 
-/// <summary>A buff takes back what it gave, whatever happened in between.</summary>
+/// <summary>The end of a buff takes back its changes, whatever happened in between.</summary>
 public sealed class BuffEndTests : BuffTest
 {
-    /// <summary>Whatever is lost at once or bit by bit, each of the steps gives as much as one.</summary>
     [Theory]
     [InlineData(2000)]
     [InlineData(7000, 5500, 2000)]
     [InlineData(100, 9000, 3100, 2000)]
-    public void Every_step_gives_what_the_first_one_gave(params int[] ways)
+    public void Each_step_of_lost_HP_raises_the_attack_by_the_same_number(params int[] hps)
     {
         var bearer = AddBearer();
-        // 10 and 1.65 make 11, and six times that 66.
-        var axe = Give(bearer, BuffTypeEnum.Talisman_PanGuFu, [0, 2000, 8000, 1000, (int)FightAttrId.PhyAtk, 33, 10]);
-        foreach (var hp in ways)
+        // From 80 % to 20 % of the HP there are six steps, each of 10 + 0.33 % of 500, cut to 11.
+        var buff = Give(bearer, BuffTypeEnum.Talisman_PanGuFu, [0, 2000, 8000, 1000, (int)FightAttrId.PhyAtk, 33, 10]);
+        foreach (var hp in hps)
         {
             bearer.SetCurrHpValue(hp);
             StepFrames(1, Frame);
         }
         Assert.Equal(566, AttrOf(bearer).PhyAtk);
-        bearer.RemoveBuff(axe.GId);
+        bearer.RemoveBuff(buff.GId);
         Assert.Equal(500, AttrOf(bearer).PhyAtk);
     }
 
     [Theory]
     [InlineData(BuffTypeEnum.Skill_TianShenShouHu, FightAttrId.GodSkillCDMinusPro, FightAttrId.GodSkillCDMinusValue)]
     [InlineData(BuffTypeEnum.Skill_KuangNu, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue)]
-    public void Cooldowns_come_back_though_the_bearer_has_changed(BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
+    public void Cooldowns_are_restored_although_the_bearers_attributes_have_changed(BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
     {
         AttrOf(Hero).SetComplex(ratio, Wave, 1000);
         var buff = Give(Hero, kind, [Wave, 1000, 100]);
@@ -39,12 +38,12 @@ public sealed class BuffEndTests : BuffTest
         (int, int) Cooldown() => (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
     }
 
-    /// <summary>It is told twice that the master died, or was born; the general cooldown is that of skill 0.</summary>
+    /// <summary>The event comes twice, but counts once. Skill 0 stands for the cooldowns of all skills.</summary>
     [Theory]
     [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 }, "DmgAddx 700 DmgAdd 70 SkillCDAdd 0 -60 SkillCDAddx 0 -600")]
     [InlineData(BuffTypeEnum.Pet_A_BaTi, CoreEvent.ENTITY_DIE, new[] { 200, 20 }, "PhyDef -20 PhyDefx -200 MagDef -20 MagDefx -200 super armor")]
     [InlineData(BuffTypeEnum.Pet_A_BaoZou, CoreEvent.ENTITY_BORN, new[] { 1000, 5 }, "MovingSpeedFight 55")]
-    public void What_hangs_on_the_master_is_on_or_off(BuffTypeEnum kind, string what, int[] args, string changes)
+    public void Buffs_that_depend_on_the_master_change_their_bearer_once(BuffTypeEnum kind, string what, int[] args, string changes)
     {
         var bearer = AddBearer();
         bearer.entityData.ownerId = Hero.gid;
@@ -65,13 +64,13 @@ public sealed class BuffEndTests : BuffTest
         }
     }
 
-    /// <summary>Another hook ends the buff: before the damage is computed, and when it is known.</summary>
+    /// <summary>A hook removes the buff, once before the damage is computed and once when it is known.</summary>
     [Theory]
     [InlineData(BuffTypeEnum.Pet_A_ChuanCi, new[] { 10000, 5000, 0 })]
     [InlineData(BuffTypeEnum.Pet_A_ChongDie, new[] { 10000, 1000 })]
     [InlineData(BuffTypeEnum.Pet_A_TanLanWangZhe, new[] { 1, 1000 })]
     [InlineData(BuffTypeEnum.Pet_A_BaoFu1, new[] { 1000, 100 })]
-    public void A_buff_that_ends_in_the_midst_of_a_hit_leaves_nothing(BuffTypeEnum kind, int[] args)
+    public void A_buff_that_is_removed_during_a_hit_leaves_no_changes(BuffTypeEnum kind, int[] args)
     {
         SetDamage();
         var before = new FightAttr(AttrOf(Hero));
@@ -97,9 +96,8 @@ public sealed class BuffEndTests : BuffTest
         }
     }
 
-    /// <summary>An entity counts as having had a buff until its row is removed.</summary>
     [Fact]
-    public void An_ended_buff_is_remembered()
+    public void An_ended_buff_counts_until_it_is_removed_by_the_id_of_its_row()
     {
         var (bearer, stun) = (AddBearer(), BuffOf(BuffTypeEnum.Stun));
         bearer.RemoveBuff(Give(bearer, BuffTypeEnum.Stun, isHarmful: true).GId);

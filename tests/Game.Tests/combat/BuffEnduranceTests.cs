@@ -2,9 +2,7 @@ using System.Reflection;
 
 namespace Game.Tests.Combat;
 
-/// <summary>
-/// Four who get, lose, outlive and carry into their next lives whatever buffs there are, while they strike each other.
-/// </summary>
+/// <summary>Four fighters hit each other, die, leave and return, while buffs of all kinds begin and end at random.</summary>
 public sealed class BuffEnduranceTests : BuffTest
 {
     private const int Settlement = 1062001, Roll = 2001;
@@ -12,22 +10,22 @@ public sealed class BuffEnduranceTests : BuffTest
     private readonly EntityBase[] fighters = new EntityBase[4];
     private Random random = null!;
 
-    /// <summary>In these, what a buff changes ends it while it still changes more.</summary>
+    /// <summary>With these seeds, some buffs are ended by one of their own changes while others are still to follow.</summary>
     [Theory]
     [InlineData(301)]
     [InlineData(325)]
-    public void Nothing_stays_of_many_buffs(int seed)
+    public void Random_buffs_leave_no_changes_behind(int seed)
     {
         random = new Random(seed);
         RandomSource.Use(new Random(seed));
         SetDamage();
-        // Settlements come with the hits that they settle.
+        // `Settle` buffs need the result of a formula, and summoned helpers would stay after the buff.
         BuffTypeEnum[] kinds = [.. Enum.GetValues<BuffTypeEnum>().Where(static kind => kind is not (BuffTypeEnum.Settle or BuffTypeEnum.PassiveSummon)
             && GameBase.UtilsExt.ClassList<BuffBase>.Find((int)kind) is not null)];
         foreach (var kind in kinds) BuffManager.Instance.GetSkillBuff(LevelOf(kind))!.Args = ArgsOf(kind);
         int[] levels = [.. ConfigHelper<ConfigSerDataSkillBuff>.Default.Select(static row => row.ID)
             .Where(static id => id is < FirstBuff * 1000 and not Settlement)];
-        for (var i = 0; i < fighters.Length; i++) Enter(i);
+        for (var i = 0; i < fighters.Length; i++) AddFighter(i);
         fighters[0].entityData.ownerId = fighters[1].gid;
         StepFrames(2, Frame);
         var before = fighters.Select(State).ToArray();
@@ -70,7 +68,7 @@ public sealed class BuffEnduranceTests : BuffTest
             case 14 when random.Next(3) == 0:
                 Field.RemoveEntity(fighter);
                 if (random.Next(2) == 0) StepFrames(1, Frame);
-                Enter(chosen);
+                AddFighter(chosen);
                 if (chosen == 0) fighters[0].entityData.ownerId = fighters[1].gid;
                 break;
             case 15 or 16 when !giver.IsDead:
@@ -86,7 +84,7 @@ public sealed class BuffEnduranceTests : BuffTest
         }
     }
 
-    private void Enter(int place)
+    private void AddFighter(int place)
     {
         var position = new Vector3(place, 0, 4);
         var fighter = fighters[place] = place == 3 ? AddMonster(OldSprout, position) : AddPlayer(5 + place, isEnemy: place != 2, position);
@@ -117,7 +115,7 @@ public sealed class BuffEnduranceTests : BuffTest
         return buffs;
     }
 
-    /// <summary>The end of one may bring another.</summary>
+    /// <summary>The end of a buff may give another one.</summary>
     private static void EndAll(EntityBase fighter)
     {
         for (var i = 0; i < 5; i++)
@@ -169,7 +167,7 @@ public sealed class BuffEnduranceTests : BuffTest
     }
 
     /// <summary>
-    /// All that buffs can change for good; the last damage, fatigue, the row of hits and the posture pass by themselves.
+    /// All that buffs could change for good. The last damage, fatigue, the series of hits and the posture change by themselves.
     /// </summary>
     private static string State(EntityBase fighter)
     {

@@ -1,6 +1,6 @@
 namespace Game.Tests.Combat;
 
-/// <summary>Every kind of buff, on a fighter who keeps nothing of it, however it ends.</summary>
+/// <summary>Each kind of buff, with each way to end: it is removed, its time is over, or its bearer dies.</summary>
 public sealed class BuffKindTests : HitTest
 {
     private const int BuffId = 99;
@@ -18,12 +18,12 @@ public sealed class BuffKindTests : HitTest
     ];
 
     [Fact]
-    public void What_a_buff_changes_is_as_it_was_when_it_ends()
+    public void A_buff_takes_all_its_changes_back_when_it_ends()
     {
-        var (acting, kept) = (0, new List<string>());
+        var (effective, kept) = (0, new List<string>());
         foreach (var kind in Enum.GetValues<BuffTypeEnum>())
         {
-            // A settlement comes with the hit that it settles.
+            // `Settle` buffs need the result of a formula.
             if (kind == BuffTypeEnum.Settle || BuffManager.Instance.Create(kind) is not { } made) continue;
             BuffManager.Instance.Reclaim(made);
             var bearer = AddPlayer(5, isEnemy: true, new Vector3(3, 0, 3));
@@ -33,7 +33,7 @@ public sealed class BuffKindTests : HitTest
             {
                 bearer.BuffCtrl!.Attach(Hero, MakeBuff((int)kind));
                 StepSeconds(0.3f);
-                if (!State(bearer).SequenceEqual(before)) acting++;
+                if (!State(bearer).SequenceEqual(before)) effective++;
                 Ends[end](bearer);
                 StepFrames(2);
                 var after = State(bearer);
@@ -43,11 +43,11 @@ public sealed class BuffKindTests : HitTest
             StepFrames(1);
         }
         Assert.True(kept.Count == 0, string.Join("\n", kept));
-        Assert.InRange(acting, 20, int.MaxValue);
+        Assert.InRange(effective, 20, int.MaxValue);
     }
 
     [Fact]
-    public void One_of_the_servers_buffs_without_its_arguments_is_skipped_alone()
+    public void A_buff_from_the_server_without_its_arguments_changes_nothing()
     {
         var before = State(Enemy);
         foreach (var kind in Enum.GetValues<BuffTypeEnum>())
@@ -64,7 +64,7 @@ public sealed class BuffKindTests : HitTest
         Assert.DoesNotContain(LoggedErrors, line => line.Contains($"{Enemy}: "));
     }
 
-    /// <summary>All attributes, speed, and what the bearer may do.</summary>
+    /// <summary>All attributes, the speed, whether the bearer can move and be hurt, and its size.</summary>
     private static float[] State(EntityBase bearer) =>
     [
         .. Values(bearer).Select(static value => (float)value), bearer.MoveSpeed, bearer.CanMoveUnderBuff() ? 1 : 0, bearer.IsInvincible ? 1 : 0,

@@ -1,9 +1,9 @@
 namespace Game.Tests.Combat;
 
 /// <summary>
-/// What each kind of buff changes, out of rows of the buff tables. The bearer has 10000 HP, 1000 MP and armor and a defence of
-/// 300, of which the
-/// hero's hit leaves 750; a bearer that attacks is the hero.
+/// For each kind of buff a value that it changes: before, during and after the buff. The bearer has 10000 HP, 1000 MP, 1000 armor
+/// and a defence of 300, so that a hit by the hero does 750 damage. Where a buff changes hits by its bearer, the bearer is the
+/// hero.
 /// </summary>
 public sealed class BuffLineTests : BuffTest
 {
@@ -35,7 +35,7 @@ public sealed class BuffLineTests : BuffTest
             new(BuffTypeEnum.PassiveSummon, [Sprouts, 2, 4, 1, 3000], () => Crowd() - crowd, 0, 2, 2),
             new(BuffTypeEnum.DuoDuoYiShan, [1, 5, 0, 0, 1000], Hit, 750, 825, IsHero: true),
             new(BuffTypeEnum.SkillCD, [Wave, 5000, 500], () => Cooldown(Wave), 4000, 2000, IsHero: true),
-            new(BuffTypeEnum.Rebirth, [10, -1, -1, 5000, 0, 0], () => friend.IsDead ? 0 : friend.Hp, 0, 5000, 5000) { Given = () => friend.Kill() },
+            new(BuffTypeEnum.Rebirth, [10, -1, -1, 5000, 0, 0], () => friend.IsDead ? 0 : friend.Hp, 0, 5000, 5000) { Prepare = () => friend.Kill() },
             new(BuffTypeEnum.Bind, [], Abilities, 111, 11),
             new(BuffTypeEnum.Freeze, [], Abilities, 111, 0),
             new(BuffTypeEnum.Burn, [0, 0, 0, 100, 500], NextLoss, 0, 100),
@@ -50,9 +50,9 @@ public sealed class BuffLineTests : BuffTest
             new(BuffTypeEnum.SkillChange, [Wave, Whirl], () => bearer.GetMapSkillId(Wave), Wave, Whirl, IsHero: true),
             new(BuffTypeEnum.HitCountTrigger, [], Has(BuffTypeEnum.HitCountTrigger), 0, 1),
             new(BuffTypeEnum.KuangRen, [], Has(BuffTypeEnum.KuangRen), 0, 1),
-            new(BuffTypeEnum.Infect, [Mark], Has(BuffTypeEnum.Stealth), 0, 1, 1) { Given = () => Give(Enemy, BuffTypeEnum.Stealth), IsJumping = true },
-            new(BuffTypeEnum.DuBao, [0, 1, 3000, 0, 0, 1, 0], Lost, 0, 800, 800) { Given = () => Give(bearer, BuffTypeEnum.Poison, 4000, 0, 0, 0, 100, 500) },
-            new(BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000], NextLoss, 200, 240) { Given = () => Give(bearer, BuffTypeEnum.Poison, 0, 0, 0, 0, 200, 500) },
+            new(BuffTypeEnum.Infect, [Mark], Has(BuffTypeEnum.Stealth), 0, 1, 1) { Prepare = () => Give(Enemy, BuffTypeEnum.Stealth), IsJumping = true },
+            new(BuffTypeEnum.DuBao, [0, 1, 3000, 0, 0, 1, 0], Lost, 0, 800, 800) { Prepare = () => Give(bearer, BuffTypeEnum.Poison, 4000, 0, 0, 0, 100, 500) },
+            new(BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000], NextLoss, 200, 240) { Prepare = () => Give(bearer, BuffTypeEnum.Poison, 0, 0, 0, 0, 200, 500) },
             new(BuffTypeEnum.BanMotion, [1, 1], Abilities, 111, 1),
             new(BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 1000, 50], Attribute(FightAttrId.PhyAtk), 500, 600),
             new(BuffTypeEnum.Skill_TianShenShouHu, [Wave, 0, 1000], () => bearer.TemporaryHp, 0, 100),
@@ -62,38 +62,38 @@ public sealed class BuffLineTests : BuffTest
             new(BuffTypeEnum.Skill_WuJianLianYu, [0, 0, 500, 3, 1, 3000, 0, 0], () => Hurts(Enemy), 0, 1),
             new(BuffTypeEnum.Skill_FaZhenShangHai, [0, 1, 0, 500], () => Hurts(bearer), 0, 1),
             new(BuffTypeEnum.Skill_ShenYou, [3000, 5], HpAfterDeath, 0, 3005),
-            new(BuffTypeEnum.Skill_JiuShu, [10, -1, -1, -1, 0, 1000, 50], HealedByDeath, 0, 1050),
+            new(BuffTypeEnum.Skill_JiuShu, [10, -1, -1, -1, 0, 1000, 50], HealingByDeath, 0, 1050),
             new(BuffTypeEnum.Skill_JinChuShangHai, [1], () => Lost() > 0 ? 1 : 0, 0, 1, 1),
-            new(BuffTypeEnum.Skill_BingHuanHuiJia, [5000, 100, 0, 0], () => bearer.Armor, 100, 710, 710) { Given = () => bearer.SetArmor(-900) },
+            new(BuffTypeEnum.Skill_BingHuanHuiJia, [5000, 100, 0, 0], () => bearer.Armor, 100, 710, 710) { Prepare = () => bearer.SetArmor(-900) },
             new(BuffTypeEnum.Skill_JueDuiLingDu_ShuXingZhuanYi, [(int)FightAttrId.PhyAtk, (int)FightAttrId.MagAtk], Attribute(FightAttrId.MagAtk), 0, 1000),
             new(BuffTypeEnum.Skill_ZiTai, [5000, Wave], () => bearer.MaxMp, 1000, 500),
             new(BuffTypeEnum.Skill_Passive_JianRen, [], () => After(Hit, Speed), 500, 600),
             new(BuffTypeEnum.Skill_Passive_JingZhun, [], Hit, 750, 825, IsHero: true),
             new(BuffTypeEnum.Skill_Passive_XuLiQiangHua, [200], Hit, 750, 765, IsHero: true),
-            new(BuffTypeEnum.Skill_Passive_MoWangJiangLin, [SkillId, 1000, 50], BurntMp, 0, 135, IsHero: true),
+            new(BuffTypeEnum.Skill_Passive_MoWangJiangLin, [SkillId, 1000, 50], TakenMp, 0, 135, IsHero: true),
             new(BuffTypeEnum.Pet_A_ChuanCi, [10000, 5000, 0], Hit, 750, 900, IsHero: true),
             new(BuffTypeEnum.Pet_A_ChongDie, [10000, 1000], SecondHit, 750, 825, IsHero: true),
             new(BuffTypeEnum.Pet_A_SheHun, [300, 1000], () => After(DeathOfAnother, Attribute(FightAttrId.DmgAddx)), 0, 300),
             new(BuffTypeEnum.Pet_A_TanLanWangZhe, [2, 1000], SecondHit, 750, 825, IsHero: true),
             new(BuffTypeEnum.Pet_A_QiShang, [10000, 2000, 100, 3000], Hit, 750, 900, IsHero: true),
             new(BuffTypeEnum.Pet_A_ZhiSi, [10000, -5, 5, 10000], Hit, 750, 10000, IsHero: true),
-            new(BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 1000, 0], SurvivesTheWorst, 0, 1),
-            new(BuffTypeEnum.Pet_A_PoJia, [10000, 1000, 50], BrokenArmor, 0, 150, IsHero: true),
-            new(BuffTypeEnum.Pet_A_ChongJi, [10000, 1, 1000], BrokenArmor, 0, 100, IsHero: true),
-            new(BuffTypeEnum.Pet_A_XiaoLing, [0, 1000, 50], BurntMp, 0, 135, IsHero: true),
-            new(BuffTypeEnum.Pet_A_NiJi, [1, 1, 50], Hit, 750, 1550, IsHero: true) { Given = () => Give(target, BuffTypeEnum.Stealth) },
+            new(BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 1000, 0], SurvivesFatalHit, 0, 1),
+            new(BuffTypeEnum.Pet_A_PoJia, [10000, 1000, 50], TakenArmor, 0, 150, IsHero: true),
+            new(BuffTypeEnum.Pet_A_ChongJi, [10000, 1, 1000], TakenArmor, 0, 100, IsHero: true),
+            new(BuffTypeEnum.Pet_A_XiaoLing, [0, 1000, 50], TakenMp, 0, 135, IsHero: true),
+            new(BuffTypeEnum.Pet_A_NiJi, [1, 1, 50], Hit, 750, 1550, IsHero: true) { Prepare = () => Give(target, BuffTypeEnum.Stealth) },
             new(BuffTypeEnum.Pet_A_ChongSheng, [3000, 5], HpAfterDeath, 0, 3005),
             new(BuffTypeEnum.Pet_A_BeiFen, [1000, 0, 0, 0, 10, 0, 0], () => WithoutMaster(Attribute(FightAttrId.DmgAddx)), 0, 1000),
             new(BuffTypeEnum.Pet_A_BaTi, [0, 100], () => WithoutMaster(Attribute(FightAttrId.PhyDef)), 300, 200),
-            new(BuffTypeEnum.Pet_A_JianDing, [], () => WithoutMaster(TakesHarm), 1, 0),
+            new(BuffTypeEnum.Pet_A_JianDing, [], () => WithoutMaster(CanBeStunned), 1, 0),
             new(BuffTypeEnum.Pet_A_BaoZou, [1000, 50], () => After(MasterIsBorn, Speed), 500, 600),
             new(BuffTypeEnum.Pet_A_BaoFu1, [1000, 0], () => After(HeroIsHitCritically, Hit), 750, 825, IsHero: true),
             new(BuffTypeEnum.Pet_A_JingXin, [10000, 1], StunAfterHit, 1, 0),
             new(BuffTypeEnum.Pet_A_XingYun, [10000, 2500], Hit, 750, 562),
             new(BuffTypeEnum.Pet_A_XiShou, [10000, 1, 500], Hit, 750, 250),
             new(BuffTypeEnum.Pet_A_LongXin, [500, 0, 1000], () => { bearer.SetCurrHpValue(5000); return -NextLoss(); }, 0, 1000),
-            new(BuffTypeEnum.Pet_A_HaoRenTianXing, [10000, 0, 100], Anger, 750, 650, IsHero: true),
-            new(BuffTypeEnum.Pet_A_QuanMinGongDi, [10000, 0, 100], Anger, 750, 850, IsHero: true),
+            new(BuffTypeEnum.Pet_A_HaoRenTianXing, [10000, 0, 100], AggroOfHit, 750, 650, IsHero: true),
+            new(BuffTypeEnum.Pet_A_QuanMinGongDi, [10000, 0, 100], AggroOfHit, 750, 850, IsHero: true),
             new(BuffTypeEnum.Pet_A_TouXi, [10000], Rebound, 70, 0, IsHero: true),
             new(BuffTypeEnum.Pet_B2_XianJi, [10000, 1000], () => Gained(Hero, Hit), 0, 500),
             new(BuffTypeEnum.Pet_B2_ShiSha, [1000, 0], () => Gained(friend, FatalHit), 0, 1000, IsHero: true),
@@ -104,7 +104,7 @@ public sealed class BuffLineTests : BuffTest
             new(BuffTypeEnum.Talisman_FuXiQin, [2, 1, 0, 0, 1, Mark, 1], () => Granted(bearer, Hit), 0, 1),
             new(BuffTypeEnum.Talisman_ShenNongDing, [1000, 50], () => bearer.Charactor.CurCounteractHp, 0, 1050),
             new(BuffTypeEnum.Talisman_KongTongYin, [2, 1, 10000, 0, 0, 50], Hit, 750, 700),
-            new(BuffTypeEnum.Talisman_KunLunJing, [], BrokenArmorOfStrongHit, 100, 0),
+            new(BuffTypeEnum.Talisman_KunLunJing, [], TakenArmorOfStrongHit, 100, 0),
             new(BuffTypeEnum.Talisman_NvWaShi, [9, 10000, 3000, 5], HpAfterDeath, 0, 3005),
             new(BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500], () => bearer.IsHitBacking() ? 1 : 0, 0, 1) { LastsItsTime = true },
             new(BuffTypeEnum.Settle, [], NextLoss, 0, 30) { IsSettling = true },
@@ -112,16 +112,16 @@ public sealed class BuffLineTests : BuffTest
         ];
     }
 
-    /// <summary>Each is removed once, and once its bearer dies of it. What acts once stays as it is.</summary>
+    /// <summary>Each buff ends by removal and by its bearer's death. Some buffs act only once; their change stays.</summary>
     [Fact]
-    public void Every_kind_changes_its_value_until_it_ends()
+    public void Each_kind_of_buff_changes_its_value_until_it_ends()
     {
         var wrong = new List<string>();
         foreach (var line in lines)
         {
             foreach (var dies in new[] { false, true })
             {
-                if (dies && (line.After != line.Before || line.Given is not null)) continue;
+                if (dies && (line.After != line.Before || line.Prepare is not null)) continue;
                 try
                 {
                     var found = Run(line, dies);
@@ -139,7 +139,7 @@ public sealed class BuffLineTests : BuffTest
 
     private (int Before, int During, int After) Run(Line line, bool dies)
     {
-        // The objects of those who leave live again in the next ones.
+        // These reuse the objects of the entities that the last run removed.
         var victim = AddPlayer(5, isEnemy: true, new Vector3(0, 0, 4));
         friend = AddPlayer(6, isEnemy: true, new Vector3(2, 0, 4));
         bearer = line.IsHero ? Hero : victim;
@@ -181,7 +181,7 @@ public sealed class BuffLineTests : BuffTest
         Enemy.SetCurrHpValue(10000);
         SetDamage();
         crowd = Crowd();
-        line.Given?.Invoke();
+        line.Prepare?.Invoke();
         var before = line.Value();
         var giver = line.IsFromFriend ? friend : Hero;
         var data = DataOf(line.Kind, giver, line.Args);
@@ -199,7 +199,7 @@ public sealed class BuffLineTests : BuffTest
         bearer.AttackBuffer(giver, data);
         var during = line.Value();
         if (line.LastsItsTime) StepSeconds(3);
-        else if (dies) Revival();
+        else if (dies) DieAndRevive();
         else bearer.RemoveBuffByConfigId(BuffOf(line.Kind));
         StepFrames(1, Frame);
         var after = line.Value();
@@ -242,7 +242,7 @@ public sealed class BuffLineTests : BuffTest
 
     private int Lost() => bearer.MaxHp - bearer.Hp;
 
-    /// <summary>What the next of several losses takes.</summary>
+    /// <summary>The HP that the bearer loses next.</summary>
     private int NextLoss() => NextLoss(bearer);
 
     private static int NextLoss(EntityBase fighter)
@@ -254,7 +254,7 @@ public sealed class BuffLineTests : BuffTest
 
     private static int Hurts(EntityBase fighter) => NextLoss(fighter) > 0 ? 1 : 0;
 
-    /// <summary>Hundredths of a unit in a fifth of a second.</summary>
+    /// <summary>The distance that the entity moves in a fifth of a second, in hundredths of a unit.</summary>
     private static int Moved(EntityBase fighter)
     {
         fighter.position = new Vector3(0, 0, 3);
@@ -287,33 +287,33 @@ public sealed class BuffLineTests : BuffTest
         return 0;
     }
 
-    /// <summary>A target gets 15 back for a hit.</summary>
-    private int BurntMp()
+    /// <summary>The hit itself gives the target 15 MP.</summary>
+    private int TakenMp()
     {
         target.SetCurrMpValue(1000);
         Hit();
         return 1000 - target.Mp;
     }
 
-    private int BrokenArmor()
+    private int TakenArmor()
     {
         Hit();
         return target.MaxArmor - target.Armor;
     }
 
-    private int BrokenArmorOfStrongHit()
+    private int TakenArmorOfStrongHit()
     {
         AttrOf(Hero).Hit = 100;
-        var lost = BrokenArmor();
+        var lost = TakenArmor();
         AttrOf(Hero).Hit = 0;
         return lost;
     }
 
-    private int Anger()
+    private int AggroOfHit()
     {
-        var anger = 0;
-        Hit(hit => anger = hit.DamageResults[0].Aggro);
-        return anger;
+        var aggro = 0;
+        Hit(hit => aggro = hit.DamageResults[0].Aggro);
+        return aggro;
     }
 
     private int Rebound()
@@ -343,7 +343,7 @@ public sealed class BuffLineTests : BuffTest
         return left;
     }
 
-    private int SurvivesTheWorst()
+    private int SurvivesFatalHit()
     {
         target.SetCurrHpValue(100);
         Strike(defs: target);
@@ -360,14 +360,14 @@ public sealed class BuffLineTests : BuffTest
         return hp;
     }
 
-    /// <summary>A revival is a new birth, which takes a while.</summary>
-    private void Revival()
+    /// <summary>A revived bearer is born again, which takes a while.</summary>
+    private void DieAndRevive()
     {
         HpAfterDeath();
         StepSeconds(1.5f);
     }
 
-    private int HealedByDeath()
+    private int HealingByDeath()
     {
         Enemy.SetCurrHpValue(5000);
         HpAfterDeath();
@@ -395,7 +395,7 @@ public sealed class BuffLineTests : BuffTest
         return 0;
     }
 
-    private int TakesHarm() => bearer.BuffCtrl!.CanAttackBuff(BuffManager.Instance.GetBaseConf(BuffOf(BuffTypeEnum.Stun))!) ? 1 : 0;
+    private int CanBeStunned() => bearer.BuffCtrl!.CanAttackBuff(BuffManager.Instance.GetBaseConf(BuffOf(BuffTypeEnum.Stun))!) ? 1 : 0;
 
     private static int Gained(EntityBase fighter, Func<int> action)
     {
@@ -440,8 +440,8 @@ public sealed class BuffLineTests : BuffTest
         public Line(BuffTypeEnum kind, int[] args, Func<int> value, int before, int during, bool IsHero = false)
             : this(kind, args, value, before, during, before, IsHero) { }
 
-        /// <summary>What must have happened before.</summary>
-        public Action? Given { get; init; }
+        /// <summary>Called before the value is read for the first time.</summary>
+        public Action? Prepare { get; init; }
 
         public object[]? Extra { get; init; }
 

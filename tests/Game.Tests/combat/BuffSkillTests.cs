@@ -1,6 +1,6 @@
 namespace Game.Tests.Combat;
 
-/// <summary>What the sample's monsters do to the hero with their own skills.</summary>
+/// <summary>The buffs that the sample's monsters give with their skills.</summary>
 public sealed class BuffSkillTests : HitTest
 {
     private const int Lantern = 1011, Fox = 1021;
@@ -11,21 +11,21 @@ public sealed class BuffSkillTests : HitTest
     [InlineData(Fox, Bite, Frozen)]
     [InlineData(Lantern, Flame, Burning)]
     [InlineData(OldSprout, Spikes, Poisoned)]
-    public void A_hit_brings_its_buff(int monster, int skill, int buff)
+    public void A_hit_gives_its_buff(int monster, int skill, int buff)
     {
-        Cast(AddFoe(monster), skill, () => Hero.HasBuffId(buff));
+        Cast(AddInFrontOfHero(monster), skill, () => Hero.HasBuffId(buff));
         StepSeconds(20);
         Assert.Equal((0, 0, 0, true), (Hero.Charactor.mFreeze, Hero.Charactor.mBurn, Hero.Charactor.mPoison, Hero.CanMoveUnderBuff()));
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>Half of what three poisons would still do comes at once, and those around are struck too.</summary>
+    /// <summary>The hero takes half of the remaining damage of three poisons at once, and entities nearby are hit too.</summary>
     [Fact]
-    public void A_roll_bursts_the_poison_of_the_spikes()
+    public void A_roll_ends_the_poison_of_the_spikes_with_damage()
     {
         var friend = AddPlayer(7, isEnemy: false, new Vector3(-2, 0, 0));
         Give(friend, new FightAttr { HP = 5000 });
-        var sprout = AddFoe(OldSprout);
+        var sprout = AddInFrontOfHero(OldSprout);
         for (var i = 0; i < 3; i++)
         {
             sprout.SkillCtrl!.GetSkill(Spikes)!.ChangeCDTick(0);
@@ -33,18 +33,17 @@ public sealed class BuffSkillTests : HitTest
         }
         StepSeconds(1);
         Hero.SetCurrHpValue(5000);
-        var whole = friend.Hp;
+        var friendHp = friend.Hp;
         Cast(sprout, Roll, () => Hero.HasBuffId(Burst));
         Assert.Equal(0, Hero.Charactor.mPoison);
         Assert.InRange(Hero.Hp, 3000, 4400);
         StepSeconds(0.5f);
-        Assert.InRange(friend.Hp, 1, whole - 1);
+        Assert.InRange(friend.Hp, 1, friendHp - 1);
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>The word comes with the first of them, then a number for each.</summary>
     [Fact]
-    public void A_stack_of_burns_is_told_once_and_counted_one_by_one()
+    public void Two_burns_show_their_name_once_and_a_number_each()
     {
         ScenesManager.Instance.currentScene!.isPause = true;
         Hud.PlateTests.PlaceCamera();
@@ -70,9 +69,9 @@ public sealed class BuffSkillTests : HitTest
     }
 
     [Fact]
-    public void The_lions_roar_draws_its_enemies_near()
+    public void The_lions_roar_pulls_its_enemies_towards_it()
     {
-        var lion = AddFoe(Lion, 6);
+        var lion = AddInFrontOfHero(Lion, 6);
         Cast(lion, Roar, () => lion.HasBuffId(Pulling));
         var before = Distance();
         StepSeconds(0.5f);
@@ -85,7 +84,7 @@ public sealed class BuffSkillTests : HitTest
         float Distance() => Vector3.Distance(lion.position, Hero.position);
     }
 
-    private static EntityBase AddFoe(int copyId, float distance = 1.2f)
+    private static EntityBase AddInFrontOfHero(int copyId, float distance = 1.2f)
     {
         var monster = AddMonster(copyId, new Vector3(distance, 0, 0));
         monster.forward = -Vector3.UnitX;

@@ -1,6 +1,8 @@
 namespace Game.Tests.Combat;
 
-/// <summary>The sample's buff tables with one more row for each kind. The first of a kind stays.</summary>
+/// <summary>
+/// The sample's buff tables with one more row for each kind of buff. While such a buff lasts, its attacker can't give it again.
+/// </summary>
 public abstract class BuffTest : HitTest
 {
     protected const int Wave = 1002, Whirl = 1003, Leap = 1004;
@@ -39,7 +41,7 @@ public abstract class BuffTest : HitTest
 
     protected static int LevelOf(BuffTypeEnum kind) => BuffHelper.ToLevelId(BuffOf(kind), 1);
 
-    /// <summary>Writes the row's arguments first.</summary>
+    /// <summary>Data of a buff with these arguments, which are also written into its row.</summary>
     protected static BuffData DataOf(BuffTypeEnum kind, EntityBase giver, int[] args)
     {
         var row = BuffManager.Instance.GetSkillBuff(LevelOf(kind))!;
@@ -66,7 +68,7 @@ public abstract class BuffTest : HitTest
     {
         var data = DataOf(kind, giver ?? Hero, args ?? []);
         data.Duration = time;
-        // Others of this kind may be on with their own.
+        // Other buffs of this kind keep their own arguments, though they share the row.
         data.Args = args ?? [];
         data.BaseConf = new ConfigSerDataSkillBuffBase
         {

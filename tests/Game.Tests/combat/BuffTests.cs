@@ -1,6 +1,6 @@
 namespace Game.Tests.Combat;
 
-/// <summary>Buffs that meet each other, death, and the server.</summary>
+/// <summary>How buffs affect each other, how they end at a death, and buffs from the server.</summary>
 public sealed class BuffTests : BuffTest
 {
     private const int Stacked = 1022, Upgrade = 1023;
@@ -10,7 +10,7 @@ public sealed class BuffTests : BuffTest
     public BuffTests() => bearer = AddBearer();
 
     [Fact]
-    public void Only_the_later_of_two_stuns_sets_free()
+    public void A_bearer_is_stunned_until_the_last_stun_ends()
     {
         Give(bearer, BuffTypeEnum.Stun, time: 1000);
         Give(bearer, BuffTypeEnum.Stun, time: 2000, giver: Enemy);
@@ -21,7 +21,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void An_entity_that_is_killed_again_at_once_dies_again_in_full()
+    public void Each_death_after_a_revival_ends_the_buffs_again()
     {
         var deaths = 0;
         bearer.BuffCtrl!.Die += () => deaths++;
@@ -38,7 +38,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_maximum_that_was_below_0_comes_back_whole()
+    public void A_maximum_that_fell_below_0_is_restored_in_full()
     {
         var curse = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.Magic, 0, -1500]);
         var stance = Give(bearer, BuffTypeEnum.Skill_ZiTai, [5000, 100]);
@@ -48,9 +48,9 @@ public sealed class BuffTests : BuffTest
         Assert.Equal(1000, bearer.MaxMp);
     }
 
-    /// <summary>Its end brings all damage that it held back.</summary>
+    /// <summary>The end of the old buff deals all damage that it held back.</summary>
     [Fact]
-    public void A_buff_ends_with_the_old_one_that_it_replaces_if_that_kills()
+    public void A_new_buff_ends_too_if_the_end_of_the_old_one_kills_the_bearer()
     {
         HoldBackDamage(20000);
         Give(bearer, BuffTypeEnum.KuangShenShiXue, [(int)FightAttrId.DelayDmgPro], replace: 6);
@@ -61,7 +61,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_buff_for_an_entity_that_its_arrival_removes_is_not_for_the_next_life()
+    public void A_buff_that_removes_its_bearer_is_not_given_to_the_next_entity()
     {
         HoldBackDamage(20000);
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, Field.RemoveEntity);
@@ -73,7 +73,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void An_upgrade_whose_arrival_removes_the_bearer_is_not_for_the_next_life_either()
+    public void An_upgrade_that_removes_its_bearer_is_not_given_to_the_next_entity()
     {
         AttrOf(bearer).DelayDmgPro = 10000;
         var held = DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]);
@@ -91,7 +91,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void An_entity_that_leaves_alive_is_not_harmed()
+    public void An_entity_that_leaves_the_scene_is_not_hurt_by_the_end_of_its_buffs()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);
         AttrOf(bearer).DelayDmgPro = 10000;
@@ -106,7 +106,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void The_end_of_a_buff_gives_the_dead_nothing()
+    public void The_end_of_a_buff_gives_a_dead_bearer_no_HP()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 500], isHarmful: true);
         Assert.Equal((9500, 9500), (bearer.Hp, bearer.MaxHp));
@@ -115,7 +115,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void All_flights_outlive_a_death()
+    public void All_knock_backs_go_on_after_a_death()
     {
         Give(bearer, BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500]);
         Give(bearer, BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500], giver: Enemy);
@@ -136,7 +136,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_shorter_cooldown_outlives_its_reloading_and_ends_once()
+    public void A_shortened_cooldown_stays_so_when_it_is_reloaded_and_is_restored_once()
     {
         var shorter = Give(Hero, BuffTypeEnum.SkillCD, [Wave, 5000, 0]);
         Hero.ReloadSkillCD();
@@ -147,7 +147,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void The_newest_substitute_that_is_still_on_holds()
+    public void Of_two_buffs_that_replace_a_skill_the_newest_one_counts()
     {
         var (whirl, leap) = (Give(Hero, BuffTypeEnum.SkillChange, [Wave, Whirl]), Give(Hero, BuffTypeEnum.SkillChange, [Wave, Leap], giver: Enemy));
         Assert.Equal(Leap, Hero.GetMapSkillId(Wave));
@@ -157,19 +157,19 @@ public sealed class BuffTests : BuffTest
         Assert.Equal(Wave, Hero.GetMapSkillId(Wave));
     }
 
-    /// <summary>3.9 s with a number every second leave three; without an end or an interval there is no sum.</summary>
+    /// <summary>In 3.9 seconds the poison still hurts three times. Without an end or an interval the sum is 0.</summary>
     [Theory]
     [InlineData(3900, 1000, 300)]
     [InlineData(int.MaxValue, 1000, 0)]
     [InlineData(3900, 0, 0)]
-    public void A_poison_knows_what_it_would_still_do(int time, int interval, int damage)
+    public void A_poison_knows_its_remaining_damage(int time, int interval, int damage)
     {
         var poison = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, interval], time);
         Assert.Equal(damage, ((IClosing)bearer.BuffCtrl!.GetBuffer(poison.GId)!).AffectClosing());
     }
 
     [Fact]
-    public void What_strengthens_poisons_takes_back_what_it_gave()
+    public void A_buff_that_strengthens_poisons_takes_its_changes_back()
     {
         var first = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, 1000], 4000);
         var stronger = Give(bearer, BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000]);
@@ -181,9 +181,9 @@ public sealed class BuffTests : BuffTest
         int Closing(BuffData poison) => ((IClosing)bearer.BuffCtrl!.GetBuffer(poison.GId)!).AffectClosing();
     }
 
-    /// <summary>Rows may add up the numbers that come again and again; this one comes once.</summary>
+    /// <summary>`IntervalTime` adds up repeated numbers, but this number comes only once.</summary>
     [Fact]
-    public void Damage_that_was_held_back_shows_when_it_hurts()
+    public void Damage_that_was_held_back_is_shown_at_once_when_it_is_dealt()
     {
         Hud.PlateTests.PlaceCamera();
         AttrOf(bearer).DelayDmgPro = 5000;
@@ -197,7 +197,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void Temporary_HP_are_whose_buff_set_them_last()
+    public void Temporary_HP_belong_to_the_buff_that_set_them_last()
     {
         AttrOf(bearer).TemporaryHpValue = 70;
         var older = Give(bearer, BuffTypeEnum.OpenTemporaryHp, [1000, 0]);
@@ -209,20 +209,20 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_held_speed_gives_back_what_it_has_become()
+    public void Changes_of_a_locked_speed_take_effect_when_the_lock_ends()
     {
         AttrOf(bearer).Skill6MovingReturnPro = 3000;
-        var holding = Give(bearer, BuffTypeEnum.Skill_XuanFengZhan);
+        var locking = Give(bearer, BuffTypeEnum.Skill_XuanFengZhan);
         var second = Give(bearer, BuffTypeEnum.Skill_XuanFengZhan, giver: Enemy);
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 100]);
         bearer.RemoveBuff(second.GId);
         Assert.Equal(150, bearer.MoveSpeed);
-        bearer.RemoveBuff(holding.GId);
+        bearer.RemoveBuff(locking.GId);
         Assert.Equal(600, bearer.MoveSpeed);
     }
 
     [Fact]
-    public void Slows_stop_at_standing_still()
+    public void Slowing_buffs_stop_at_speed_0_and_take_their_changes_back()
     {
         var slows = new[] { Hero, Enemy }.Select(giver =>
             Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 400], giver: giver, isHarmful: true)).ToArray();
@@ -234,7 +234,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void After_a_spent_shield_the_next_is_whole()
+    public void After_a_spent_shield_a_new_one_is_whole()
     {
         Give(bearer, BuffTypeEnum.Talisman_ShenNongDing, [1000, 0]);
         bearer.Charactor.CurCounteractHp = 0;
@@ -246,7 +246,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_last_stand_ends_with_its_buff()
+    public void A_bearer_saved_from_a_fatal_hit_is_invincible_until_the_buff_ends()
     {
         SetDamage();
         var stand = Give(bearer, BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 60000, 60000]);
@@ -258,7 +258,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void Allies_who_died_and_came_back_return_their_attack_too()
+    public void Allies_that_died_and_were_revived_lose_the_given_attack_too()
     {
         var ally = AddPlayer(8, isEnemy: true, new Vector3(5, 0, 5));
         Give(ally, new FightAttr { HP = 100, PhyAtk = 500 });
@@ -271,7 +271,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_row_that_lacks_arguments_makes_no_buff_and_no_fuss()
+    public void Missing_arguments_are_logged_and_throw_nothing()
     {
         foreach (var kind in Enum.GetValues<BuffTypeEnum>().Where(static kind => kind != BuffTypeEnum.Settle)) Give(bearer, kind, []);
         SetDamage();
@@ -282,7 +282,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_stack_turns_into_its_upgrade_and_a_dispelled_buff_has_a_successor()
+    public void A_full_stack_turns_into_its_upgrade_and_a_waiting_buff_replaces_a_removed_one()
     {
         for (var i = 0; i < 3; i++) BufferProcesser.AddBuffer(Hero, null, bearer, BuffHelper.ToLevelId(Stacked, 1), 0);
         Assert.Equal((3, false), (bearer.Charactor.mBurn, bearer.HasBuffId(Upgrade)));
@@ -296,7 +296,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_buff_that_kills_leaves_nothing_behind()
+    public void A_buff_that_kills_its_bearer_leaves_no_changes()
     {
         Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);
         Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);
@@ -311,7 +311,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void The_servers_buffs_show_and_take_nothing()
+    public void Buffs_from_the_server_are_shown_but_take_no_HP()
     {
         const int HitBack = 100000;
         bearer.SyncBuff(
@@ -329,9 +329,9 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((false, 0), (bearer.IsDizzy, bearer.Charactor.mBurn));
     }
 
-    /// <summary>By a passive skill, a trigger, a death, hits, and the last of a stack.</summary>
+    /// <summary>By a passive skill, the fourth roll, a minion's death, lost HP, and the fourth hit.</summary>
     [Fact]
-    public void The_samples_buffs_come_in_their_own_ways()
+    public void The_sample_game_gives_its_buffs()
     {
         const int Roots = 1027, NewShoot = 1030, Smoke = 1007, Minion = 1004, Toad = 1012, Roll = 2001, LanternFire = 4002;
         var sprout = AddMonster(OldSprout, new Vector3(3, 0, 0));

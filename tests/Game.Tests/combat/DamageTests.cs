@@ -1,22 +1,23 @@
 namespace Game.Tests.Combat;
 
 /// <summary>
-/// Damage worked out by hand. Without anything else the hero's 1000 meet a defence of 300, and 5 % always get through: 700 + 50.
+/// Damage worked out by hand. Without other terms an attack of 1000 meets a defence of 300, and 5 % of the attack are added:
+/// 700 + 50.
 /// </summary>
 public sealed class DamageTests : HitTest
 {
     public static TheoryData<string, int> Table => new()
     {
         { "", 750 },
-        // 1000 + 20 % of the 1000 at the start - 300 + 5 % of 1200.
+        // 1200 - 300 + 5 % of 1200.
         { "a.PhyAtkx=2000", 960 },
-        // 300 × 0.5 - 50 of the defence stand.
+        // Of the defence 300 × 0.5 - 50 are left.
         { "a.UnPhyDefPro=5000 a.UnPhyDefValue=50", 950 },
         { "a.MagAtk=400 d.MagDef=500", 770 },
         { "a.PhyDmgAddx=1000 d.PhyDmgRed=25", 800 },
-        // Nothing gets through but 1.
+        // A hit does at least 1 damage.
         { "d.PhyDmgRed=9999", 1 },
-        // A level less costs 0.275 %, ten and more cost 5 %.
+        // An attacker one level below its target does 0.275 % less damage, ten or more levels below it 5 % less.
         { "a.level=19", 747 },
         { "a.level=10", 712 },
         { "a.level=1", 712 },
@@ -26,7 +27,7 @@ public sealed class DamageTests : HitTest
         { "a.Crit=1 d.UnCritAddx=9000", 750 },
         { "a.BackHitAngleValue=181", 1500 },
         { "a.Crit=1 a.BackHitAngleValue=181", 2250 },
-        // Reductions leave a tenth.
+        // At least a tenth of the damage is left.
         { "d.DmgRedx=12000", 75 },
         { "a.DmgAddx=1000 d.DmgRedx=3000 a.DmgAdd=30 d.DmgRed=10", 620 },
         { "a.Hit=100 d.Unhit=100 a.ForArmorBreakDmgAddPro=2000 a.ForArmorBreakDmgAddValue=10", 910 },
@@ -42,7 +43,7 @@ public sealed class DamageTests : HitTest
 
     [Theory]
     [MemberData(nameof(Table))]
-    public void The_last_digit_counts(string terms, int damage)
+    public void A_hit_does_exactly_this_damage(string terms, int damage)
     {
         SetDamage();
         Read(terms);
@@ -55,7 +56,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void Values_by_skill_race_and_power_are_those_for_the_other_side()
+    public void Attributes_for_a_race_or_power_depend_on_that_of_the_other_fighter()
     {
         SetDamage();
         (Hero.Charactor.mRace, Enemy.Charactor.mRace) = (1, 2);
@@ -70,7 +71,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void Clearing_deals_what_the_attacker_took_once_for_all_targets()
+    public void The_damage_that_the_attacker_took_is_dealt_once_to_all_targets()
     {
         SetDamage(formula: 3, argument: 5000);
         Skill.MaxClearValue = [1000, 100];
@@ -78,7 +79,7 @@ public sealed class DamageTests : HitTest
         Hero.IncreaseClearing(900);
         var second = AddMonster(Sprout, new Vector3(1, 0, 2));
         Give(second, new FightAttr { HP = 10000 });
-        // At most 100 and a tenth of 5000; a tenth more, and half of that.
+        // Of the 900 at most 100 + a tenth of the 5000 HP count. A tenth is added, and half of the sum is dealt.
         Strike(static hit => Assert.Equal([330, 330], hit.DamageResults.Select(static result => result.Final)), defs: [Enemy, second]);
         Assert.Equal(0, Hero.ClearingValue);
     }
@@ -102,7 +103,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void Life_flows_to_the_attacker_and_damage_back_to_him()
+    public void An_attacker_steals_HP_and_takes_rebounding_damage()
     {
         SetDamage();
         (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro, AttrOf(Hero).SuckBloodValue) = (1, 1000, 5);
@@ -112,7 +113,7 @@ public sealed class DamageTests : HitTest
         Strike(static hit =>
         {
             var result = hit.DamageResults[0];
-            // 750 / 10 + 5, 750 / 5, and 750 / 5 + 10 that come back.
+            // Stolen are 750 / 10 + 5. 750 / 5 rebound. 750 / 5 + 10 are reflected, and don't hurt the target.
             Assert.Equal((80, 150, 590), (result.Suck, result.Rebound, result.Final));
         });
         Assert.Equal((1000 + 80 - 150 - 160, 10000 - 590), (Hero.Hp, Enemy.Hp));
@@ -130,7 +131,7 @@ public sealed class DamageTests : HitTest
     [InlineData(70, 45, 25, 0)]
     [InlineData(110, 60, 40, 10)]
     [InlineData(200, 90, 70, 40)]
-    public void Shared_life_is_levelled_from_the_top(int damage, int first, int second, int third)
+    public void Entities_that_share_their_HP_end_up_as_equal_as_possible(int damage, int first, int second, int third)
     {
         var members = Enumerable.Range(0, 3).Select(static i => AddPlayer(10 + i, isEnemy: true, new Vector3(i, 0, 3))).ToArray();
         var (hps, gids) = (new[] { 100, 80, 50 }, members.Select(static member => member.gid).ToList());
@@ -143,34 +144,34 @@ public sealed class DamageTests : HitTest
         }
         using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
         ComputePipeline.ComputeDamageTransfer(hit, members[0], ref damage);
-        int Of(int i) => hit.ExtDamageResults.Find(result => result.Target == members[i])?.Final ?? 0;
-        Assert.Equal((first, second, third), (damage, Of(1), Of(2)));
+        int DamageOf(int i) => hit.ExtDamageResults.Find(result => result.Target == members[i])?.Final ?? 0;
+        Assert.Equal((first, second, third), (damage, DamageOf(1), DamageOf(2)));
     }
 
     [Fact]
-    public void The_strongest_link_takes_the_damage_and_when_it_ends_the_next()
+    public void The_link_with_the_highest_priority_takes_the_damage()
     {
         SetDamage();
-        var (weak, strong, middle) = (Link(1, 5000), Link(3, 2000), Link(2, 1000));
+        var (low, high, middle) = (Link(1, 5000), Link(3, 2000), Link(2, 1000));
         var friends = Enumerable.Range(0, 3).Select(static i => AddPlayer(10 + i, isEnemy: true, new Vector3(i, 0, 3))).ToArray();
         foreach (var friend in friends) Give(friend, new FightAttr { HP = 10000, TransferDamageRed = 10 });
-        TransferDamageHelper.Add(Enemy, friends[0].gid, weak);
-        TransferDamageHelper.Add(Enemy, friends[1].gid, strong);
+        TransferDamageHelper.Add(Enemy, friends[0].gid, low);
+        TransferDamageHelper.Add(Enemy, friends[1].gid, high);
         TransferDamageHelper.Add(Enemy, friends[2].gid, middle);
         Strike();
         Assert.Equal((9400, 9860), (Enemy.Hp, friends[1].Hp));
-        TransferDamageHelper.Remove(Enemy, friends[1].gid, strong);
+        TransferDamageHelper.Remove(Enemy, friends[1].gid, high);
         Strike();
         Assert.Equal((9400 - 675, 9935), (Enemy.Hp, friends[2].Hp));
         TransferDamageHelper.Remove(Enemy, friends[2].gid, middle);
-        TransferDamageHelper.Remove(Enemy, friends[0].gid, weak);
+        TransferDamageHelper.Remove(Enemy, friends[0].gid, low);
         Strike();
         Assert.Equal((9400 - 675 - 750, 10000), (Enemy.Hp, friends[0].Hp));
 
         static ConfigSerDataSkillBuff Link(int priority, int ratio) => new() { Args = [ratio, priority, 0] };
     }
 
-    /// <summary>"a." is the hero, "d." the enemy; both came with what they have.</summary>
+    /// <summary>"a." stands for the hero, who attacks, and "d." for the enemy. Other attributes stay as they are.</summary>
     private void Read(string terms)
     {
         var (hero, enemy) = (new FightAttr(AttrOf(Hero)), new FightAttr(AttrOf(Enemy)));

@@ -2,16 +2,16 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>What fighters begin with, and what comes back to them with time.</summary>
+/// <summary>The attributes with which fighters begin, and values that return to normal with time.</summary>
 public sealed class FightDataTests : FieldTest
 {
-    /// <summary>Maximum, start and ratio as the server sends them, and what is left of them in the fight.</summary>
+    /// <summary>Attributes as the server sends them, with the maximum and present HP that follow from them.</summary>
     [Theory]
     [InlineData("HP=10000 HPx=1000", 11000, 11000)]
     [InlineData("HP=10000 CurrentHP=5000 CurrentHPx=5000", 10000, 2500)]
     [InlineData("HP=10000 CurrentHP=-1", 10000, 10000)]
     [InlineData("HP=10000 CurrentHP=0", 10000, 0)]
-    public void A_fighter_of_the_servers_begins_with_its_share(string record, int maximum, int current)
+    public void A_fighter_begins_with_the_HP_that_the_server_sends(string record, int maximum, int current)
     {
         var props = record.Split(' ').Select(static term => term.Split('='))
             .Select(static term => new p_prop_item_1 { type = (int)Enum.Parse<FightAttrId>(term[0]), value = int.Parse(term[1]) });
@@ -20,9 +20,9 @@ public sealed class FightDataTests : FieldTest
         Assert.False(fight.BaseAttr.HasSimple((int)FightAttrId.HPx) || fight.Attr.HasSimple((int)FightAttrId.CurrentHPx));
     }
 
-    /// <summary>An elite of level 20, which is an old sprout: less attack, but more defence and HP than its row.</summary>
+    /// <summary>The old sprout is an elite of level 20, with less attack, but more defence and HP than that row.</summary>
     [Fact]
-    public void A_monster_is_its_row_times_its_kind()
+    public void A_monster_has_the_attributes_of_its_level_times_factors_of_its_kind()
     {
         var row = EntityManager.GetMonsterConf(2020)!;
         var attr = AddMonster(OldSprout).Charactor.mData!.Attr;
@@ -30,7 +30,7 @@ public sealed class FightDataTests : FieldTest
     }
 
     [Fact]
-    public void A_list_that_ends_in_the_middle_counts_up_to_there()
+    public void An_incomplete_list_of_attributes_counts_up_to_its_fault()
     {
         var fight = new FightData(null, null, [(int)FightAttrId.PhyAtk, 5, (int)FightAttrId.BuffDmgAdd, 7, 9, (int)FightAttrId.BuffDmgAdd, 7]);
         Assert.Equal((5, 9), (fight.Attr.PhyAtk, fight.Attr.GetComplex(FightAttrId.BuffDmgAdd, 7)));

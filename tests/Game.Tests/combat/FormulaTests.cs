@@ -16,7 +16,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("2 + 3 * (7 - 5)", 8)]
     [InlineData("2 + (7 - 5) * 3 - 1", 7)]
     [InlineData("2*((1+2)*(3+4))", 42)]
-    // The last operator takes all that stands before it up to a weaker one.
+    // The right side of & is computed from left to right: 1 & ((1 + 1) * 0).
     [InlineData("1 & 1 + 1 * 0", 0)]
     [InlineData("7 / 2", 3)]
     [InlineData("0 - 7 / 2", -3)]
@@ -41,7 +41,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("def.sh.ID42 + def.sh.State1001 * 2", 3)]
     [InlineData("def.sh.ID1001", 0)]
     [InlineData("Damage + nothing", 0)]
-    public void The_language(string text, int value)
+    public void An_expression_has_this_value(string text, int value)
     {
         Skill.ComputeArgs = [new ConfSkillArg_Compute("Ratio", 150)];
         Enemy.AttackBuffer(Hero, new BuffData
@@ -57,7 +57,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void What_is_wrong_in_the_table_is_told_and_counts_as_nothing()
+    public void Wrong_formulas_are_logged_and_count_as_0()
     {
         foreach (var text in new[] { "", " ", "+", "1 +", "a.b.c.d" }) Assert.Null(ExpressionParser.Default.Parse(text));
         foreach (var text in new[] { "a=-1", "a b c", "(1 + 2", "1 + 2)" }) Assert.Throws<ArgumentException>(() => ExpressionParser.Default.Parse(text));
@@ -79,7 +79,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;50;10000", 50)]
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;1000;3000", 300)]
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;1000", 500)]
-    public void An_effect_has_ratios_and_limits(string text, int effect)
+    public void The_effect_of_a_formula_has_ratios_and_limits(string text, int effect)
     {
         Use(Row(1, Trigger_Attack, Settle_U_Self, CurrentHP, Settle_Immediately, text, Settle_Op_Sub));
         Strike();
@@ -101,34 +101,34 @@ public sealed class FormulaTests : HitTest
             Row(5, Trigger_Crit, Settle_U_Self, HPx, Settle_Immediately, one));
         Strike(defs: [Enemy, second, friend]);
         int[] Of(EntityBase fighter) => [.. new[] { PhyAtkx, MagAtkx, PhyDefx, MagDefx, HPx }.Select(AttrOf(fighter).GetSimple)];
-        // The second enemy has no defence: 1050 of damage.
+        // The second enemy has no defence and takes 1050 damage.
         Assert.Equal([0, 1 + 301, 0, 0, 0], Of(Hero));
         Assert.Equal([1, 0, 0, 1, 0], Of(Enemy));
         Assert.Equal([1, 0, 0, 1, 0], Of(second));
         Assert.Equal([0, 0, 1, 0, 0], Of(friend));
     }
 
-    /// <summary>The limit waits for the life that is stolen, and everything is as it was after the hit.</summary>
+    /// <summary>The limit of the first formula applies to the stolen HP, not to the attribute.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Changes_for_one_hit_are_taken_back_whatever_happens(bool fails)
+    public void Changes_for_one_hit_are_taken_back_even_after_an_error(bool fails)
     {
         SetDamage();
         (AttrOf(Hero).Crit, AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1, 300);
         (AttrOf(Enemy).PhyDefx, AttrOf(Enemy).ReflectOdd) = (5000, 1);
-        // Slowed to less than nothing.
+        // Slowing buffs can leave a speed below 0.
         (AttrOf(Enemy).MovingSpeedSafe, AttrOf(Enemy).MovingSpeedFight) = (300, -50);
         Skill.ExtAttribute = [new(Section, [new ConfSkillArg_Attribute((int)SuckBloodPro, 0, 700)])];
         Use(Row(1, Trigger_Crit, Settle_U_Self, SuckBloodPro, Settle_Temporary, "2000;0;0;0;0;0;0;0;0;0;0;90;10000"),
-            // The defence that is set stands for itself, and goes back without the ratio that scales it.
+            // The defence is set and restored without `PhyDefx`, which scales it.
             Row(2, Trigger_BeCrit, Settle_U_Self, PhyDef, Settle_Temporary, "50;0;0;0;0;0;0;0;0", Settle_Op_Equ),
             Row(4, Trigger_BeCrit, Settle_U_Self, MovingSpeedSafe, Settle_Temporary, "50;0;0;0;0;0;0;0;0", Settle_Op_Equ),
             Row(3, Trigger_BeCrit, Settle_U_Self, ReflectValue, Settle_Temporary, fails ? "none.x;0;0;0;0;0;0;0;0" : "7;0;0;0;0;0;0;0;0"));
         var before = (Values(Hero), Values(Enemy));
         Hero.SetCurrHpValue(100);
         if (fails) Assert.Throws<ArgumentException>(() => Strike());
-        // A tenth of 30 % more would be far above 90.
+        // Without the limit 30 % of the damage would be stolen, far more than 90.
         else Strike(static hit => Assert.Equal((90, 7), (hit.DamageResults[0].Suck, hit.ExtDamageResults[0].Final)));
         Assert.Equal(before.Item1, Values(Hero));
         Assert.Equal(before.Item2, Values(Enemy));
@@ -145,7 +145,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void A_formula_may_give_a_buff_and_one_without_a_row_is_dropped()
+    public void A_formula_gives_its_buff_unless_the_buff_has_no_row()
     {
         SetDamage();
         Use(Row(1, Trigger_Attack, Settle_U_Target, CurrentHP, Settle_Duration, "30;0;0;0;0;0;0;0;0", buffer: 999001),
@@ -158,15 +158,15 @@ public sealed class FormulaTests : HitTest
     [Theory]
     [InlineData(11000, true)]
     [InlineData(5500, false)]
-    public void A_buff_takes_hold_by_the_chances_of_both_sides(int draw, bool holds)
+    public void The_chance_of_a_buff_depends_on_both_fighters(int draw, bool isGiven)
     {
         var (row, baseRow) = (new ConfigSerDataSkillBuff { ID = BurnLevel, Odd = 5000 }, BuffManager.Instance.GetBaseConf(Burn)!);
         AttrOf(Hero).SetComplex(BuffOdd, Burn, 1000);
         AttrOf(Enemy).SetComplex(UnBuffOdd, Burn, 500);
-        // The factor is added to 1 just as it is: 5500 becomes 11000.
-        if (holds) AttrOf(Hero).SetComplex(SkillBuffOddAddx, SkillId, 1);
+        // The attribute is a whole multiple, not ten-thousandths: 5500 becomes 11000.
+        if (isGiven) AttrOf(Hero).SetComplex(SkillBuffOddAddx, SkillId, 1);
         Engine.RandomSource.Use(new Fixed(draw));
-        Assert.Equal(holds, ComputePipeline.PreConditionBuffer(Hero, Skill, Enemy, baseRow, row, 0, -1));
+        Assert.Equal(isGiven, ComputePipeline.PreConditionBuffer(Hero, Skill, Enemy, baseRow, row, 0, -1));
     }
 
     private static void Use(params ConfigSerDataFightFormula[] rows)

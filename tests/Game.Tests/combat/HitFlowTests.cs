@@ -2,19 +2,19 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Hits that this client computes, from the button on.</summary>
+/// <summary>Hits that this client computes, from the use of the skill to the lost HP.</summary>
 public sealed class HitFlowTests : FieldTest
 {
     private const int Attack = 1001;
 
     [Fact]
-    public void The_hero_strikes_a_monster_until_it_dies()
+    public void The_hero_hits_a_monster_until_it_dies()
     {
         var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
-        var whole = monster.Hp;
+        var full = monster.Hp;
         role.UseSkill(Attack, 1, 0, null, false);
-        for (var i = 0; i < 120 && monster.Hp == whole; i++) StepFrames(1, Frame);
-        Assert.InRange(monster.Hp, 1, whole - 1);
+        for (var i = 0; i < 120 && monster.Hp == full; i++) StepFrames(1, Frame);
+        Assert.InRange(monster.Hp, 1, full - 1);
         for (var i = 0; i < 6000 && !monster.IsDead; i++)
         {
             role.UseSkill(Attack, 1, 0, null, false);
@@ -25,7 +25,7 @@ public sealed class HitFlowTests : FieldTest
     }
 
     [Fact]
-    public void The_targets_of_a_hit_that_was_never_computed_are_not_those_of_the_next_one()
+    public void A_new_hit_drops_the_targets_of_one_that_was_never_computed()
     {
         var (role, spared, struck) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
         foreach (var monster in new[] { spared, struck })
@@ -37,9 +37,9 @@ public sealed class HitFlowTests : FieldTest
         Assert.Equal((true, false), (spared.Hp == spared.MaxHp, struck.Hp == struck.MaxHp));
     }
 
-    /// <summary>Attacks give MP back, but a projectile that still touches its target makes no new one.</summary>
+    /// <summary>Attacks give MP. A projectile that still touches an earlier target makes hits without targets.</summary>
     [Fact]
-    public void A_hit_without_targets_is_no_attack()
+    public void A_hit_without_targets_gives_no_MP()
     {
         var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
         role.SetCurrMpValue(10);
@@ -50,23 +50,23 @@ public sealed class HitFlowTests : FieldTest
     }
 
     [Fact]
-    public void A_bursting_fireball_carries_its_burn_on()
+    public void A_bursting_fireball_spreads_its_burn()
     {
         const int fireball = 1102, burn = 1001;
         var (role, first, second) = (AddRole(), AddMonster(Lion, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
         Strike(role, fireball, 2, first, second);
         StepSeconds(0.2f);
         Assert.False(second.HasBuffId(burn));
-        // It takes hold by chance.
+        // Not every hit gives the burn.
         for (var i = 0; i < 50 && !first.HasBuffId(burn); i++) Strike(role, fireball, 1, null, first);
         Strike(role, fireball, 2, first, first, second);
         Assert.True(second.HasBuffId(burn));
     }
 
-    private static void Strike(EntityBase attacker, int skill, int section, EntityBase? jumpedFrom, params EntityBase[] met)
+    private static void Strike(EntityBase attacker, int skill, int section, EntityBase? jumpedFrom, params EntityBase[] targets)
     {
         SkillProcesser.OnBeginHit(attacker.gid, skill, 1, attacker.position, attacker.forward, [section], default, jumpedFrom, DamageSourceType.None, 0);
-        foreach (var target in met) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 2));
+        foreach (var target in targets) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 2));
         SkillProcesser.OnEndHit();
     }
 }

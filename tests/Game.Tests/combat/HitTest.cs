@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Two fighters with attributes of the test's own, a skill made for the test, and draws that are known.</summary>
+/// <summary>Two fighters and a skill whose attributes the test sets, and random numbers that are known.</summary>
 public abstract class HitTest : FieldTest
 {
     protected const int SkillId = 9001, Section = 1;
@@ -11,12 +11,12 @@ public abstract class HitTest : FieldTest
     {
         Hero = AddRole();
         Enemy = AddMonster(Sprout, new Vector3(0, 0, 2));
-        // Face to face: nothing comes from behind.
+        // The fighters face each other, so that no hit comes from behind.
         Enemy.forward = -Vector3.UnitZ;
         foreach (var fighter in new[] { Hero, Enemy }) fighter.Charactor.mLevel = 20;
         Give(Hero, new FightAttr { HP = 5000, PhyAtk = 1000 });
         Give(Enemy, new FightAttr { HP = 10000, PhyDef = 300 });
-        // Chances of 1 and more happen, and damage varies by nothing.
+        // Every chance above 0 succeeds, and the damage doesn't vary.
         RandomSource.Use(new Fixed(0));
     }
 
@@ -39,13 +39,13 @@ public abstract class HitTest : FieldTest
 
     protected static FightAttr AttrOf(EntityBase fighter) => fighter.Charactor.mData!.Attr;
 
-    /// <summary>All values by id.</summary>
+    /// <summary>All simple attributes, in the order of their ids.</summary>
     protected static int[] Values(EntityBase fighter) => [.. Enum.GetValues<FightAttrId>().Select(AttrOf(fighter).GetSimple)];
 
     protected void SetDamage(int formula = 0, int argument = 0, bool ignoresGod = false, bool ignoresSuperArmor = false) =>
         Skill.DamageArgs = [new(Section, new ConfSkillArg_Damage(EntityCampMask.Enemy, -1, ignoresGod, ignoresSuperArmor, formula, argument))];
 
-    /// <summary>Hits, and looks at the results before they are given back.</summary>
+    /// <summary>The hero hits these targets, or else the enemy. `look` gets the results, which are gone afterwards.</summary>
     protected void Strike(Action<ComputeContext>? look = null, DamageSourceType source = DamageSourceType.None, params EntityBase[] defs)
     {
         using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, source);
@@ -72,7 +72,7 @@ public abstract class HitTest : FieldTest
             TimeCorrect = "",
         };
 
-    /// <summary>Every chance draws the same; the middle of every range of fractions.</summary>
+    /// <summary>Gives the same number for every chance, and for fractions the middle of their range.</summary>
     protected sealed class Fixed(int draw) : Random
     {
         public override int Next(int minValue, int maxValue) => maxValue > 10000 ? (minValue + maxValue) / 2 : Math.Min(draw, maxValue - 1);

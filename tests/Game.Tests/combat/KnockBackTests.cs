@@ -6,14 +6,14 @@ public sealed class KnockBackTests : HitTest
 
     private static readonly Vector3 Start = new(0, 0, 2);
 
-    /// <summary>Up for 0.41 s and down again, a small bounce, and then it is over.</summary>
+    /// <summary>The target flies up for 0.41 s, comes down again and bounces once.</summary>
     [Fact]
-    public void The_arc_is_as_the_numbers_say()
+    public void A_hit_throws_its_target_in_the_given_arc()
     {
         var heights = Throw([0, 0, 3000, 0, 2000, 0, 500]);
         Assert.InRange(heights.Max(), 1.9f, 2.01f);
         Assert.InRange(heights.IndexOf(heights.Max()) * Frame, 0.37f, 0.45f);
-        // 3 units by the arc, and by the bounce 0.3 of its speed for a quarter of a second.
+        // The arc is 3 units long. The bounce has 0.3 of its speed and takes a quarter of a second.
         Assert.InRange(Enemy.position.Z - Start.Z, 3, 3.4f);
         Assert.InRange(heights.Count * Frame, 0.95f, 1.15f);
         Assert.Equal(CharactorStateType.Down, Enemy.CharactorState);
@@ -21,7 +21,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void He_flies_uphill_too()
+    public void A_target_also_flies_uphill()
     {
         var slope = new SceneObject("Slope") { Position = new Vector3(0, -0.5f, 2), Angles = new Vector3(-20, 0, 0) }.Add<BoxCollider>();
         slope.Size = new Vector3(20, 1, 20);
@@ -49,18 +49,18 @@ public sealed class KnockBackTests : HitTest
     [InlineData(new[] { 0, 0, 3000, 0, 1000, -1, 0 }, false)]
     [InlineData(new[] { 0, 0, 3000, 0, 1000 }, true)]
     [InlineData(new[] { -1, 0, 3000, 0, 1000, 0, 0 }, false)]
-    public void Wrong_numbers_move_nothing(int[] list, bool isTold)
+    public void With_wrong_numbers_the_target_stays_in_its_place(int[] list, bool isLogged)
     {
         Throw([0, 0, 3000, 0, 2000, 0, 0]);
         Enemy.CharactorState = CharactorStateType.Stand;
         Enemy.position = Start;
         Throw(list);
         Assert.True(Vector3.Distance(Start, Enemy.position) < 0.1f, $"{Enemy.position}");
-        Assert.Equal(isTold, LoggedErrors.Any(static line => line.Contains("击退参数")));
+        Assert.Equal(isLogged, LoggedErrors.Any(static line => line.Contains("击退参数")));
     }
 
     [Fact]
-    public void Only_who_can_stand_it_is_not_thrown()
+    public void Armor_or_a_stun_keeps_a_target_from_being_thrown()
     {
         Give(Enemy, new FightAttr { HP = 10000, Unhit = 100 });
         Assert.Empty(Throw([0, 0, 3000, 0, 0, 300, 0]));
@@ -71,7 +71,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void The_dead_fly_through_walls()
+    public void A_killed_target_flies_through_walls()
     {
         SetDamage();
         Enemy.SetCurrHpValue(1);
@@ -83,7 +83,7 @@ public sealed class KnockBackTests : HitTest
 
     /// <summary>The enemy's row of "EntityDie" removes the corpse at once.</summary>
     [Fact]
-    public void The_dead_are_not_taken_away_before_they_lie()
+    public void A_corpse_is_not_removed_before_it_has_landed()
     {
         SetTable(new ConfigSerDataEntityDie { key = "9", ID = 9 });
         DeathCtrl.ParseEntityDieConfig();
@@ -99,9 +99,9 @@ public sealed class KnockBackTests : HitTest
         Assert.False(Enemy.IsRegistered);
     }
 
-    /// <summary>The server names the place, and the rest follows as here.</summary>
+    /// <summary>The server also names the place where the flight ends.</summary>
     [Fact]
-    public void The_servers_own_flies_like_the_clients()
+    public void A_knock_back_by_the_server_is_the_same_flight()
     {
         var ours = Throw([0, 0, 3000, 0, 2000, 0, 0]);
         var landed = Enemy.position;

@@ -35,7 +35,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void The_server_hears_of_a_hit_and_HP_wait_for_its_answer()
+    public void A_hit_is_reported_and_HP_wait_for_the_servers_answer()
     {
         Hero.entityData.isNeedSync = true;
         Skill.AtkValue = 1000;
@@ -44,18 +44,18 @@ public sealed class ReportTests : HitTest
         Hit(0, null, Enemy, Hero, rival, other);
         var report = Assert.Single(Sent("m_fight_hit_tos"));
         Assert.Equal((first, second), (rival.Hp, other.Hp));
-        // The caster's own place is the last one.
+        // The last entry holds the place of the attacker.
         Assert.Equal([$"{Rival},hit_type=0", $"{Other},hit_type=102", $"{Hero.gid},hit_type=0"], EntriesOf(report));
         Assert.Equal(5, Count(report, "tx="));
 
-        // A target that can't be thrown needs no place.
+        // For a target that can't be thrown back no place is reported.
         Skill.AtkValue = rival.SkinValue;
         Hit(0, null, rival);
         Assert.DoesNotContain("tx=", Sent("m_fight_hit_tos")[1]);
     }
 
     [Fact]
-    public void The_server_alone_gives_its_fighters_their_armor_back()
+    public void Only_the_server_restores_the_armor_of_its_fighters()
     {
         var own = AddMonster(Sprout);
         Enemy.entityData.isServerCtrl = true;
@@ -70,7 +70,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void A_strangers_hits_are_reported_once_the_server_hands_them_over()
+    public void Hits_by_another_fighter_are_reported_only_while_this_client_controls_it()
     {
         rival.entityData.isServerCtrl = true;
         Hit(0, rival, other);
@@ -84,7 +84,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void Hits_that_jump_on_follow_a_second_later_in_one_report()
+    public void Chained_hits_are_reported_together_after_a_second()
     {
         Hero.entityData.isNeedSync = true;
         Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, Infection)])];

@@ -1,6 +1,6 @@
 namespace Game.Tests.Combat;
 
-/// <summary>Applying the results of a hit, whichever entity dies or leaves of it.</summary>
+/// <summary>How the results of a hit are applied, also when entities die or leave the scene meanwhile.</summary>
 public sealed class SettleTests : HitTest
 {
     private const int StolenLife = 30003;
@@ -17,28 +17,28 @@ public sealed class SettleTests : HitTest
         Assert.Equal((left, 10000 - lost), (Enemy.Charactor.CurCounteractHp, Enemy.Hp));
     }
 
-    /// <summary>HP change later then, and so nothing is shown that is not true yet.</summary>
+    /// <summary>Since HP change only later, no stolen HP are shown either.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_deferred_hit_changes_nothing_and_steals_nothing(int mode, bool settles)
+    public void A_deferred_hit_changes_and_steals_no_HP_yet(int mode, bool settles)
     {
         SetDamage();
         Skill.SettleArgs = [new(Section, new ConfSkillArg_Settle(mode, 0))];
         (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodValue) = (1, 10);
-        var heard = 0;
-        Enemy.BuffCtrl!.BeHitAfter += (_, _) => heard++;
+        var calls = 0;
+        Enemy.BuffCtrl!.BeHitAfter += (_, _) => calls++;
         Strike();
         StepFrames(3);
-        Assert.Equal((1, settles), (heard, Enemy.Hp < 10000));
+        Assert.Equal((1, settles), (calls, Enemy.Hp < 10000));
         Assert.Equal(settles, Logged.Any(static line => line.Text.Contains($"/{StolenLife}")));
     }
 
     /// <summary>
-    /// Without a row for its death an entity is removed at once, and its object may serve another one in the same moment.
+    /// Without a row for its death an entity is removed at once, and its object may be reused before the hit is over.
     /// </summary>
     [Fact]
-    public void A_target_that_leaves_in_the_middle_of_a_hit_takes_nothing_more_from_it()
+    public void A_target_that_is_removed_during_a_hit_passes_nothing_on_to_the_next_entity()
     {
         SetDamage(ignoresSuperArmor: true);
         Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, 1007001)])];
@@ -54,14 +54,14 @@ public sealed class SettleTests : HitTest
     }
 
     [Fact]
-    public void The_invincible_resist_unless_the_hit_ignores_it()
+    public void Invincible_targets_take_no_damage_unless_the_hit_ignores_that()
     {
         SetDamage();
         Enemy.SetStateGodBati(1, 0);
         var hook = new Hook();
         CustomProcesser.Instance.Register((IComputeDamage)hook);
         Strike(hit => Assert.Equal([Enemy], hit.Gods));
-        Assert.Equal("before normal after ", hook.Heard);
+        Assert.Equal("before normal after ", hook.DamageCalls);
         SetDamage(ignoresGod: true);
         Strike(static hit => Assert.Empty(hit.Gods));
         Assert.Equal(9250, Enemy.Hp);
@@ -69,32 +69,31 @@ public sealed class SettleTests : HitTest
     }
 
     [Fact]
-    public void Hooks_are_asked_in_their_order_and_may_leave_meanwhile()
+    public void Hooks_are_called_in_order_and_may_be_unregistered_meanwhile()
     {
         SetDamage();
-        var (heard, processer) = (new List<string>(), CustomProcesser.Instance);
-        var (all, own, others) = (new Hook(heard, "all"), new Hook(heard, "own"), new Hook(heard, "others"));
+        var (calls, processer) = (new List<string>(), CustomProcesser.Instance);
+        var (all, own, others) = (new Hook(calls, "all"), new Hook(calls, "own"), new Hook(calls, "others"));
         processer.Register(Hero, (IComputeSettle)own);
         processer.Register(Enemy, (IComputeSettle)others);
         processer.Register((IComputeSettle)all);
         processer.Register((IComputeSettle)all);
         all.OnSettle = () => processer.UnRegister(Hero, (IComputeSettle)own);
         Strike();
-        Assert.Equal(["all", "all"], heard);
+        Assert.Equal(["all", "all"], calls);
         all.OnSettle = null;
         processer.Register(Hero, (IComputeSettle)own);
         processer.UnRegister((IComputeSettle)all);
-        heard.Clear();
+        calls.Clear();
         Strike();
-        Assert.Equal(["all", "own"], heard);
+        Assert.Equal(["all", "own"], calls);
         processer.UnRegister((IComputeSettle)all);
         processer.UnRegister(Hero, (IComputeSettle)own);
         processer.UnRegister(Enemy, (IComputeSettle)others);
     }
 
-    /// <summary>A hit that is set off by another one has results of its own.</summary>
     [Fact]
-    public void Hits_nest()
+    public void A_hit_inside_another_one_has_results_of_its_own()
     {
         SetDamage();
         var depth = 0;
@@ -107,7 +106,7 @@ public sealed class SettleTests : HitTest
         Assert.Equal(10000 - 4 * 750, Enemy.Hp);
     }
 
-    /// <summary>Numbers and sounds come from elsewhere: this one steals life without showing it, and is silent.</summary>
+    /// <summary>This hit shows no numbers and plays no sounds, since only its computation is measured.</summary>
     [Fact]
     public void A_hit_on_many_leaves_no_garbage()
     {
@@ -122,21 +121,21 @@ public sealed class SettleTests : HitTest
         }));
     }
 
-    private sealed class Hook(List<string>? heard = null, string name = "") : IComputeDamage, IComputeSettle
+    private sealed class Hook(List<string>? calls = null, string name = "") : IComputeDamage, IComputeSettle
     {
-        public string Heard { get; private set; } = "";
+        public string DamageCalls { get; private set; } = "";
 
         public Action? OnSettle { get; set; }
 
-        public void ComputeDamageBefore(ComputeContext context, List<EntityBase> defs) => Heard += "before ";
+        public void ComputeDamageBefore(ComputeContext context, List<EntityBase> defs) => DamageCalls += "before ";
 
-        public void ComputeDamageNormal(ComputeContext context, List<EntityBase> defs) => Heard += "normal ";
+        public void ComputeDamageNormal(ComputeContext context, List<EntityBase> defs) => DamageCalls += "normal ";
 
-        public void ComputeDamageAfter(ComputeContext context, List<EntityBase> defs) => Heard += "after ";
+        public void ComputeDamageAfter(ComputeContext context, List<EntityBase> defs) => DamageCalls += "after ";
 
         public void ComputeSettleAfter(ComputeContext context)
         {
-            heard?.Add(name);
+            calls?.Add(name);
             OnSettle?.Invoke();
         }
     }

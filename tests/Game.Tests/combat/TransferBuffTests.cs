@@ -23,7 +23,7 @@ public sealed class TransferBuffTests : HitTest
     }
 
     [Fact]
-    public void Two_who_share_their_life_with_each_other_lose_as_much()
+    public void Two_entities_that_share_their_HP_lose_the_same()
     {
         (AttrOf(Enemy).LifeShare, AttrOf(friend).LifeShare) = (1, 1);
         Link(Enemy, friend, 0, 1, 1);

@@ -16,7 +16,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void A_panel_holds_what_it_needs_and_leaves_nothing_behind()
+    public void A_panel_keeps_the_bundles_that_it_needs_until_it_is_unloaded()
     {
         var sprite = new Sprite(new Texture(1, 1, new byte[4]) { Name = "picture" }) { Name = "button" };
         package.Add("ui/sprites/common.bdlpack", sprite, sprite.Texture)
@@ -60,7 +60,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void Background_loads_answer_one_after_another_in_the_order_of_their_requests()
+    public void Background_loads_run_one_at_a_time_in_the_order_of_their_requests()
     {
         AddSounds("a", "b", "c");
         Request("a");
@@ -77,13 +77,13 @@ public sealed class AssetTests : GameTest
         Assert.Equal(["a", "a again", "b", "c"], answers);
         Assert.Equal((2, 1f), (CountOf(AssetType.Music, "Music/a"), Resources.GetLoadingAssetProgress(AssetType.Music, "Music/a")));
 
-        // What is there answers inside the request.
+        // A request for a loaded asset is answered at once.
         Request("a", "a at once");
         Assert.Equal("a at once", answers[^1]);
     }
 
     [Fact]
-    public void An_asset_released_while_it_loads_never_answers_and_holds_up_no_other()
+    public void A_request_that_is_released_while_it_loads_is_never_answered_and_delays_no_other()
     {
         AddSounds("a", "b");
         for (var frames = 0; ; frames++)
@@ -111,7 +111,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void A_bundle_given_up_for_all_inside_an_answer_answers_no_more()
+    public void Requests_for_a_bundle_that_a_callback_unloads_are_not_answered()
     {
         AddSounds("a");
         Resources.LoadAsset(AssetType.Music, "Music/a", () => Unload("a"));
@@ -122,7 +122,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void A_damaged_bundle_is_an_error_line_and_the_queue_goes_on()
+    public void A_damaged_bundle_is_logged_and_the_queue_goes_on()
     {
         AddSounds("a", "b", "missing");
         package.Add("prefab/ui/bag.bdlpack", new BytesAsset("bag", [1]));
@@ -156,7 +156,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void Counts_hold_and_waiting_requests_are_answered_in_whatever_order_things_happen()
+    public void After_random_loads_and_unloads_all_counts_and_answers_are_right()
     {
         (AssetType Type, string Name, string[] Needs)[] bundles =
         [
@@ -207,7 +207,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void A_failing_request_keeps_no_other_waiting()
+    public void An_exception_in_a_callback_delays_no_other_request()
     {
         AddSounds("a", "b");
         Resources.LoadAsset(AssetType.Music, "Music/a", () => throw new InvalidOperationException("requester"));
@@ -218,7 +218,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void Giving_back_more_than_is_held_is_said_and_takes_all_there_is()
+    public void Unloading_more_than_was_loaded_is_logged_and_unloads_everything()
     {
         AddSounds("a");
         Request("a");
@@ -264,7 +264,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void The_sixth_change_within_one_engine_scene_sweeps()
+    public void Unused_assets_are_unloaded_with_a_new_engine_scene_or_after_six_changes_within_one()
     {
         GameLogManager.Instance.IsEnableLog = true;
         int[] sweeps = [.. new[] { false, false, true, false, false, false, false, false, false }.Select(needsScene =>
@@ -276,7 +276,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void The_upgrade_list_wins_where_it_names_another_file()
+    public void A_file_in_the_upgrade_list_replaces_the_installed_one_if_its_name_differs()
     {
         ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_1.bdlpack\t5\r\nshort\tline\na.bdlpack\ta_9.bdlpack\t5\n", ResURL.localMd5Dic);
         ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_2.bdlpack\t5\nnew.bdlpack\tnew_2.bdlpack\t5\n", ResURL.upgradeMd5Dic);
@@ -293,7 +293,7 @@ public sealed class AssetTests : GameTest
     [Theory]
     [InlineData("ui/sprites/main_ui_0a.bdlpack", "ui/sprites/main_ui.bdlpack")]
     [InlineData("assetbundles_0a", "assetbundles")]
-    public void A_tagged_name_leads_back_to_its_key(string tagged, string key) => Assert.Equal(key, ResURL.RemoveMd5(tagged));
+    public void The_key_of_a_bundle_is_its_name_without_the_tag(string tagged, string key) => Assert.Equal(key, ResURL.RemoveMd5(tagged));
 
     [Theory]
     [InlineData("../game.txt")]
@@ -310,7 +310,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void Asset_names_follow_their_kind()
+    public void The_name_of_an_asset_depends_on_its_type()
     {
         Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, 1001));
         Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, "1001"));

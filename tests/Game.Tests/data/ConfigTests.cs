@@ -43,7 +43,7 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
-    public void A_missing_table_is_empty_and_a_wrong_one_fails_without_being_shared()
+    public void A_missing_table_is_empty_and_a_wrong_one_throws_and_is_not_shared()
     {
         using (var empty = new ConfigSerCsv<ConfigSerDataTips>("Nowhere", true)) Assert.Equal(0, empty.GetCount());
         Assert.Equal(["Can't find config: Nowhere"], LoggedErrors);
@@ -56,7 +56,7 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
-    public void Tables_of_a_row_class_are_named_for_it_and_outlived_by_lookups_made_from_them()
+    public void A_table_is_named_for_its_row_class_and_lookups_made_from_it_outlast_it()
     {
         ConfigSerDataGem[] rows = [new() { key = "a", Id = 7, Name = "旧" }, new() { key = "b", Id = 7, Name = "新" }];
         Import(rows, "Gem");
@@ -113,7 +113,7 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
-    public void A_copy_of_a_row_has_its_columns_but_no_key_and_nothing_of_the_scripts()
+    public void A_copy_of_a_row_has_its_columns_but_neither_its_key_nor_values_set_by_scripts()
     {
         var row = new ConfigSerDataSceneEntity { key = "5", ID = 5, Name = "阿青", BornPos = [1, 2, 3], scale = 2, mapSceneId = 7 };
         var copy = (ConfigSerDataSceneEntity)row.CopyData();
@@ -122,7 +122,7 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
-    public void A_loose_text_table_is_read_by_its_rules_and_reports_what_is_wrong()
+    public void A_loose_text_table_is_read_and_its_faults_are_logged()
     {
         const string text = "ID\tFake\tName\tNormalSkillList\tPropFactor\tRace\r\n"
             + "int_k\tint_k\tstring\tint[]\tfloat\tstring\r\n"
@@ -166,7 +166,7 @@ public sealed class ConfigTests : GameTest
         {
             Assert.True(byRequest && addsTag);
             asked.Add(path);
-            // One that the file lists do not know; another that they know but the disk does not.
+            // The file lists lack `aiconfs`. They name `areaconfs`, but there is no such file.
             if (path.Contains("aiconfs")) throw new ArgumentException("no address");
             return Path.Combine(folder, Path.GetFileName(path));
         };

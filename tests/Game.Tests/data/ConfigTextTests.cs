@@ -26,7 +26,7 @@ public sealed class ConfigTextTests : GameTest
     }
 
     [Fact]
-    public void What_tables_and_texts_name_of_each_other_is_there()
+    public void All_that_the_sample_tables_and_texts_refer_to_exists()
     {
         var skills = Rows<ConfigSerDataSkillBase>("SkillBase").Select(static row => row.ID).ToHashSet();
         var groups = Rows<ConfigSerDataMonsterGroup>("MonsterGroup").Select(static row => row.ID).ToHashSet();
@@ -39,7 +39,7 @@ public sealed class ConfigTextTests : GameTest
             texts["ChapterConfs_" + row.FightModel]["nodes"].toList().SelectMany(static node => node["necessityTriggers"].toList())
                 .SelectMany(static trigger => trigger["configIdArray"].toList()).Select(static id => id.toInt()).ToHashSet()));
 
-        // What a cast shows and plays is loaded before the fight; its hits need a section of the skill's levels.
+        // `SkillInfo` lists the effects and sounds to load before a fight. A hit needs its section in each level of the skill.
         var preloads = Rows<ConfigSerDataSkillInfo>("SkillInfo").ToDictionary(static row => row.ID);
         var levels = Rows<ConfigSerDataSkill>("Skill").ToLookup(static row => row.ID);
         foreach (var skill in texts["SkillInfoConfig"].toList())

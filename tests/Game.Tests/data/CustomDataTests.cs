@@ -41,7 +41,7 @@ public sealed class CustomDataTests : GameTest
     [InlineData(new[] { 10, 3, 20, 1 }, 99, 20)]
     [InlineData(new[] { 10, 0 }, 30, 0)]
     [InlineData(new[] { 10, 1, 20 }, 30, 0)]
-    public void Draws_follow_the_weights(int[] pairs, int roll, int expected)
+    public void Monsters_are_drawn_by_their_weights(int[] pairs, int roll, int expected)
     {
         SeedForRoll(roll);
         var group = new CustomDataMonsterGroup(new ConfigSerDataMonsterGroup { MonsterID = pairs });
@@ -64,7 +64,7 @@ public sealed class CustomDataTests : GameTest
     }
 
     [Fact]
-    public void Areas_come_again_only_after_all_had_their_turn()
+    public void No_area_is_drawn_again_before_all_others_were_drawn()
     {
         var group = new CustomDataMonsterGroup(new ConfigSerDataMonsterGroup { Area = [2, -1] });
         Assert.Equal([0, 1, 2, 3], Draw(group, 4));

@@ -9,7 +9,7 @@ using Microsoft.Net.Http.Headers;
 
 namespace Game.Tests;
 
-/// <summary>Serves what a test puts into it over loopback, whole or in parts, and notes what it was asked for.</summary>
+/// <summary>Serves the files of a test over loopback, whole or in parts, and records the requests.</summary>
 internal sealed class FileServer : IDisposable
 {
     private readonly WebApplication application;
@@ -30,23 +30,23 @@ internal sealed class FileServer : IDisposable
 
     public byte[] Content { get; set; } = [];
 
-    /// <summary>By path; with any here, other paths are not found.</summary>
+    /// <summary>Texts by path. If there are any, all other paths are not found.</summary>
     public Dictionary<string, string> Files { get; } = [];
 
     public string? Tag { get; set; }
 
     public DateTimeOffset? Date { get; set; }
 
-    /// <summary>So many requests are refused first.</summary>
+    /// <summary>How many of the next requests are refused.</summary>
     public int Refusals { get; set; }
 
-    /// <summary>After so many bytes nothing more comes.</summary>
+    /// <summary>The number of bytes after which the server sends nothing more.</summary>
     public int StallsAfter { get; set; } = int.MaxValue;
 
-    /// <summary>Sends the part that was asked for, whatever it is a part of.</summary>
+    /// <summary>Whether the rest of a file is sent even if the client has the beginning of another version.</summary>
     public bool IgnoresVersions { get; set; }
 
-    /// <summary>Paths with the byte from which each was wanted.</summary>
+    /// <summary>The requested paths, with the range of bytes if only a part was requested.</summary>
     public string[] Asked
     {
         get
@@ -55,7 +55,7 @@ internal sealed class FileServer : IDisposable
         }
     }
 
-    /// <summary>What was posted: the content type and the content.</summary>
+    /// <summary>The content type and the content of each POST request.</summary>
     public string[] Received
     {
         get

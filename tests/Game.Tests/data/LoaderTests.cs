@@ -38,7 +38,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void The_next_address_may_be_asked_for_inside_the_answer_or_instead_of_the_running_one()
+    public void The_next_load_may_begin_in_a_callback_or_replace_the_running_one()
     {
         server.Content = Encoding.UTF8.GetBytes(Old);
         server.StallsAfter = 4;
@@ -67,7 +67,7 @@ public sealed class LoaderTests : GameTest
     [InlineData("a/x.bin", "2", 0, "bytes=4-", Newer)]
     [InlineData("a/x.bin", null, 1, "bytes=4-", Newer)]
     [InlineData("b/x.bin", "1", 0, "", Old)]
-    public void A_broken_download_goes_on_only_with_the_same_file(string path, string? tag, int daysLater, string range, string content)
+    public void An_interrupted_download_goes_on_only_with_the_same_version_of_the_file(string path, string? tag, int daysLater, string range, string content)
     {
         server.Date = DateTimeOffset.UnixEpoch;
         LeavePart("a/x.bin", tag is null ? null : "1");
@@ -82,7 +82,7 @@ public sealed class LoaderTests : GameTest
     [Theory]
     [InlineData("1", "2", Newer)]
     [InlineData(null, null, "abc")]
-    public void A_part_that_does_not_fit_begins_anew(string? tag, string? newTag, string content)
+    public void A_download_starts_over_if_the_rest_does_not_fit_the_first_part(string? tag, string? newTag, string content)
     {
         server.IgnoresVersions = true;
         LeavePart("x.bin", tag);
@@ -94,7 +94,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void A_whole_file_is_not_fetched_again()
+    public void A_complete_file_is_not_downloaded_again()
     {
         (server.Content, server.Tag) = (Encoding.UTF8.GetBytes(Old), "1");
         var loader = Fetch("name.bin?v=3");
@@ -107,7 +107,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void A_server_that_stays_away_is_given_up_after_ten_tries()
+    public void A_download_fails_after_ten_tries()
     {
         server.Refusals = int.MaxValue;
         Fetch("a", "b");
@@ -131,7 +131,7 @@ public sealed class LoaderTests : GameTest
         loader.Load(address.Contains("://") ? address : server.Root + address, request => answers.Add("got " + request.Text),
             (request, tip) => answers.Add($"failed {tip}"), "tip");
 
-    /// <summary>Four bytes of a file that never came to its end.</summary>
+    /// <summary>Interrupts a download after four bytes.</summary>
     private void LeavePart(string path, string? tag)
     {
         (server.Content, server.Tag, server.StallsAfter) = (Encoding.UTF8.GetBytes(Old), tag, 4);

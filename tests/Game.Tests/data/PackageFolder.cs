@@ -24,7 +24,7 @@ internal sealed class PackageFolder : IDisposable
         SaveManifest();
     }
 
-    /// <summary>The texts of the sample game.</summary>
+    /// <summary>The folder with the texts of the sample game.</summary>
     public static string Content
     {
         get
@@ -60,7 +60,7 @@ internal sealed class PackageFolder : IDisposable
         return this;
     }
 
-    /// <summary>Adds the update's panel to what is read before all bundles, without its pictures.</summary>
+    /// <summary>Adds the update's panel, without its pictures, to the resources that are read before all bundles.</summary>
     public void AddUpdatePanel()
     {
         const string panel = "Prefab/UI/UpdateWork/UpdateWorkPanel2";
@@ -71,7 +71,7 @@ internal sealed class PackageFolder : IDisposable
         AddBuiltIn([template], others.AddressOf);
     }
 
-    /// <summary>Makes these the resources that are read before all bundles.</summary>
+    /// <summary>Replaces the resources that are read before all bundles.</summary>
     public void AddBuiltIn(Asset[] assets, Func<Asset, string>? addressOf = null)
     {
         BuiltIn.Reset();

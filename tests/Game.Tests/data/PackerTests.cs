@@ -91,7 +91,7 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
-    public void Faults_in_scripts_name_file_and_line_and_none_hides_another()
+    public void Faults_in_scripts_name_file_and_line_and_all_are_reported()
     {
         var scripts = Directory.CreateDirectory(Path.Combine(folder, "scripts")).FullName;
         File.WriteAllText(Path.Combine(scripts, "A.lua"), "print('a')\nprint('b'\nlocal c");
@@ -102,7 +102,7 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
-    public void Faults_in_texts_name_file_and_line_and_backups_do_not_count()
+    public void Faults_in_texts_name_file_and_line_and_backup_files_are_ignored()
     {
         var texts = Directory.CreateDirectory(Path.Combine(folder, "config", "AIConfs")).FullName;
         File.WriteAllText(Path.Combine(texts, "Calm.json~"), "{");
@@ -130,7 +130,7 @@ public sealed class PackerTests : GameTest
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(folder, file), text);
 
-    /// <summary>An atlas with the sprites that its file names, and a window that refers to one.</summary>
+    /// <summary>Packs an atlas with the sprites in `atlas.txt`, and a window with the one in `window.txt`.</summary>
     private (int Made, string Errors) Run(string package)
     {
         var (atlas, window) = (Path.Combine(folder, "atlas.txt"), Path.Combine(folder, "window.txt"));

@@ -2,7 +2,7 @@ using Pack.Tables;
 
 namespace Game.Tests.Data;
 
-/// <summary>Who shows a picture holds its bundle, once.</summary>
+/// <summary>An element that shows a picture keeps the picture's bundle loaded.</summary>
 public sealed class PictureSettingTests : GameTest
 {
     private readonly PackageFolder package = new();
@@ -30,7 +30,7 @@ public sealed class PictureSettingTests : GameTest
     }
 
     [Fact]
-    public void An_image_holds_the_atlas_of_its_sprite_until_it_is_gone()
+    public void An_image_keeps_the_atlas_of_its_sprite_loaded_until_it_is_destroyed()
     {
         sprites.SetImage1(image, "sword");
         sprites.SetImage(image, "tea", isNativeSize: true);
@@ -51,7 +51,7 @@ public sealed class PictureSettingTests : GameTest
     }
 
     [Fact]
-    public void What_is_not_there_is_said()
+    public void Missing_pictures_are_logged()
     {
         sprites.SetImage1(image, "sword");
         sprites.SetImage1(image, "");
@@ -68,7 +68,7 @@ public sealed class PictureSettingTests : GameTest
     [InlineData("tea", 8, 1)]
     [InlineData("nowhere", 0, -1)]
     [InlineData("", 0, -1)]
-    public void Sizes_are_read_once(string sprite, float width, int held)
+    public void The_size_of_a_sprite_is_read_once(string sprite, float width, int held)
     {
         Assert.Equal(width, sprites.GetSpriteSize(sprite).X);
         Assert.Equal(width, sprites.GetSpriteSize(sprite).X);

@@ -8,7 +8,7 @@ public sealed class PoolTests : GameTest
     private readonly BallFactory factory = new();
 
     [Fact]
-    public void A_stack_hands_out_what_came_back_last_and_keeps_it_once()
+    public void A_stack_hands_out_the_last_returned_object_first_and_only_once()
     {
         var pool = new ObjectStackPool<Ball>(factory);
         var (a, b) = (pool.New("red")!, pool.New("red")!);
@@ -37,13 +37,13 @@ public sealed class PoolTests : GameTest
         Assert.NotSame(red, pool.New("blue"));
         Assert.Same(red, pool.New("red"));
 
-        // Given back twice it still goes out once.
+        // An object that was returned twice is handed out only once.
         pool.Delete(red);
         pool.Delete(red);
         Assert.Same(red, pool.New("red"));
         Assert.NotSame(red, pool.New("red"));
 
-        // Those handed out stay at home here until force takes them too.
+        // Objects in use are destroyed only with `force`.
         pool.Recycle(force: false);
         Assert.Empty(factory.Destroyed);
         pool.Delete(blue);
@@ -52,7 +52,7 @@ public sealed class PoolTests : GameTest
         Assert.Equal(4, factory.Destroyed.Count);
         Assert.NotSame(red, pool.New("red"));
 
-        // A pool of anything hands out what it got, as it is.
+        // An untyped pool returns an object unchanged.
         var plain = new PlainPool(factory);
         var ball = plain.New("red", "colour");
         plain.Delete(ball);
@@ -62,7 +62,7 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void Materials_come_by_shader_and_scene_objects_hide_while_they_wait()
+    public void Materials_are_reused_by_shader_and_free_scene_objects_are_hidden()
     {
         ComponentKind.Register(EngineComponents.All);
         EngineObjectPool.Register();
@@ -81,7 +81,7 @@ public sealed class PoolTests : GameTest
         Assert.Same(plate, Pool.Instance.New<SceneObject>());
         Assert.Equal((true, new(1, 2, 3)), (plate.ActiveInScene, plate.Position));
 
-        // What was destroyed is never handed out again.
+        // A destroyed object is never handed out again.
         Pool.Instance.Delete(plate);
         plate.Destroy();
         Assert.NotSame(plate, Pool.Instance.New<SceneObject>());
@@ -91,7 +91,7 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void A_material_needs_one_material_or_shader()
+    public void A_material_is_made_from_exactly_one_material_or_shader()
     {
         var materials = new MaterialFactory();
         Assert.Equal("args[0]: String", Assert.Throws<ArgumentException>(() => materials.Create("x")).Message);

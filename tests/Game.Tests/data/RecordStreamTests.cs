@@ -12,7 +12,7 @@ public sealed class RecordStreamTests
     private static readonly byte[] Header = Convert.FromHexString("0001000000FFFFFFFF0100000000000000");
 
     [Fact]
-    public void Rows_come_back_as_they_were_written_and_as_the_platforms_own_reader_sees_them()
+    public void Rows_are_read_as_they_were_written_and_as_the_platforms_own_decoder_reads_them()
     {
         const string shared = "石狮子";
         var rows = Enumerable.Range(0, 50).Select(i => new ConfigSerDataAudio
@@ -82,7 +82,7 @@ public sealed class RecordStreamTests
     [Fact]
     public void Runs_of_empty_places_may_stand_in_any_array()
     {
-        // The places behind the list's end, written as one run each where the writer wrote them one by one.
+        // The empty places behind the list's end, written as one run instead of one by one.
         var stream = RowStream.Write(new List<MCNodeSerialize> { new() { points = new List<float[]>(4) { new[] { 7f, 8, 9 } } } });
         var places = stream.AsSpan().LastIndexOf((byte[])[10, 10, 10]);
         byte[] changed = [.. stream[..places], 13, 3, .. stream[(places + 3)..]];
@@ -106,7 +106,7 @@ public sealed class RecordStreamTests
     }
 
     [Fact]
-    public void Damaged_streams_end_in_one_kind_of_error_and_cost_little()
+    public void Damaged_streams_throw_one_kind_of_exception_and_take_little_memory()
     {
         var stream = RowStream.Write(new List<ConfigSerDataScene>
         {
@@ -142,7 +142,7 @@ public sealed class RecordStreamTests
     [InlineData("a number array longer than the stream", "0F 02000000 FFFFFF7F 08")]
     [InlineData("a class with two thousand million members", "04 02000000 01 41 FFFFFF7F")]
     [InlineData("records without data types", "02 02000000 01 41 00000000")]
-    public void Streams_that_ask_for_too_much_are_refused_at_once(string attack, string record)
+    public void Streams_that_ask_for_too_much_memory_are_refused_at_once(string attack, string record)
     {
         byte[] stream = [.. Header, .. Convert.FromHexString(record.Replace(" ", "")), 11];
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -166,7 +166,7 @@ public sealed class RecordStreamTests
 
         var stream = RowStream.Write(new List<ConfigSerDataAudio> { new() { key = "1" }, new() { key = "2" } });
         var kind = new ConfigSerDataAudio().Kind;
-        // The list's size follows the reference to its places.
+        // The list's size follows the reference to its array.
         var size = stream.AsSpan().IndexOf((byte[])[9, 3, 0, 0, 0, 2, 0, 0, 0]) + 5;
         Assert.True(size > 5);
         foreach (var wrong in new[] { -1, 3, 5 })
@@ -177,16 +177,16 @@ public sealed class RecordStreamTests
     }
 
     [Fact]
-    public void Ids_far_apart_and_lists_that_claim_the_same_places_cost_little()
+    public void Ids_far_apart_and_lists_that_share_an_array_take_little_memory()
     {
-        // Texts of which each has the first id that the table of objects has no room for, if it doubles every time.
-        AssertCostsLittle([.. Header, .. Enumerable.Range(0, 20).SelectMany(i => (byte[])[6, .. BitConverter.GetBytes(72 << i), 0]), 11]);
+        // Each text has the first id that doesn't fit into the table of objects, if the table doubles every time.
+        AssertTakesLittleMemory([.. Header, .. Enumerable.Range(0, 20).SelectMany(i => (byte[])[6, .. BitConverter.GetBytes(72 << i), 0]), 11]);
 
-        // A thousand lists of the same 20,000 numbers, and rows that take each over as an array of its own.
+        // A thousand lists share 20,000 numbers, and a thousand rows would each get a copy of them.
         byte[] numbers = [15, 2, 0, 0, 0, .. BitConverter.GetBytes(20_000), 8, .. new byte[80_000]];
         byte[] list = [4, 3, 0, 0, 0, .. Text("System.Collections.Generic.List`1[["), 2, 0, 0, 0, .. Text("_items"), .. Text("_size"), 7, 0, 8, 8];
         byte[] row = [4, 0, 8, 0, 0, .. Text("GameData.ConfigSerDataAI"), 1, 0, 0, 0, .. Text("IdleAction"), 2];
-        AssertCostsLittle([.. Header, .. numbers,
+        AssertTakesLittleMemory([.. Header, .. numbers,
             .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(list, i), 9, 2, 0, 0, 0, .. BitConverter.GetBytes(19_999)]),
             .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(row, i), 9, .. BitConverter.GetBytes(3 + i)]), 11]);
 
@@ -195,7 +195,7 @@ public sealed class RecordStreamTests
         static byte[] Like(byte[] first, int i) =>
             i == 0 ? first : [1, .. BitConverter.GetBytes(BitConverter.ToInt32(first, 1) + i), .. first[1..5]];
 
-        static void AssertCostsLittle(byte[] stream)
+        static void AssertTakesLittleMemory(byte[] stream)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAI>(stream, new ConfigSerDataAI().Kind));

@@ -16,7 +16,7 @@ public static class SampleData
     private static readonly Lazy<BytesAsset[]> Texts = new(static () =>
         [.. ContentFiles.Texts(PackageFolder.Content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()]);
 
-    /// <summary>Gives them to the game, as its first load does.</summary>
+    /// <summary>Adds them to `ConfigManager`, as the game's first load does.</summary>
     public static void Import()
     {
         foreach (var (name, bytes) in Tables.Value) ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));

@@ -28,7 +28,7 @@ public sealed class TablePackerTests : IDisposable
     }
 
     [Fact]
-    public void Columns_that_name_assets_exist_and_their_lists_are_read_in_steps()
+    public void Columns_that_name_assets_exist_and_other_values_in_their_lists_are_skipped()
     {
         foreach (var (table, column) in NamedAsset.KnownColumns)
             Assert.NotNull(typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table)?.GetMember(column)

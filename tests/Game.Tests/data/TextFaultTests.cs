@@ -2,7 +2,7 @@ using Pack.Bundles;
 
 namespace Game.Tests.Data;
 
-/// <summary>What people write into the JSON texts of skills, trees, chapters and areas, and what becomes of it.</summary>
+/// <summary>How the JSON texts of skills, trees, chapters and areas are checked and packed.</summary>
 public sealed class TextFaultTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
@@ -34,7 +34,7 @@ public sealed class TextFaultTests : GameTest
     [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Tyme" }] }] }""", ", nodes[0]/necessityConditions[0]/conditionType: there is no ChapterConditionType \"Tyme\", but Time, Entity, Career, EntityCount.")]
     [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "EntityCount", "groupID": "Wave" }] }] }""", ", nodes[0]/necessityConditions[0]/groupID: there is no ChapterNode \"Wave\".")]
     [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""", ", nodes[1]/nodeIndex: another ChapterNode has the number 2.")]
-    public void A_slip_is_told_with_file_line_and_node(string group, string text, string expected)
+    public void A_fault_is_reported_with_file_line_and_node(string group, string text, string expected)
     {
         Write(group, text);
         Assert.Equal("Text.json, line 1" + expected, Assert.Throws<InvalidDataException>(() => Read(group)).Message);
@@ -44,14 +44,14 @@ public sealed class TextFaultTests : GameTest
     [InlineData("AIConfs", """{ "type": "ActionSearchTarget", "args": [4, 3, 0, 10, 5, 1] }""")]
     [InlineData("SkillInfoConfig", """[{ "dir": 1, "id": 1001 }, { "dir": 1, "id": 1002 }]""")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1, "angle": 90 }, { "event": 1, "times": 1, "isScale": false, "localScale": [2, 2, 2] }, { "event": 22, "times": 1, "_condition": null }] }]""")]
-    public void What_makes_sense_to_the_game_is_packed_as_it_stands(string group, string text)
+    public void A_correct_text_is_packed_unchanged(string group, string text)
     {
         Write(group, text);
         Assert.Equal(text, Read(group));
     }
 
     [Fact]
-    public void Names_give_way_to_their_numbers_and_all_else_stays()
+    public void Names_are_replaced_by_their_numbers_and_nothing_else_changes()
     {
         Write("ChapterConfs", """
             { "nodes": [
@@ -68,7 +68,7 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
-    public void The_packer_learns_which_effects_a_skill_shows_though_another_text_is_faulty()
+    public void The_packer_finds_the_effects_of_a_skill_even_if_another_text_is_faulty()
     {
         Write("AIConfs", "{}");
         Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "times": 1, "effectId": 7 }] }]""");
@@ -76,7 +76,7 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
-    public void In_the_game_a_faulty_timeline_costs_its_own_skill_only()
+    public void In_the_game_a_faulty_timeline_disables_only_its_own_skill()
     {
         const string name = "SkillInfoConfig";
         SampleData.Import();

@@ -1,6 +1,6 @@
 namespace Game.Tests.Entities;
 
-/// <summary>What changes in a fighter: HP and all that shields them, attributes, speech, helpers, waiting pets.</summary>
+/// <summary>Changes of HP and attributes, speech, summoned helpers, and pets that wait.</summary>
 public sealed class ChangeTests : FieldTest
 {
     private const int Group = 1;
@@ -15,7 +15,7 @@ public sealed class ChangeTests : FieldTest
     [InlineData(-50, true, 30, 0, 80, false)]
     [InlineData(int.MinValue, true, 30, 0, 0, true)]
     [InlineData(int.MaxValue, true, 30, 30, 100, false)]
-    public void Damage_takes_the_shield_first_and_leaves_one_if_it_may_not_kill(int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
+    public void Damage_takes_temporary_HP_first_and_leaves_1_HP_if_it_must_not_kill(int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
     {
         var enemy = AddMonster(Sprout);
         enemy.SetAttrValue([(int)FightAttrId.HP, 100, (int)FightAttrId.CurrentHP, 100]);
@@ -28,7 +28,7 @@ public sealed class ChangeTests : FieldTest
     [InlineData(new[] { 9, 700, 174 })]
     [InlineData(new[] { 9, 700, 987654, 5, 9, 800 })]
     [InlineData(new[] { 9, 700, 30000, 1001 })]
-    public void A_broken_list_of_attributes_is_taken_up_to_its_fault(int[] list)
+    public void A_faulty_list_of_attributes_counts_up_to_its_fault(int[] list)
     {
         var enemy = AddMonster(Sprout);
         enemy.SetAttrValue(list);
@@ -37,7 +37,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void A_missing_row_leaves_a_fighter_with_what_the_others_give()
+    public void A_missing_row_is_logged_and_leaves_default_values()
     {
         var known = EntityManager.GetCharactor(1, 1018, null, null);
         var unknown = EntityManager.GetCharactor(1, 99999, new p_monster { level = 5 }, null);
@@ -49,7 +49,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void Of_the_lines_that_one_hit_reaches_the_lowest_speaks_and_comes_again()
+    public void Of_all_lines_for_lost_HP_the_one_for_the_lowest_HP_is_said_repeatedly()
     {
         var enemy = AddMonster(Sprout);
         enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
@@ -67,7 +67,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void A_line_stays_its_time_whatever_was_said_before()
+    public void A_line_stays_for_its_full_time_whatever_was_said_before()
     {
         var enemy = AddMonster(Sprout);
         enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
@@ -79,7 +79,7 @@ public sealed class ChangeTests : FieldTest
         StepSeconds(1.2f);
         Assert.Equal("", Spoken(enemy));
 
-        // A line of its script that ends meanwhile takes nothing with it.
+        // A line from `InitSayInfo` that ends meanwhile doesn't remove the newer one.
         enemy.HudCtrl.InitSayInfo("{1;1;0;1000;10000;low}");
         StepSeconds(0.5f);
         Assert.Equal("low", Spoken(enemy));
@@ -87,7 +87,7 @@ public sealed class ChangeTests : FieldTest
         StepSeconds(2);
         Assert.Equal("first", Spoken(enemy));
 
-        // Nor does a line of the entity that had the object before.
+        // Nor does a line of the entity that used the object before.
         Field.RemoveEntity(enemy);
         var next = AddMonster(Sprout);
         Assert.Same(enemy, next);
@@ -100,7 +100,7 @@ public sealed class ChangeTests : FieldTest
     [Theory]
     [InlineData(0, 3, 2)]
     [InlineData(1, 3, 2)]
-    public void No_more_helpers_live_than_may(int mode, int calls, int most)
+    public void An_entity_has_no_more_helpers_than_allowed(int mode, int calls, int most)
     {
         var master = AddMonster(OldSprout);
         var helpers = new List<EntityBase>();
@@ -113,14 +113,14 @@ public sealed class ChangeTests : FieldTest
         Assert.Equal((most, false), (alive.Length, master.CanSummon(Group)));
         alive[0].Kill();
         Assert.True(master.CanSummon(Group));
-        // One that is gone already frees no second place.
+        // A second report of the same death makes no room for another helper.
         master.SummonDie(Group, alive[0].gid);
         master.Summon(new SummonData { summonId = Group, count = 5, max = most, Mode = 1 });
         Assert.False(master.CanSummon(Group));
     }
 
     [Fact]
-    public void Skills_without_a_level_get_the_masters_in_a_copy()
+    public void Skills_without_a_level_get_the_masters_level_in_a_copy()
     {
         var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };
         Assert.Equal(new Dictionary<int, int> { [1] = 4, [2] = 3, [3] = 1 }, SummonCtrl.EnsureSkillLevel(shared, new Dictionary<int, int> { [1] = 4, [2] = 9 }));
@@ -143,7 +143,7 @@ public sealed class ChangeTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_waiting_pet_takes_back_only_what_it_gave_itself(bool wasInvincible)
+    public void A_pet_that_waited_keeps_the_invincibility_that_it_had_before(bool wasInvincible)
     {
         var data = new EntityData { entityType = EntityType.Robot, ai_type = 2, attrId = 10001, charId = 10001, lifeTime = -1, SoleDustId = 30031, player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 }] } };
         var pet = (EntityRobot)Field.AddEntity(data)!;
@@ -156,12 +156,12 @@ public sealed class ChangeTests : FieldTest
         pet.SetAwait(false, false);
         pet.SetAwait(false, false);
         Assert.Equal((true, wasInvincible ? 1 : 0, true), (pet.sceneObject.Active, pet.Charactor.mGod, pet.canBeFind));
-        // It stands: no dust.
+        // A standing pet raises no dust.
         Assert.False(pet.RunDustCtrl!.IsVisible);
     }
 
     [Fact]
-    public void What_a_held_direction_was_is_forgotten_with_the_life()
+    public void A_new_hero_does_not_keep_the_direction_of_the_one_before()
     {
         var hero = AddRole();
         hero.MoveTo(Vector3.UnitX);
@@ -169,7 +169,7 @@ public sealed class ChangeTests : FieldTest
         Field.RemoveEntity(hero);
         hero = AddRole();
         Assert.False(hero.IsExpectMove());
-        // Nowhere to walk: nothing is begun, and what was begun ends.
+        // This field has no navigation mesh, so no path begins.
         ScriptEvents.Clear();
         Assert.False(hero.PathTo(new Vector3(5, 0, 5), null, false));
         Assert.Equal((false, 0), (hero.isPathing, ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH)));

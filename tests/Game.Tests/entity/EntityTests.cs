@@ -3,7 +3,7 @@ namespace Game.Tests.Entities;
 public sealed class EntityTests : FieldTest
 {
     [Fact]
-    public void Fighters_are_born_with_their_rows_numbers_and_find_each_other()
+    public void Fighters_are_born_with_the_attributes_of_their_rows_and_find_each_other()
     {
         var role = AddRole();
         var sprout = AddMonster(Sprout, new Vector3(0, 0, 3));
@@ -18,7 +18,7 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
-    public void The_fallen_leave_and_their_objects_begin_another_life_whole()
+    public void The_object_of_a_dead_entity_is_reused_as_new()
     {
         var first = AddMonster(Sprout, new Vector3(5, 0, 0));
         var gid = first.gid;
@@ -40,7 +40,7 @@ public sealed class EntityTests : FieldTest
     [Fact]
     public void A_walk_goes_as_fast_as_the_speed_says_and_ends_where_it_is_stopped()
     {
-        // The joystick leads the own hero in every frame.
+        // Another player's hero, since the joystick stops the own one in every frame.
         var walker = AddPlayer(2, isEnemy: false);
         walker.MoveTo(Vector3.UnitX);
         StepSeconds(1);
@@ -74,7 +74,7 @@ public sealed class EntityTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_entity_that_the_server_stops_for_a_cast_swings_and_then_stands(bool isStoppedFirst)
+    public void An_entity_that_the_server_stops_for_a_skill_shows_the_skill_and_then_stands(bool isStoppedFirst)
     {
         var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
@@ -83,16 +83,16 @@ public sealed class EntityTests : FieldTest
         if (isStoppedFirst) walker.SyncMoveTo(place, Vector3.Zero);
         walker.SyncUseSkill(1001, 1, 0, null, false, 0, place, Vector3.UnitX);
         StepFrames(2);
-        var swing = walker.GetAnimatorState();
-        Assert.True(swing > 0);
+        var action = walker.GetAnimatorState();
+        Assert.True(action > 0);
         if (!isStoppedFirst) walker.SyncMoveTo(place, Vector3.Zero);
-        Assert.Equal(swing, walker.GetAnimatorState());
+        Assert.Equal(action, walker.GetAnimatorState());
         StepSeconds(3);
         Assert.Equal(0, animator.GetFloat("Move"));
     }
 
     [Fact]
-    public void An_entity_that_the_server_moves_stays_where_it_falls()
+    public void An_entity_that_the_server_moves_stops_where_it_dies()
     {
         var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);

@@ -3,7 +3,7 @@ using Engine.Generated;
 
 namespace Game.Tests.Entities;
 
-/// <summary>What scripts do with fighters and effects themselves.</summary>
+/// <summary>How scripts use fighters and effects.</summary>
 public sealed class FieldScriptTests : FieldTest
 {
     private readonly LuaState scripts = new(static _ => null);
@@ -27,7 +27,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void They_fill_the_data_of_an_effect_and_send_it_into_an_entity()
+    public void Scripts_start_an_effect_with_their_own_data()
     {
         var made = Run("""
             local data, other = EffectStartData(), EffectStartData()
@@ -40,7 +40,7 @@ public sealed class FieldScriptTests : FieldTest
         var (effect, unused) = ((Effect)made[0]!, (Effect)made[1]!);
         Assert.Equal((2, 0, 31, new Vector3(1, 2, 3)), (made[2], made[3], effect.effectId, effect.Position));
         StepFrames(2);
-        // What is given back twice must not serve two.
+        // An effect that is returned twice must not be handed out twice.
         EffectManager.Instance.AddEffectToRecycleList(unused);
         StepFrames(2);
         Assert.NotSame(EffectManager.Instance.CreateEffect(), EffectManager.Instance.CreateEffect());
@@ -49,7 +49,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void They_add_components_to_an_effect_by_name()
+    public void Scripts_add_components_to_an_effect_by_name()
     {
         const int id = 31;
         AddEffect(id);
@@ -65,7 +65,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void They_let_the_hero_fight()
+    public void Scripts_let_the_hero_use_a_skill()
     {
         Assert.Equal((int)SkillResult.None, Run("return hero:UseSkill(1001, 1, 0, nil, true)")[0]);
         Assert.True(hero.IsSkillExecuting());

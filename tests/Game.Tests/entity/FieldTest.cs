@@ -2,8 +2,7 @@ namespace Game.Tests.Entities;
 
 /// <summary>
 /// A flat field in a fight that this client runs, with fighters from the sample game's rows. They have no models, and no AI
-/// unless a test
-/// gives it.
+/// unless a test gives them one.
 /// </summary>
 public abstract class FieldTest : Scenes.SceneTest
 {
@@ -15,7 +14,7 @@ public abstract class FieldTest : Scenes.SceneTest
     protected FieldTest()
     {
         Global.Instance.roleId = HeroId;
-        // Fights light up the screen's edges.
+        // Fights light up the edges of the screen by a shader.
         Package.AddShaders();
         EnterLogin();
         FightManager.EndInitialize();
@@ -30,7 +29,7 @@ public abstract class FieldTest : Scenes.SceneTest
     /// <summary>The player's own hero.</summary>
     protected static EntityRole AddRole(Vector3 position = default) => (EntityRole)Add(PlayerOf(HeroId, 0), position);
 
-    /// <summary>A friend's hero, or an enemy's.</summary>
+    /// <summary>The hero of another player.</summary>
     protected static EntityBase AddPlayer(long id, bool isEnemy, Vector3 position = default) => Add(PlayerOf(id, isEnemy ? 1 : 0), position);
 
     /// <summary>One of the monsters above.</summary>
@@ -38,7 +37,7 @@ public abstract class FieldTest : Scenes.SceneTest
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
         (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) = (copyId, camp, position, 0, null, 0);
-        return Born(Field.AddEntity(data)!);
+        return WaitForBirth(Field.AddEntity(data)!);
     }
 
     protected static void StepSeconds(float seconds) => StepFrames((int)MathF.Ceiling(seconds / Frame), Frame);
@@ -47,11 +46,10 @@ public abstract class FieldTest : Scenes.SceneTest
     {
         var data = Field.WrapEntityData(player);
         (data.bornPos, data.aiId) = (position, 0);
-        return Born(Field.AddEntity(data)!);
+        return WaitForBirth(Field.AddEntity(data)!);
     }
 
-    /// <summary>Waits until its birth is over.</summary>
-    private static EntityBase Born(EntityBase entity)
+    private static EntityBase WaitForBirth(EntityBase entity)
     {
         for (var i = 0; i < 600 && !entity.isBorn; i++) StepFrames(1, Frame);
         Assert.True(entity.isBorn);

@@ -2,7 +2,7 @@ using MORV.AvatarExt;
 
 namespace Game.Tests.Entities;
 
-/// <summary>What is no fighter: things that fall, places that tell, boards and mounts.</summary>
+/// <summary>Drops, triggers, billboards and mounts, and the ways in which monsters arrive.</summary>
 public sealed class KindTests : FieldTest
 {
     private const int Trail = 30031, Glow = 30041;
@@ -30,7 +30,7 @@ public sealed class KindTests : FieldTest
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void A_drop_waits_only_for_a_hero_who_stands_in_a_fight(bool isMoving, bool isOver, bool isWaiting)
+    public void A_drop_waits_only_while_its_hero_stands_and_the_fight_goes_on(bool isMoving, bool isOver, bool isWaiting)
     {
         ShowDrops([Trail]);
         var hero = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 20));
@@ -45,7 +45,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void A_drop_whose_hero_left_far_from_it_waits_as_long_as_for_one_who_walks()
+    public void A_drop_whose_hero_has_left_waits_for_AutoPickTime()
     {
         ShowDrops([Trail]);
         var hero = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 20));
@@ -54,13 +54,13 @@ public sealed class KindTests : FieldTest
         Scenes.RemoveEntity(hero.gid);
         StepSeconds(2);
         Assert.True(drop.IsRegistered);
-        // The last flight takes up to two seconds where its picture comes late.
+        // The flight to the hero takes up to two seconds if its effect loads late.
         StepSeconds(4);
         Assert.False(drop.IsRegistered);
     }
 
     [Fact]
-    public void A_drop_without_a_trail_is_gone_at_once_and_its_next_life_begins_whole()
+    public void A_drop_without_a_trail_is_gone_at_once_and_its_object_is_reused_as_new()
     {
         ShowDrops([]);
         var hero = AddRole();
@@ -77,7 +77,7 @@ public sealed class KindTests : FieldTest
     [InlineData(EntityType.StageTrigger, 50001, "C2L_SHILIAN_TOWER_TRANSFER_POINT", 1)]
     [InlineData(EntityType.StageTrigger, 19998, "C2L_GUIDE_START_ENTER_TRIGGER", 0)]
     [InlineData(EntityType.TaskTrigger, 7, "C2L_TOUCH_TASK_TRIGGER 7", 2)]
-    public void A_place_tells_of_the_hero_alone(EntityType type, int configId, string told, int times)
+    public void A_trigger_reports_only_the_hero(EntityType type, int configId, string report, int times)
     {
         var hero = AddRole(new Vector3(0, 0, -5));
         var monster = AddMonster(Sprout, new Vector3(0, 0, 5));
@@ -92,7 +92,7 @@ public sealed class KindTests : FieldTest
             hero.position = new Vector3(0, 0, -5);
             StepFrames(3);
         }
-        Assert.Equal(times, ScriptEvents.Count(told.Equals));
+        Assert.Equal(times, ScriptEvents.Count(report.Equals));
         Assert.Equal(type == EntityType.TaskTrigger, place.IsRegistered);
     }
 
@@ -104,14 +104,14 @@ public sealed class KindTests : FieldTest
     [InlineData(1, 99, true, 6013301, "2020-01-01", "2099-12-31", true)]
     [InlineData(1, 99, true, 1, "2020-01-01", "2020-12-31", false)]
     [InlineData(1, 99, true, 1, "no date", "2099-12-31", false)]
-    public void A_board_shows_what_is_meant_for_the_player_and_the_day(int least, int most, bool openVip, int poster, string from, string to, bool isShown)
+    public void A_billboard_is_shown_by_the_players_level_and_the_date(int least, int most, bool openVip, int poster, string from, string to, bool isShown)
     {
         (Global.Instance.level, Global.Instance.openVip, ServerClock.Now) = (20, openVip, 1_800_000_000);
         Assert.Equal(isShown, EntityBillboard.CanUse(new ConfigSerDataBillboard { Level = [least, most], DefaultTexture = poster, FromTo = [from, to] }));
     }
 
     [Fact]
-    public void A_mount_carries_its_hero_and_leaves_no_trace()
+    public void A_mount_carries_its_hero_and_leaves_no_changes()
     {
         AddMounts();
         Enter(Town);
@@ -129,7 +129,7 @@ public sealed class KindTests : FieldTest
         hero.horseID = StoneLion;
         StepFrames(2);
         Assert.Equal((hero.position, 0), (hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
-        // The town hears who rides, and who has dismounted.
+        // The server tells the town that the hero rides, then that the hero has dismounted.
         CityModel.Instance.TocPlayerEnter(RecordOf(5, 501));
         CityModel.Instance.TocPlayerUpdate(RecordOf(5, 501));
         StepUntil(() => hero.AnimatorCtrl.Animator.GetFloat("Ride") == 1);
@@ -138,13 +138,13 @@ public sealed class KindTests : FieldTest
         Assert.Null(FindMount(hero));
         Assert.Equal((size, hero.position, 0), (hero.entityData.bodySize, hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
 
-        // Down again before it has come.
+        // The hero dismounts before the mount has loaded.
         hero.horseID = 501;
         hero.horseID = 0;
         StepFrames(60);
         Assert.Equal((null, size), (FindMount(hero), hero.entityData.bodySize));
 
-        // Gone while it is on its way: the next one in the same object walks, and nothing is held for the one before.
+        // The hero leaves before the mount has loaded. The next hero in the same object has no mount, and the bundle is freed.
         Scenes.RemoveEntity(hero.gid);
         Assert.Equal(-1, CountOfClips());
         var late = Place(RiderOf(6, 501));
@@ -155,7 +155,7 @@ public sealed class KindTests : FieldTest
         StepFrames(3);
         Assert.Null(FindMount(late));
 
-        // A larger hero in the same object has its own size, too.
+        // A larger hero in the same object also gets its own size back.
         Scenes.RemoveEntity(late.gid);
         size *= 2;
         hero = (EntityPlayer)Place(RiderOf(8, 501));
@@ -174,7 +174,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void The_second_of_two_mounts_carries_its_hero_though_both_were_on_their_way()
+    public void Of_two_mounts_that_load_at_the_same_time_the_second_one_carries_the_hero()
     {
         AddMounts();
         const int lion = 3001, notPacked = 101;
@@ -182,7 +182,7 @@ public sealed class KindTests : FieldTest
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
         var hero = (EntityPlayer)Place(new EntityData { gid = 5, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = Vector3.One, horseID = notPacked });
-        // From now on the hero can sit.
+        // Only a hero whose model has loaded can sit.
         StepUntil(() => hero.IsAnimatorInitialized);
         StepFrames(60);
         hero.horseID = StoneLion;
@@ -191,7 +191,7 @@ public sealed class KindTests : FieldTest
         StepUntil(() => FindMount(hero) is not null);
         Assert.Equal(1, hero.AnimatorCtrl!.Animator!.GetFloat("Ride"));
 
-        // The rider stays seated for a figure that is given up at once.
+        // The rider stays seated when another model is set and replaced at once.
         hero.SetModel(lion, 0, 0, 0, 0, 0, 0, 0, 0, null);
         hero.SetModel(Hero, 0, 0, 0, 0, 0, 0, 0, 0, null);
         StepFrames(60);
@@ -221,7 +221,7 @@ public sealed class KindTests : FieldTest
     [InlineData(new[] { 3, 10, 30026, 4, 100, 100, 100 }, 2)]
     [InlineData(new[] { 2, 8 }, 0)]
     [InlineData(new[] { 0 }, 0)]
-    public void A_monster_comes_as_its_row_says_and_ends_at_its_place(int[] parameters, float seconds)
+    public void A_monster_arrives_as_its_row_says_and_ends_at_its_place(int[] parameters, float seconds)
     {
         var place = new Vector3(1, 0, 1);
         var enemy = AddArriving(parameters, place);
@@ -231,12 +231,12 @@ public sealed class KindTests : FieldTest
             StepSeconds(seconds / 2);
             Assert.True(enemy.IsInvincible);
             Assert.InRange(Vector3.Distance(enemy.position, place), 1, 20);
-            // Then a slow frame.
+            // One slow frame covers the rest.
             StepFrames(1, seconds);
             StepSeconds(0.4f);
         }
         Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, place) < 0.2f));
-        // Another model is no other birth.
+        // Another model doesn't make the monster arrive again.
         Package.Add($"prefab/model/{Ox}.bdlpack", [.. Model(Ox)]);
         var first = enemy.AnimatorCtrl!.Animator;
         enemy.SetModel(Ox, 0, 0, 0, 0, 0, 0, 0, 0, null);
@@ -247,7 +247,7 @@ public sealed class KindTests : FieldTest
     [Theory]
     [InlineData(new[] { 2, 8, 2 })]
     [InlineData(new[] { 3, 10, 30026, 10, 100, 100, 100 })]
-    public void A_monster_that_dies_in_the_air_comes_down_on_its_mark(int[] parameters)
+    public void A_monster_that_dies_in_the_air_ends_at_its_place(int[] parameters)
     {
         var enemy = AddArriving(parameters, new Vector3(1, 0, 1));
         StepSeconds(0.5f);
@@ -263,7 +263,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void A_wheel_turns_about_its_local_place_taken_as_one_in_the_world()
+    public void AnimatorRotate_turns_an_object_about_its_local_position_taken_as_one_in_the_world()
     {
         var wheel = new SceneObject("Wheel", new SceneObject("Cart") { Position = Vector3.UnitX }) { LocalPosition = Vector3.UnitX };
         wheel.Add<AnimatorRotate>().speed = 90;
@@ -271,7 +271,7 @@ public sealed class KindTests : FieldTest
         Assert.InRange(Vector3.Distance(wheel.Position, new Vector3(1, 1, 0)), 0, 0.01f);
     }
 
-    /// <summary>A monster whose birth show has just begun: it does so with the model.</summary>
+    /// <summary>Adds a monster that has just begun to arrive, which it does once its model has loaded.</summary>
     private EntityBase AddArriving(int[] parameters, Vector3 place)
     {
         Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
@@ -285,7 +285,7 @@ public sealed class KindTests : FieldTest
         return enemy;
     }
 
-    /// <summary>Lets assets load while hardly any time goes by.</summary>
+    /// <summary>Lets assets load while almost no time passes in the game.</summary>
     private static void WaitInPlace(Func<bool> condition)
     {
         for (var i = 0; i < 500 && !condition(); i++)

@@ -1,30 +1,30 @@
 namespace Game.Tests.Entities;
 
-/// <summary>Births, deaths, and objects that are used for one life after another.</summary>
+/// <summary>Births, deaths, and objects that are reused for one entity after another.</summary>
 public sealed class LifeTests : FieldTest
 {
     private const int Lives = 1000, MostKept = 60_000;
 
     private readonly List<Action<string, object?>> listeners = [];
 
-    public LifeTests() => CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Tell);
+    public LifeTests() => CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, CallListeners);
 
     public static TheoryData<EntityType> Types => [.. Enum.GetValues<EntityType>().Where(static type => type is not (EntityType.All or EntityType.None))];
 
     public override void Dispose()
     {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Tell);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, CallListeners);
         base.Dispose();
     }
 
     [Theory]
     [MemberData(nameof(Types))]
-    public void A_thousand_lives_are_one_object_that_keeps_nothing(EntityType type)
+    public void A_thousand_entities_one_after_another_use_one_object_and_leave_nothing(EntityType type)
     {
         var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
         (bool, bool, bool, bool, bool, bool, int)? start = null;
-        var first = Live();
-        // Other threads keep something of their own now and then: the best of three counts.
+        var first = AddAndRemove();
+        // Other threads may allocate memory meanwhile, so the best of three tries counts.
         var growth = long.MaxValue;
         for (var i = 0; i < 3 && growth > MostKept; i++)
         {
@@ -38,17 +38,17 @@ public sealed class LifeTests : FieldTest
         {
             for (var i = 0; i < lives; i++)
             {
-                Assert.Same(first, Live());
-                // What was thrown away goes with the frame.
+                Assert.Same(first, AddAndRemove());
+                // Destroyed objects are removed at the end of a frame.
                 if (i % 50 == 49) StepFrames(2);
             }
             ScriptEvents.Clear();
             return GC.GetTotalMemory(forceFullCollection: true);
         }
 
-        EntityBase Live()
+        EntityBase AddAndRemove()
         {
-            // Scenes remember the entities that were in them.
+            // Not added to the scene, since scenes remember their entities.
             var entity = EntityManager.Instance.CreateEntity(type, SceneBase.GID)!;
             entity.InitData(new EntityData
             {
@@ -83,65 +83,64 @@ public sealed class LifeTests : FieldTest
         }
     }
 
-    /// <summary>Its own time ends it, inside its own update; what hears of it does the rest.</summary>
+    /// <summary>The entity dies in its own update, at the end of its lifetime. A listener throws or removes entities.</summary>
     [Theory]
     [InlineData("fault")]
     [InlineData("empty")]
     [InlineData("again")]
-    public void An_entity_that_leaves_inside_its_update_stops_no_other(string what)
+    public void An_entity_that_dies_in_its_update_stops_no_other_update(string what)
     {
-        var (mortal, after) = (AddMonster(Sprout), AddMonster(Sprout));
-        var gid = mortal.gid;
-        (mortal.entityData.dieConfId, mortal.entityData.lifeTime) = (0, 50);
-        mortal.BornCtrl.InitBornCtrl(0, 50, null);
+        var (dying, after) = (AddMonster(Sprout), AddMonster(Sprout));
+        var gid = dying.gid;
+        (dying.entityData.dieConfId, dying.entityData.lifeTime) = (0, 50);
+        dying.BornCtrl.InitBornCtrl(0, 50, null);
         (after.entityData.dieConfId, after.entityData.lifeTime) = (0, 90);
         after.BornCtrl.InitBornCtrl(0, 90, null);
         EntityBase? next = null;
-        listeners.Add((name, who) =>
+        listeners.Add((name, dead) =>
         {
-            if (name != CoreEvent.ENTITY_MONSTER_DIE || who != mortal || next is not null) return;
+            if (name != CoreEvent.ENTITY_MONSTER_DIE || dead != dying || next is not null) return;
             if (what == "fault") throw new InvalidOperationException("on purpose");
             if (what == "empty") EntityManager.Instance.DisposeAllEntity();
-            Field.RemoveEntity(mortal);
+            Field.RemoveEntity(dying);
             Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
-            // The update still runs: the next entity begins in another object.
+            // The update is still running, so a new entity gets another object.
             next = Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1, lifeTime = -1 });
         });
         StepSeconds(0.3f);
         Assert.Equal(what == "fault", LoggedErrors.Any(static text => text.Contains("on purpose")));
-        Assert.Equal((false, false), (after.IsRegistered, mortal.IsRegistered));
+        Assert.Equal((false, false), (after.IsRegistered, dying.IsRegistered));
         if (what == "fault") return;
-        Assert.NotSame(mortal, next);
-        Assert.Equal((false, true, true), (mortal.IsRegistered, next!.IsRegistered, next.isBorn));
+        Assert.NotSame(dying, next);
+        Assert.Equal((false, true, true), (dying.IsRegistered, next!.IsRegistered, next.isBorn));
         var later = Enumerable.Range(0, 3).Select(static _ => Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1 })).ToArray();
         Assert.Equal(3, later.Distinct().Count());
-        Assert.Contains(mortal, later);
-        // A reference to the entity that left can't harm the next.
+        Assert.Contains(dying, later);
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>Between two updates the object of an entity that leaves is free at once.</summary>
+    /// <summary>Between two updates the object of a removed entity can be reused at once.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_entity_that_begins_in_a_dying_ones_object_lives_on(bool isSentAway)
+    public void A_new_entity_in_the_object_of_a_dying_one_stays_alive(bool isRemoved)
     {
-        var mortal = AddMonster(Sprout);
+        var dying = AddMonster(Sprout);
         EntityBase? next = null;
-        listeners.Add((name, who) =>
+        listeners.Add((name, dead) =>
         {
-            if (name != CoreEvent.ENTITY_MONSTER_DIE || who != mortal || next is not null) return;
-            Field.RemoveEntity(mortal);
+            if (name != CoreEvent.ENTITY_MONSTER_DIE || dead != dying || next is not null) return;
+            Field.RemoveEntity(dying);
             next = AddMonster(OldSprout);
         });
-        if (isSentAway) Field.RemoveEntity(mortal);
-        else mortal.Kill();
-        Assert.Same(mortal, next);
+        if (isRemoved) Field.RemoveEntity(dying);
+        else dying.Kill();
+        Assert.Same(dying, next);
         Assert.Equal((true, false, 1, 0), (next!.IsRegistered, next.IsDead, Field.KillMonsters.GetValueOrDefault(Sprout), Field.KillMonsters.GetValueOrDefault(OldSprout)));
     }
 
     [Fact]
-    public void A_stop_before_the_first_step_keeps_the_facing()
+    public void An_entity_that_stops_before_its_first_step_does_not_turn()
     {
         var walker = AddPlayer(2, isEnemy: false);
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
@@ -154,7 +153,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void Two_of_one_number_do_not_drive_each_other_out()
+    public void Two_entities_with_the_same_gid_do_not_replace_each_other()
     {
         var first = AddMonster(Sprout);
         var second = EntityManager.Instance.CreateEntity(EntityType.Monster, first.gid)!;
@@ -168,7 +167,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void A_handle_knows_its_entity()
+    public void A_handle_is_valid_only_for_its_own_entity()
     {
         var monster = AddMonster(Sprout);
         var handle = new EntityInfo(monster);
@@ -181,12 +180,12 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void Death_comes_once_and_rebirth_on_the_way_takes_it_back()
+    public void An_entity_dies_only_once_and_a_revival_during_the_death_cancels_it()
     {
         var monster = AddMonster(Sprout);
         monster.entityData.dieConfId = 0;
         var deaths = 0;
-        listeners.Add((name, who) =>
+        listeners.Add((name, dead) =>
         {
             if (name == CoreEvent.ENTITY_MONSTER_DIE && ++deaths == 1) monster.Rebirth(7);
         });
@@ -202,7 +201,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void The_hero_comes_back_even_if_something_failed_when_it_left()
+    public void The_hero_comes_back_even_if_a_listener_threw_when_it_left()
     {
         var role = AddRole();
         role.SetTimeSacle(0.5f, 0, isLock: false, isForce: false);
@@ -260,7 +259,7 @@ public sealed class LifeTests : FieldTest
         DeathCtrl.ParseEntityDieConfig();
     }
 
-    private void Tell(string name, object? first, object? second, object? third)
+    private void CallListeners(string name, object? first, object? second, object? third)
     {
         foreach (var listener in listeners) listener(name, first);
     }

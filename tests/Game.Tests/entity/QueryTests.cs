@@ -1,6 +1,6 @@
 namespace Game.Tests.Entities;
 
-/// <summary>A crowd of all camps, sizes and states, and the plainest way to say who of it is where.</summary>
+/// <summary>Searches among entities of all camps, sizes and states, compared with the plainest way to search.</summary>
 public sealed class QueryTests : FieldTest
 {
     private const int Crowd = 40, Rounds = 300;
@@ -19,7 +19,7 @@ public sealed class QueryTests : FieldTest
             entity.entityData.boxSize = new Vector3(random.NextSingle() * 3);
             entity.power = 1 << random.Next(4);
         }
-        // The first ones are dead; of them one still takes hits.
+        // Six entities are dead, and one of these can still be hit.
         foreach (var dead in all[..6])
         {
             dead.Kill();
@@ -33,7 +33,7 @@ public sealed class QueryTests : FieldTest
     }
 
     [Fact]
-    public void Every_shape_holds_what_a_plain_search_finds()
+    public void Each_search_finds_the_same_entities_as_a_plain_one()
     {
         for (var round = 0; round < Rounds; round++)
         {
@@ -49,11 +49,11 @@ public sealed class QueryTests : FieldTest
             entities.GetEntityListInSphere(found, gid, camp, place, to, camps, kinds);
             Compare((e, _) => Hittable(e) && Vector3.Distance(e.position, place) <= to + e.boxRadius);
             entities.GetEntityListInSector(found, gid, camp, place, facing, angle, from, to, 0, 1, camps, kinds);
-            Compare((e, d) => Hittable(e) && d >= from - e.boxRadius && d <= to + e.boxRadius && Turn(e) <= angle / 2);
+            Compare((e, d) => Hittable(e) && d >= from - e.boxRadius && d <= to + e.boxRadius && AngleTo(e) <= angle / 2);
             entities.GetEntityListInRectangle(found, gid, camp, place, facing, width, from, to, 1, 2, camps, kinds);
             Compare((e, d) =>
             {
-                var (aside, ahead) = Math.SinCos(Turn(e) * Math.PI / 180);
+                var (aside, ahead) = Math.SinCos(AngleTo(e) * Math.PI / 180);
                 return Hittable(e) && aside * d <= width / 2 + e.boxRadius && ahead * d <= to + e.boxRadius && ahead * d >= from - e.boxRadius;
             });
             entities.GetDieEntityListInRange(found, place, gid, camp, from, to, camps, 5);
@@ -61,21 +61,21 @@ public sealed class QueryTests : FieldTest
             Compare((e, d) => e.IsDead && (e.power & 5) == e.power && d >= from - e.boxRadius && d <= to + e.boxRadius);
 
             var any = entities.GetNearestEntity(out var nearest, place, gid, camp, from, camps, -1);
-            var best = all.Where(e => Who(e) && !e.IsDead && Away(e) <= from).OrderBy(Away).FirstOrDefault();
+            var best = all.Where(e => IsSought(e) && !e.IsDead && DistanceTo(e) <= from).OrderBy(DistanceTo).FirstOrDefault();
             Assert.Equal((best is not null, best), (any, nearest.entity));
 
             void Compare(Func<EntityBase, double, bool> holds)
             {
-                Assert.Equal(all.Where(e => Who(e) && holds(e, Away(e))).Select(static e => e.gid).Order(), found.Select(static f => f.entity.gid).Order());
+                Assert.Equal(all.Where(e => IsSought(e) && holds(e, DistanceTo(e))).Select(static e => e.gid).Order(), found.Select(static f => f.entity.gid).Order());
                 found.Clear();
             }
 
-            bool Who(EntityBase e) => e is { IsRegistered: true, canBeFind: true } && IsMeant(camps, gid, camp, e)
+            bool IsSought(EntityBase e) => e is { IsRegistered: true, canBeFind: true } && IsInMask(camps, gid, camp, e)
                 && (kinds == -1 || (kinds >> (int)e.entityType & 1) == 1);
 
-            double Away(EntityBase e) => Vector2.Distance(new Vector2(e.position.X, e.position.Z), new Vector2(place.X, place.Z));
+            double DistanceTo(EntityBase e) => Vector2.Distance(new Vector2(e.position.X, e.position.Z), new Vector2(place.X, place.Z));
 
-            double Turn(EntityBase e) => Vector3.Distance(e.position with { Y = 0 }, place with { Y = 0 }) < 1e-5 ? 0
+            double AngleTo(EntityBase e) => Vector3.Distance(e.position with { Y = 0 }, place with { Y = 0 }) < 1e-5 ? 0
                 : Math.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(facing), Vector3.Normalize((e.position - place) with { Y = 0 })), -1, 1)) * 180 / Math.PI;
         }
     }
@@ -86,11 +86,11 @@ public sealed class QueryTests : FieldTest
     [InlineData(EntityCampMask.Friend, 4, 4, true)]
     [InlineData(EntityCampMask.Friend, 0, 4, true)]
     [InlineData(EntityCampMask.Self, 1, 1, false)]
-    public void Sides_follow_from_the_camps(int mask, int self, int other, bool isMeant) =>
-        Assert.Equal(isMeant, EntityManager.IsTargetCamp(mask, 1, self, 2, other));
+    public void The_camps_decide_who_is_a_friend_or_an_enemy(int mask, int self, int other, bool isInMask) =>
+        Assert.Equal(isInMask, EntityManager.IsTargetCamp(mask, 1, self, 2, other));
 
     [Fact]
-    public void A_list_is_added_to_and_a_band_of_heights_holds_the_ground_or_nothing()
+    public void A_search_adds_to_the_list_and_finds_nothing_if_its_heights_exclude_the_ground()
     {
         var entities = EntityManager.Instance;
         Assert.True(entities.GetEntityListInCircle(found, 0, 1, default, 0, 99, 0, 2, -1, -1));
@@ -107,8 +107,8 @@ public sealed class QueryTests : FieldTest
 
     private static bool Hittable(EntityBase entity) => !entity.IsDead || entity.canBeDieAttack;
 
-    /// <summary>1 and 2 stand against 4; an entity without a camp stands with all.</summary>
-    private static bool IsMeant(int mask, long gid, int camp, EntityBase other) =>
+    /// <summary>Camps 1 and 2 are enemies of camp 4. An entity without a camp is everyone's friend.</summary>
+    private static bool IsInMask(int mask, long gid, int camp, EntityBase other) =>
         mask == -1 || (mask & (other.gid == gid ? 1 : camp != other.camp && (camp == 4 || other.camp == 4) && camp * other.camp != 0 ? 4 : 2)) != 0;
 
     private Vector3 Point() => new(random.NextSingle() * 16 - 8, random.NextSingle() * 2, random.NextSingle() * 16 - 8);

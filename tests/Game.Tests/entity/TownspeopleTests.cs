@@ -2,7 +2,7 @@ using Game.Tests.Ai;
 
 namespace Game.Tests.Entities;
 
-/// <summary>People on patrol, a way out of the town, and the scripts' events for actions.</summary>
+/// <summary>Townspeople on patrol, portals, paths, pets, and the events that tell scripts of them.</summary>
 public sealed class TownspeopleTests : AiTest
 {
     private const int Walker = 7777, Round = 1, Pet = 2;
@@ -20,7 +20,7 @@ public sealed class TownspeopleTests : AiTest
     }
 
     [Fact]
-    public void The_hero_alone_changes_the_map_at_a_portal()
+    public void Only_the_hero_changes_the_map_at_a_portal()
     {
         var portal = Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, thing = ["1002"], boxSize = new Vector3(2), bornPos = new Vector3(5, 0, -14) })!;
         var monster = Add(new Vector3(9, 0, -14));
@@ -35,9 +35,9 @@ public sealed class TownspeopleTests : AiTest
         Assert.Equal(1, Sent("m_map_change_map_tos"));
     }
 
-    /// <summary>The loading picture goes once all figures are there.</summary>
+    /// <summary>The loading panel waits until all models are there.</summary>
     [Fact]
-    public void A_portal_without_a_figure_holds_up_no_loading_picture() =>
+    public void A_portal_without_a_model_does_not_delay_the_loading_panel() =>
         Assert.True(Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, boxSize = Vector3.One })!.AvatarCtrl!.HasArrived);
 
     [Fact]
@@ -58,18 +58,18 @@ public sealed class TownspeopleTests : AiTest
         for (var i = 0; i < 900; i++)
         {
             StepFrames(1, Frame);
-            // Another order leads the townsman away: the patrol goes on.
+            // After another path the patrol goes on.
             if (i == 100) walker.PathTo(new Vector3(0, 0, -16), null, false);
             foreach (var end in new[] { -6, 6 })
                 if (Vector3.Distance(walker.position, new Vector3(end, 0, -6)) < 1.3f) ends.Add(end);
         }
         Assert.Equal(2, ends.Count);
-        // The town's own people walk too.
+        // Other townspeople walk too, so only the reports with this id count.
         Assert.InRange(Logged.Count(static line => line.Text.Contains("m_map_npc_move_tos") && line.Text.Contains($"{Walker}")), 10, 45);
     }
 
     [Fact]
-    public void A_walk_that_finds_no_ground_under_it_is_over()
+    public void A_path_ends_when_a_new_one_begins_off_the_walkable_ground()
     {
         var arrivals = 0;
         ScriptEvents.Clear();
@@ -86,29 +86,29 @@ public sealed class TownspeopleTests : AiTest
     [Theory]
     [InlineData(CoreEvent.ENTITY_ROLE_START_PATH)]
     [InlineData(CoreEvent.ENTITY_ROLE_END_PATH)]
-    public void The_way_that_a_script_begins_when_it_hears_of_another_is_walked(string heard)
+    public void A_path_that_a_script_begins_in_an_event_of_another_path_is_walked(string pathEvent)
     {
         var target = new Vector3(9, 0, -14);
-        var told = false;
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, SendOn);
+        var hasBegun = false;
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, BeginPath);
         hero.PathTo(new Vector3(-9, 0, -14), null, false);
         StepSeconds(0.2f);
-        if (heard == CoreEvent.ENTITY_ROLE_END_PATH) hero.StopPath();
+        if (pathEvent == CoreEvent.ENTITY_ROLE_END_PATH) hero.StopPath();
         StepSeconds(4);
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, SendOn);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, BeginPath);
         Assert.InRange(Vector3.Distance(hero.position, target), 0, 1.2f);
         Assert.False(hero.isPathing);
 
-        void SendOn(string name, object? first, object? second, object? third)
+        void BeginPath(string name, object? first, object? second, object? third)
         {
-            if (name != heard || told) return;
-            told = true;
+            if (name != pathEvent || hasBegun) return;
+            hasBegun = true;
             hero.PathTo(target, null, false);
         }
     }
 
     [Fact]
-    public void A_hero_that_leaves_its_team_stops_unless_it_was_sent_elsewhere_since()
+    public void A_hero_that_stops_following_also_stops_walking_unless_it_has_a_path_of_its_own()
     {
         var ahead = Add(new Vector3(5, 0, -14), EntityCampMask.Friend, type: EntityType.Player);
         foreach (var isSent in new[] { false, true })
@@ -121,7 +121,7 @@ public sealed class TownspeopleTests : AiTest
     }
 
     [Fact]
-    public void Scripts_hear_of_an_action_when_it_is_asked_for_and_when_it_is_over()
+    public void Scripts_are_told_when_an_action_is_requested_and_when_it_is_over()
     {
         var walker = AddWalker();
         var animator = new SceneObject("Model").Add<Animator>();
@@ -145,12 +145,12 @@ public sealed class TownspeopleTests : AiTest
         StepFrames(3);
         ScriptEvents.Clear();
         AnimatorManager.SetAnimatorStateForLua($"{walker.gid}", 211);
-        Assert.Equal([$"0,211"], Heard());
+        Assert.Equal([$"0,211"], ActionEvents());
         StepSeconds(0.8f);
-        Assert.Equal([$"0,211"], Heard());
+        Assert.Equal([$"0,211"], ActionEvents());
         StepSeconds(0.8f);
-        Assert.Equal(["0,211", "211,0"], Heard());
-        // A model that is handed on in the middle of something begins at rest.
+        Assert.Equal(["0,211", "211,0"], ActionEvents());
+        // An animator that another entity takes over during an action begins idle.
         AnimatorManager.SetAnimatorStateForLua($"{walker.gid}", 211);
         StepFrames(3);
         animator.Set("Move", 1f);
@@ -159,18 +159,18 @@ public sealed class TownspeopleTests : AiTest
         next.AnimatorCtrl!.InitAnimator(animator);
         StepFrames(3);
         Assert.True(next.AnimatorCtrl.IsIdle());
-        // A walking entity goes on in its next figure.
+        // An entity that gets an animator while it walks goes on walking.
         next.SetAnimatorMoveState(true);
         next.AnimatorCtrl.InitAnimator(animator);
         Assert.Equal(1, animator.GetFloat("Move"));
 
-        string[] Heard() => [.. ScriptEvents.Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},")).Select(static text => text[(text.IndexOf(',') + 1)..])];
+        string[] ActionEvents() => [.. ScriptEvents.Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},")).Select(static text => text[(text.IndexOf(',') + 1)..])];
 
         static AnimationState State(string name) => new() { Name = name, Clip = new MotionClip { Name = name, Length = 1 } };
     }
 
     [Fact]
-    public void A_pet_comes_is_renamed_and_an_unknown_one_does_no_harm()
+    public void A_pet_appears_with_its_name_and_an_unknown_one_is_only_logged()
     {
         hero.petData = new p_map_pet { type_id = 99, level = 1 };
         StepFrames(5);
@@ -185,7 +185,7 @@ public sealed class TownspeopleTests : AiTest
         hero.petData.level = 4;
         StepFrames(1);
         Assert.Equal((pet, 4), (((EntityRole)hero).followingPet, pet.level));
-        // One that something else took away comes back, in whatever object.
+        // A pet that was removed comes back, perhaps in another object.
         Scenes.currentScene!.RemoveEntity(pet);
         StepFrames(2);
         Assert.True(((EntityRole)hero).followingPet!.IsRegistered);
@@ -199,7 +199,7 @@ public sealed class TownspeopleTests : AiTest
     [InlineData(EntityType.Trap, true, false, false)]
     [InlineData(EntityType.Breakable, false, true, false)]
     [InlineData(EntityType.Portal, false, false, false)]
-    public void What_can_be_done_to_a_thing_follows_from_its_kind(EntityType type, bool isFound, bool isAttacked, bool isBuffed)
+    public void The_type_of_an_entity_decides_whether_it_can_be_found_attacked_and_given_buffs(EntityType type, bool isFound, bool isAttacked, bool isBuffed)
     {
         var thing = Add(default, change: data => data.attrId = type == EntityType.SkillShow ? 10001 : 1, type: type);
         Assert.Equal((isFound, isAttacked, isBuffed), (thing.canBeFind, thing.canBeAttack, thing.canAddBuff));
