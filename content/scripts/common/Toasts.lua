@@ -10,6 +10,8 @@ local LOWER = 112
 local IN_QUINT = 14
 
 local pattern
+-- The toasts in sight, by their numbers.
+local flying, count = {}, 0
 
 local function find_pattern()
   if pattern then return pattern end
@@ -30,7 +32,13 @@ local function fly(text)
   if ScenesManager.Instance.currSceneType == SceneType.Fight then place = place - Vector2(0, LOWER) end
   rect.AnchoredPosition = isHigh and Vector2(place.x, ABOVE_WINDOWS) or place
   toast.Active = true
-  TweenTools.DoAnchorPosYForLua(rect, isHigh and ABOVE_WINDOWS or place.y + RISE, SECONDS, 0, function() toast:Destroy() end)
+  count = count + 1
+  local number = count
+  flying[number] = toast
+  TweenTools.DoAnchorPosYForLua(rect, isHigh and ABOVE_WINDOWS or place.y + RISE, SECONDS, 0, function()
+    flying[number] = nil
+    toast:Destroy()
+  end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
   return isHigh and SECONDS or GAP
@@ -55,5 +63,11 @@ local function show(text)
 end
 
 Events.on(CoreEvent.LUA_SHOW_QUICK_TIPS, show)
+
+-- A fight's messages mean nothing after it.
+Events.on(CoreEvent.FIGHT_EXIT, function()
+  waiting = {}
+  for _, toast in pairs(flying) do toast.Active = false end
+end)
 
 return { show = show }

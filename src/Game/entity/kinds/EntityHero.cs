@@ -4,6 +4,7 @@ namespace MORV.EntityExt;
 public abstract class EntityHero : EntityBase
 {
     private const float _TeamFollowGap = 0.2f;
+    private const float PetDistance = 0.8f;
     private const float PetScatter = 0.2f;
     private const int QualityOfShownPets = 3;
 
@@ -155,11 +156,10 @@ public abstract class EntityHero : EntityBase
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         if (ScenesManager.WrapCharToEntityData(row.CharID) is not { } record) return;
-        var aside = RandomSource.Range(-PetScatter, PetScatter);
         record.name = $"{wanted.name}({name})";
         record.display = [1, 0, 0, 0, 0];
         (record.charId, record.level, record.attrId, record.ai_type) = (row.CharID, wanted.level, row.AttrID, wanted.type_id);
-        record.bornPos = position + new Vector3(aside, 0, aside);
+        record.bornPos = FindPlaceForPet();
         record.targetGId = gid;
         ShareSide(record);
         _FollowingPetTypeId = wanted.type_id;
@@ -167,6 +167,15 @@ public abstract class EntityHero : EntityBase
         _FollowingPet = pet is null ? null : new EntityInfo(pet);
         Remember(wanted);
         SetFollowingPetVisible(pet);
+    }
+
+    /// <summary>A place on the hero's left or right, where the pet stands neither in the hero nor in a mount.</summary>
+    internal Vector3 FindPlaceForPet()
+    {
+        var scatter = RandomSource.Range(-PetScatter, PetScatter);
+        var right = Vector3.Cross(Vector3.UnitY, forward);
+        var place = position + right * (scatter + MathF.CopySign(PetDistance, scatter));
+        return NavGround.Current is { } mesh && mesh.Ray(position, place, out var edge) ? edge.Point : place;
     }
 
     private void RenamePet(EntityBase pet, p_map_pet wanted)

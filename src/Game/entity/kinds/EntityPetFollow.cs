@@ -80,7 +80,7 @@ public sealed class EntityPetFollow : EntityBase
 
     protected override void OnUpdateByType(float deltaTime)
     {
-        if ((EntityBase?)_owner is not { } owner) return;
+        if ((EntityBase?)_owner is not EntityHero owner) return;
         var way = owner.position - position;
         var distance = way.Length();
         var before = _statusType;
@@ -90,7 +90,7 @@ public sealed class EntityPetFollow : EntityBase
             if (Vector3.DistanceSquared(_ownerPosition, owner.position) < StandingStep)
             {
                 StopPath();
-                position = _ownerPosition;
+                position = owner.FindPlaceForPet();
             }
         }
         else if (distance > CatchUpDistance)
