@@ -1,5 +1,6 @@
 -- Plays cutscenes.
 local Daylight = require 'town.Daylight'
+local Overlay = require 'town.Overlay'
 
 local Stories = {}
 
@@ -7,9 +8,12 @@ function Stories.play(number, ended)
   local stories = MCStoryCtrl.instance
   stories:AddOnFinish(function()
     Daylight.holdNight(false)
+    Overlay.show(true)
     if ended then ended() end
   end)
   Daylight.holdNight(true)
+  -- The core hides it too, but only once the story is loaded.
+  Overlay.show(false)
   stories:PlayStory(number)
 end
 

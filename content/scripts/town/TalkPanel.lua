@@ -1,5 +1,6 @@
 -- A talk with a townsperson.
 local Figure = require 'base.Figure'
+local Overlay = require 'town.Overlay'
 local Panel = require 'base.Panel'
 local People = require 'town.People'
 
@@ -12,14 +13,8 @@ function TalkPanel:opened()
   self.answers = {}
   self:onClick('Box/BtnClose', self.close)
   self:closeOnLeaving()
-  self:hideTown()
-end
-
--- Hides everything but the talk. The stick is only not drawn, so that keys still lead the hero away.
-function TalkPanel:hideTown()
-  local main, plates = UtilsForUI.GetComponent(ViewTree.MainUICanvas, 'Canvas'), ViewTree.HudCanvas
-  main.Enabled, plates.Active = false, false
-  self:keep(function() main.Enabled, plates.Active = true, true end)
+  Overlay.show(false)
+  self:keep(function() Overlay.show(true) end)
 end
 
 function TalkPanel:show(id)
