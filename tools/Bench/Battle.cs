@@ -76,7 +76,7 @@ internal sealed class Battle
         fighters[number].SetHp(int.MinValue, isMakeDead: true);
     }
 
-    /// <summary>Removes a dead fighter and its helpers. The scene keeps them: heroes may be revived, and helpers fight on.</summary>
+    /// <summary>Removes a dead fighter and its helpers. The scene keeps them, since heroes may be revived.</summary>
     private static void Remove(long id)
     {
         foreach (var entity in EntityManager.Instance.AllRegistered)
