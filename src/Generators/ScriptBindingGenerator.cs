@@ -17,7 +17,7 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
 
     private static readonly DiagnosticDescriptor Unusable = new(
         "ENG003", "Member cannot be used by scripts",
-        "Scripts cannot use \"{0}\": {1}. Give it a form for them, or mark it [NotForScripts].",
+        "Scripts cannot use \"{0}\": {1}. Add an overload that they can use, or mark it [NotForScripts].",
         "Engine", DiagnosticSeverity.Error, true);
 
     public void Initialize(IncrementalGeneratorInitializationContext context)

@@ -214,7 +214,7 @@ public sealed class GameServer : IDisposable
             return players[Convert.ToHexString(session.Id)] = new Player(session);
         }
         if (request is not [(byte)PacketType.Connect, ..] || request.Length != idAt + Session.IdSize)
-            return Blame("The first frame asks for no session.");
+            return Blame("The first frame does not request a session.");
 
         var firstHeld = BinaryPrimitives.ReadInt32BigEndian(request.AsSpan(firstHeldAt));
         var received = BinaryPrimitives.ReadInt32BigEndian(request.AsSpan(receivedAt));

@@ -29,7 +29,7 @@ internal sealed class CheckedFields : JsonFields
         var fields = new CheckedFields(text, place, (typeof(T), number));
         try
         {
-            if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw Unfit(place.Json, "object");
+            if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw Unfit(place.Json, "an object");
             var made = Read(fields, make);
             fields.CheckAllKnown(made?.GetType());
             return made;
@@ -79,7 +79,7 @@ internal sealed class CheckedFields : JsonFields
         var next = 0;
         foreach (var json in Items(key))
         {
-            if (next == types.Length) throw new InvalidDataException($"only {types.Length} values belong here.");
+            if (next == types.Length) throw new InvalidDataException($"there are too many values: only {types.Length} are allowed.");
             values[next] = ValueOf(json, types[next++]);
         }
     }
@@ -111,7 +111,7 @@ internal sealed class CheckedFields : JsonFields
     }
 
     /// <summary>
-    /// Some fields count only beside others, such as a scale that can be switched off: those may stand there in any case.
+    /// Some fields count only beside others, such as a scale that can be switched off: those are always allowed.
     /// </summary>
     private void CheckAllKnown(Type? record)
     {
@@ -121,7 +121,7 @@ internal sealed class CheckedFields : JsonFields
         {
             var (at, name) = (place with { Json = property.Value }, property.Name);
             if (!asked.Contains(name) && !HasField(record, name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
-            else if (!names.Add(name)) text.Tell(at, $"the field {name} stands there twice.");
+            else if (!names.Add(name)) text.Tell(at, $"the field {name} occurs twice: delete one of them.");
         }
     }
 
@@ -141,7 +141,7 @@ internal sealed class CheckedFields : JsonFields
     private IEnumerable<JsonElement> Items(string key)
     {
         if (!Take(key, out var json)) yield break;
-        if (json.ValueKind != JsonValueKind.Array) throw Unfit(json, "list");
+        if (json.ValueKind != JsonValueKind.Array) throw Unfit(json, "a list");
         var (path, number) = (current.Path, 0);
         foreach (var item in json.EnumerateArray())
         {
@@ -187,22 +187,22 @@ internal sealed class CheckedFields : JsonFields
     };
 
     private static int Number(JsonElement json) =>
-        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw Unfit(json, "whole number");
+        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw Unfit(json, "a whole number");
 
-    private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw Unfit(json, "number");
+    private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw Unfit(json, "a number");
 
     private static float[] Fractions(JsonElement json, int count) => json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == count
-        ? [.. json.EnumerateArray().Select(Fraction)] : throw Unfit(json, $"list of {count} numbers");
+        ? [.. json.EnumerateArray().Select(Fraction)] : throw Unfit(json, $"a list of {count} numbers");
 
     private static bool Truth(JsonElement json) =>
         json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean()
         : json.ValueKind == JsonValueKind.Number && json.GetDouble() is 0 or 1 ? json.GetDouble() == 1 : throw Unfit(json, "true or false");
 
-    private static string Words(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Unfit(json, "text");
+    private static string Words(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Unfit(json, "a text");
 
     private static InvalidDataException Unfit(JsonElement json, string wanted)
     {
-        var found = json.ValueKind switch { JsonValueKind.Object => "an object", JsonValueKind.Array => "a list", _ => json.GetRawText() };
-        return new InvalidDataException($"{found} is no {wanted}.");
+        var found = json.ValueKind switch { JsonValueKind.Object => "an object", JsonValueKind.Array => $"a list of {json.GetArrayLength()}", _ => json.GetRawText() };
+        return new InvalidDataException($"this must be {wanted}, not {found}.");
     }
 }

@@ -77,10 +77,10 @@ internal sealed class ConfigText
     /// <summary>Stores the number of a record and, if it has one, its name.</summary>
     public void Own(Type kind, int number, string? name)
     {
-        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} is called \"{name}\".");
+        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} has the name \"{name}\": give each its own.");
         // Several records may share a number, but not if a name stands for it.
         if (!owned.TryAdd((kind, number), name) && (name ?? owned[(kind, number)]) is not null)
-            throw new InvalidDataException($"another {kind.Name} has the number {number}.");
+            throw new InvalidDataException($"another {kind.Name} has the number {number}: give each its own.");
     }
 
     /// <summary>Notes a reference by name, which is replaced by a number when all records are known.</summary>
@@ -94,7 +94,7 @@ internal sealed class ConfigText
         }
         else if (root.ValueKind != JsonValueKind.Array)
         {
-            Tell(new FieldPlace(root, ""), "the text is no list.");
+            Tell(new FieldPlace(root, ""), "the file must contain a list in square brackets.");
         }
         else
         {
@@ -102,7 +102,7 @@ internal sealed class ConfigText
             foreach (var item in root.EnumerateArray())
             {
                 var place = new FieldPlace(item, NameOf(item));
-                if (!names.Add(place.Path)) Tell(place, "this stands there twice.");
+                if (!names.Add(place.Path)) Tell(place, "an earlier entry has the same id: give each its own.");
                 CheckedFields.Check(this, place, _ => make());
             }
         }

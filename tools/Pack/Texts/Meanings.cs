@@ -32,7 +32,7 @@ internal sealed class Meanings(string content)
     public static int NumberOf(Type meaning, string word)
     {
         var names = NamesOf(meaning);
-        if (names.Count == 0) throw new InvalidDataException($"\"{word}\" is no number.");
+        if (names.Count == 0) throw new InvalidDataException($"this must be a number, not \"{word}\".");
         string[] words = meaning.IsEnum && !meaning.IsDefined(typeof(FlagsAttribute)) ? [word] : word.Split(',', StringSplitOptions.TrimEntries);
         return words.Aggregate(0, (sum, one) => names.TryGetValue(one, out var number) ? sum | number
             : throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{But(names.Count > Few ? Alike(one, names.Keys) : names.Keys)}."));
@@ -55,7 +55,7 @@ internal sealed class Meanings(string content)
         if (!keys.Contains(number.ToString(CultureInfo.InvariantCulture))) throw new InvalidDataException($"the table {table} has no row {number}.");
     }
 
-    private static string But(IEnumerable<string> names) => names.Any() ? ", but " + string.Join(", ", names) : "";
+    private static string But(IEnumerable<string> names) => names.Any() ? "; possible: " + string.Join(", ", names) : "";
 
     private static IEnumerable<string> Alike(string word, IEnumerable<string> names)
     {

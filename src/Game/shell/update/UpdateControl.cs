@@ -102,7 +102,7 @@ public sealed partial class UpdateControl : Component
     {
         if (!GameVersion.TryCreate(request.Text, out remoteVersion))
         {
-            EngineLog.Error("The patch server's version is none.");
+            EngineLog.Error("The patch server's answer is not a version.");
             Fail(UpdateWorkExceptionState.LoadRemoteVersion, "无法获取最新版本，请检查网络设置");
             return;
         }
