@@ -46,10 +46,10 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
         foreach (var one in classes)
         {
             output.AddSource($"Scripts.{one.FileName}.g.cs", one.Source);
-            foreach (var (member, whyNot, place) in one.Problems)
+            foreach (var (member, reason, place) in one.Problems)
             {
                 var isHere = place.SourceTree is { } tree && compilation.ContainsSyntaxTree(tree);
-                output.ReportDiagnostic(Diagnostic.Create(Unusable, isHere ? place : null, member, whyNot));
+                output.ReportDiagnostic(Diagnostic.Create(Unusable, isHere ? place : null, member, reason));
             }
         }
         WriteList(output, classes, (all.AssemblyName ?? "").Replace(".", ""));
