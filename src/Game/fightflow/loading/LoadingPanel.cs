@@ -103,12 +103,12 @@ public sealed class LoadingPanel : Component
     private void Close()
     {
         if (--taskCount != 0) return;
-        if (isWayToTown) StartRoutine(HideOnceTownIsPeopled());
+        if (isWayToTown) StartRoutine(HideWhenTownIsReady());
         else Hide();
     }
 
     /// <summary>Waits for the city's entities, which arrive one a frame after the scene is entered, and for their looks.</summary>
-    private IEnumerator<Wait> HideOnceTownIsPeopled()
+    private IEnumerator<Wait> HideWhenTownIsReady()
     {
         var end = Clock.RealTime + LongestWait;
         do yield return Wait.NextFrame;

@@ -71,8 +71,8 @@ public sealed partial class ShowImportantEntity : Component
         ViewTree.ImportantEntityUICanvas.Active = true;
         ViewTree.ImportantEntityUIMask.Active = true;
 
-        m_tempFrameList = [WhereTheCameraIs(), .. frames];
-        m_tempFrameList[^1] = WhereItBelongs(m_tempFrameList[^1]);
+        m_tempFrameList = [CurrentView(), .. frames];
+        m_tempFrameList[^1] = ViewAtEnd(m_tempFrameList[^1]);
         (m_frameGroupIndex, m_frameTime, m_posType) = (0, 0, 2);
         Cameras.Enabled = false;
         GlobalTimer.Instance.AddUpdateAction(OnFrameUpdate);
@@ -81,7 +81,7 @@ public sealed partial class ShowImportantEntity : Component
         LoadBanner();
     }
 
-    private static CameraParameter WhereTheCameraIs()
+    private static CameraParameter CurrentView()
     {
         var follow = Cameras.cameraCtrlFollow;
         return new CameraParameter
@@ -95,7 +95,7 @@ public sealed partial class ShowImportantEntity : Component
     }
 
     /// <summary>The last moment, with the values of the follow camera, which takes over there.</summary>
-    private static CameraParameter WhereItBelongs(CameraParameter last)
+    private static CameraParameter ViewAtEnd(CameraParameter last)
     {
         var follow = Cameras.cameraCtrlFollow;
         return new CameraParameter

@@ -35,7 +35,7 @@ public sealed partial class UpdateControl : Component
     {
         EngineLog.Info("播放：" + OpeningMovie);
         MovieScreen.Play(Path.Combine(AppFolders.Package, OpeningMovie), Color.White,
-            GameDefine.IsUpdateOn ? () => StartRoutine(CheckWhenAlone()) : StartByLoadDllFromAb);
+            GameDefine.IsUpdateOn ? () => StartRoutine(CheckWhenFolderIsFree()) : StartByLoadDllFromAb);
     }
 
     public void StartGame() => StartByLoadDllFromAb();
@@ -60,7 +60,7 @@ public sealed partial class UpdateControl : Component
     protected override void OnDestroy() => UpgradeFolder.EndUpdate();
 
     /// <summary>Waits while another client updates the folder; that update serves this client, too.</summary>
-    private IEnumerator<Wait> CheckWhenAlone()
+    private IEnumerator<Wait> CheckWhenFolderIsFree()
     {
         if (!UpgradeFolder.TryBeginUpdate())
         {
