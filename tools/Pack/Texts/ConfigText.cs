@@ -63,7 +63,7 @@ internal sealed class ConfigText
         return faults.Count == 0 ? texts : throw new InvalidDataException(string.Join('\n', faults));
     }
 
-    public void Tell(FieldPlace place, string what) => faults.Add($"{Describe(place)}: {what}");
+    public void AddFault(FieldPlace place, string what) => faults.Add($"{Describe(place)}: {what}");
 
     /// <summary>The file, line and node of a place, for error messages.</summary>
     public string Describe(FieldPlace place)
@@ -84,7 +84,7 @@ internal sealed class ConfigText
     }
 
     /// <summary>Notes a reference by name, which is replaced by a number when all records are known.</summary>
-    public void Refer(FieldPlace place, Type kind, string name) => references.Add((place, kind, name));
+    public void AddReference(FieldPlace place, Type kind, string name) => references.Add((place, kind, name));
 
     private void Check(JsonElement root, Func<IJsonRecord> make, bool isList)
     {
@@ -94,7 +94,7 @@ internal sealed class ConfigText
         }
         else if (root.ValueKind != JsonValueKind.Array)
         {
-            Tell(new FieldPlace(root, ""), "the file must contain a list in square brackets.");
+            AddFault(new FieldPlace(root, ""), "the file must contain a list in square brackets.");
         }
         else
         {
@@ -102,14 +102,14 @@ internal sealed class ConfigText
             foreach (var item in root.EnumerateArray())
             {
                 var place = new FieldPlace(item, NameOf(item));
-                if (!names.Add(place.Path)) Tell(place, "an earlier entry has the same id: give each its own.");
+                if (!names.Add(place.Path)) AddFault(place, "an earlier entry has the same id: give each its own.");
                 CheckedFields.Check(this, place, _ => make());
             }
         }
         foreach (var (place, kind, name) in references)
         {
             if (named.TryGetValue((kind, name), out var number)) Replace(place.Json, number);
-            else Tell(place, $"there is no {kind.Name} \"{name}\".");
+            else AddFault(place, $"there is no {kind.Name} \"{name}\".");
         }
     }
 
