@@ -124,7 +124,7 @@ internal sealed class Fighter
         (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
     }
 
-    public void Suffer(int damage)
+    public void TakeDamage(int damage)
     {
         var held = Math.Min(Shield, damage);
         Shield -= held;

@@ -29,7 +29,7 @@ internal sealed class RuleBook
         Entrance = new Entrance(tables, maps);
         Entrance.AddRules(this);
         new Chat(maps).AddRules(this);
-        new Belongings(tables, maps).AddRules(this);
+        new Inventory(tables, maps).AddRules(this);
         new Tower(tables, Fights).AddRules(this);
         new DragonHunt(tables, maps, Fights).AddRules(this);
         boss = new WorldBoss(tables, maps, Fights);

@@ -3,7 +3,7 @@ using Client;
 namespace SampleServer;
 
 /// <summary>A player's goods, weapon, mount and pet, and what the player gathers in the town.</summary>
-internal sealed class Belongings(DesignTables tables, Maps maps)
+internal sealed class Inventory(DesignTables tables, Maps maps)
 {
     private const int Ox = 501;
     private const int RestSeconds = 20;

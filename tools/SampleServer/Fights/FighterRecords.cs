@@ -4,7 +4,7 @@ using Client;
 namespace SampleServer;
 
 /// <summary>Makes the records of a fight's heroes, pets and monsters from the design tables.</summary>
-internal sealed class Muster(DesignTables tables)
+internal sealed class FighterRecords(DesignTables tables)
 {
     /// <summary>The `ai_type` of a pet's record.</summary>
     private const int Pet = 2;
