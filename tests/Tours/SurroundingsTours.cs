@@ -111,7 +111,7 @@ public class SurroundingsTours
     {
         var (still, moving, town) = SceneHost.Visit("town", static () =>
         {
-            var bare = PictureWithoutHim("shadow-none");
+            var bare = PictureWithoutHero("shadow-none");
             var animator = Hero.Get<Animator>()!;
             animator.Play("Idle", normalizedTime: 0);
             animator.Speed = 0;
@@ -127,13 +127,13 @@ public class SurroundingsTours
             var wishes = World.FindAll<SceneProxy>()[0];
             wishes._ShadowHAngle += 90;
             Surroundings.Wrap.Init(3);
-            return (ShadowIn(SceneHost.Picture("shadow-court"), PictureWithoutHim("shadow-court-none")),
+            return (ShadowIn(SceneHost.Picture("shadow-court"), PictureWithoutHero("shadow-court-none")),
                 Vector3.Transform(Vector3.UnitZ, Space.FromAngles(new Vector3(wishes._ShadowVAngle, wishes._ShadowHAngle, 0))));
         });
         Assert.True(FallsAlong(still, town) && FallsAlong(court, way));
         Assert.False(FallsAlong(still, way));
 
-        static Texture PictureWithoutHim(string name)
+        static Texture PictureWithoutHero(string name)
         {
             var hero = Hero;
             hero.Active = false;

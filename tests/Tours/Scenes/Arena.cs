@@ -85,7 +85,7 @@ internal static class Arena
         var data = Fight.WrapEntityData(RecordOf(id, "阿竹"));
         (data.entityType, data.ai_type, data.ownerId) = (EntityType.Robot, 1, HeroId);
         var partner = Add(data, place, face);
-        UntilBorn(partner);
+        AwaitBirth(partner);
         partner.AICtrl!.loadDataByID(mind);
         return partner;
     }
@@ -118,7 +118,7 @@ internal static class Arena
     };
 
     /// <summary>Steps on until an entity is born and its model shows.</summary>
-    public static void UntilBorn(EntityBase entity)
+    public static void AwaitBirth(EntityBase entity)
     {
         while (!entity.isBorn || entity.AvatarCtrl is { IsModelShow: false }) World.StepUnseen();
     }
