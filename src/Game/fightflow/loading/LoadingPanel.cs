@@ -112,7 +112,7 @@ public sealed class LoadingPanel : Component
     {
         var end = Clock.RealTime + LongestWait;
         do yield return Wait.NextFrame;
-        while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { IsPeopled: true });
+        while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { HasAllEntities: true });
         if (taskCount == 0) Hide();
     }
 

@@ -134,13 +134,13 @@ public sealed partial class ShowImportantEntity : Component
         // Two moments at the same time are a cut.
         var share = to.frame > from.frame ? Math.Clamp((float)(frame - from.frame) / (to.frame - from.frame), 0, 1) : 1;
         if (to.posType is 1 or 2) m_posType = to.posType;
-        var towardsIt = to.posType switch { 1 => share, 2 => 1 - share, _ => m_posType == 1 ? 1 : 0 };
+        var objectShare = to.posType switch { 1 => share, 2 => 1 - share, _ => m_posType == 1 ? 1 : 0 };
         ShowBanner(to);
         SetOtherUIActive(!to.hideUI);
 
         var (shake, roll) = to.openShake ? Shake(to.sceneShakeOffset, to.sceneShakeFrequency) : default;
         MoveBanner(to.openShake ? Shake(to.uiShakeOffset, to.uiShakeFrequency).Offset : Vector3.Zero);
-        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, towardsIt),
+        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, objectShare),
             float.Lerp(from.distance, to.distance, share), float.Lerp(from.fov, to.fov, share),
             float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
 
