@@ -6,7 +6,7 @@ namespace Tours;
 public sealed partial class ClientTour
 {
     [Fact]
-    public void A_hero_who_only_stands_about_loses_and_returns_to_the_town()
+    public void A_hero_that_does_nothing_loses_and_returns_to_the_town()
     {
         Play(static _ =>
         {

@@ -6,7 +6,7 @@ namespace Tours;
 public class FighterTours
 {
     [Fact]
-    public void Quality_reaches_effects_that_run_and_nothing_of_a_fight_outlives_it()
+    public void Quality_settings_change_running_effects_and_effects_end_with_their_fight()
     {
         var (all, less, again, left) = SceneHost.Visit("fighters", static () =>
         {
