@@ -34,9 +34,9 @@ internal static class FightBench
                 if (half > 0) figures.Add($"  against {count / 2}", average / half, "times", 2.5);
                 half = average;
             }
-            var peace = Measure(() => new Battle(folder, Aimed, oneCamp: true));
-            figures.Add($"{Aimed} fighters of one camp, a frame on average", peace.Average, "ms");
-            figures.Add("  garbage a frame", peace.Garbage, "bytes", 1);
+            var oneCamp = Measure(() => new Battle(folder, Aimed, oneCamp: true));
+            figures.Add($"{Aimed} fighters of one camp, a frame on average", oneCamp.Average, "ms");
+            figures.Add("  garbage a frame", oneCamp.Garbage, "bytes", 1);
         }
         finally
         {

@@ -111,9 +111,9 @@ internal sealed class Fighter
 
     public void Recover(float seconds)
     {
-        const float restASecond = 5;
+        const float recoveryPerSecond = 5;
         staggersFor -= seconds;
-        Tiredness = Math.Max(Tiredness - restASecond * seconds, 0);
+        Tiredness = Math.Max(Tiredness - recoveryPerSecond * seconds, 0);
     }
 
     /// <summary>Restores health, mana and armour, and removes all buffs.</summary>
