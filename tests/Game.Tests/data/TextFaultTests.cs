@@ -33,7 +33,7 @@ public sealed class TextFaultTests : GameTest
     [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [1, 99] }] }] }""", ", nodes[0]/necessityTriggers[0]/configIdArray[1]: the table MonsterGroup has no row 99.")]
     [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Tyme" }] }] }""", ", nodes[0]/necessityConditions[0]/conditionType: there is no ChapterConditionType \"Tyme\"; possible: Time, Entity, Career, EntityCount.")]
     [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "EntityCount", "groupID": "Wave" }] }] }""", ", nodes[0]/necessityConditions[0]/groupID: there is no ChapterNode \"Wave\".")]
-    [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""", ", nodes[1]/nodeIndex: another ChapterNode has the number 2: give each its own.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""", ", nodes[1]/nodeIndex: another ChapterNode has the number 2.")]
     public void A_slip_is_told_with_file_line_and_node(string group, string text, string expected)
     {
         Write(group, text);

@@ -77,10 +77,10 @@ internal sealed class ConfigText
     /// <summary>Stores the number of a record and, if it has one, its name.</summary>
     public void Own(Type kind, int number, string? name)
     {
-        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} has the name \"{name}\": give each its own.");
+        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} has the name \"{name}\".");
         // Several records may share a number, but not if a name stands for it.
         if (!owned.TryAdd((kind, number), name) && (name ?? owned[(kind, number)]) is not null)
-            throw new InvalidDataException($"another {kind.Name} has the number {number}: give each its own.");
+            throw new InvalidDataException($"another {kind.Name} has the number {number}.");
     }
 
     /// <summary>Notes a reference by name, which is replaced by a number when all records are known.</summary>
