@@ -32,7 +32,7 @@ internal sealed class Visitor : Component
     private IEnumerator<Wait> Play()
     {
         // Pressed once, since the game stores the choice.
-        var fightsAlone = false;
+        var isAutoFightOn = false;
         for (var step = 0; ; step++)
         {
             yield return Wait.RealSeconds(Pause);
@@ -41,8 +41,8 @@ internal sealed class Visitor : Component
             else if (World.Find("TalkPanel/Answers") is { } answers && FirstShown(answers) is { } answer) Press(answer);
             else if (World.Find("UIFight/SkillButtons/Auto/btnAuto") is { ActiveInScene: true } auto)
             {
-                if (!fightsAlone) Press(auto);
-                fightsAlone = true;
+                if (!isAutoFightOn) Press(auto);
+                isAutoFightOn = true;
             }
             else if (World.Find("BagPanel/Window/Card/BtnWear") is { ActiveInScene: true } wear) Press(wear);
             else if (World.Find("BagPanel/Window/BtnClose") is { } close) Press(close);

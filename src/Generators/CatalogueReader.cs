@@ -89,7 +89,7 @@ internal sealed class CatalogueReader
         type = null;
         if (!int.TryParse(words[0], out var id))
         {
-            Fault($"\"{words[0]}\" begins no line: a message begins with its number, further fields with eight blanks");
+            Fault($"\"{words[0]}\" cannot begin a line: a message begins with its number, further fields with eight blanks");
             return;
         }
         message = new CatalogueMessage(id, words.Length > 1 ? words[1] : "");
@@ -146,7 +146,7 @@ internal sealed class CatalogueReader
         if (!isSimple && !field.IsRecord)
             return $"a field is written name:type, and its type is {string.Join(", ", FieldType.All.Keys)} or a record like p_pos";
         if (field.Initial is null || isSimple && !field.IsArray && known!.Accepts(field.Initial)) return null;
-        return $"\"{field.Initial}\" cannot be what it begins with";
+        return $"\"{field.Initial}\" cannot be its initial value";
     }
 
     private void Fault(string what) => Faults.Add((line, what));

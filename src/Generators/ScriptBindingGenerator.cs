@@ -17,7 +17,7 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
 
     private static readonly DiagnosticDescriptor Unusable = new(
         "ENG003", "Member cannot be used by scripts",
-        "Scripts cannot use \"{0}\": {1}. Give it a form for them, or mark it [NotForScripts].",
+        "Scripts cannot use \"{0}\": {1}. Add an overload that they can use, or mark it [NotForScripts].",
         "Engine", DiagnosticSeverity.Error, true);
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
@@ -46,10 +46,10 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
         foreach (var one in classes)
         {
             output.AddSource($"Scripts.{one.FileName}.g.cs", one.Source);
-            foreach (var (member, whyNot, place) in one.Problems)
+            foreach (var (member, reason, place) in one.Problems)
             {
                 var isHere = place.SourceTree is { } tree && compilation.ContainsSyntaxTree(tree);
-                output.ReportDiagnostic(Diagnostic.Create(Unusable, isHere ? place : null, member, whyNot));
+                output.ReportDiagnostic(Diagnostic.Create(Unusable, isHere ? place : null, member, reason));
             }
         }
         WriteList(output, classes, (all.AssemblyName ?? "").Replace(".", ""));

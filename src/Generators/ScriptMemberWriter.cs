@@ -11,7 +11,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private const string FastMark = "Engine.FastForScriptsAttribute";
 
     private readonly HashSet<string> callbacks = [];
-    private readonly List<(string Member, string WhyNot, Location Place)> problems = [];
+    private readonly List<(string Member, string Reason, Location Place)> problems = [];
 
     public StringBuilder List { get; } = new();
 
@@ -20,7 +20,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     public IEnumerable<string> Callbacks => callbacks;
 
     /// <summary>Members that are marked for scripts but can't be used by them.</summary>
-    public IEnumerable<(string Member, string WhyNot, Location Place)> Problems => problems;
+    public IEnumerable<(string Member, string Reason, Location Place)> Problems => problems;
 
     private string Self => $"LuaStack.Self<{typeName}>(L)";
 
@@ -43,15 +43,15 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
                 case IFieldSymbol { ConstantValue: int or float or double }:
                     List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{member.Name}\", 0, (double){typeName}.{member.Name}),\n");
                     break;
-                case IFieldSymbol field when CanUse(field, ScriptTypes.WhyNot(field.Type)):
+                case IFieldSymbol field when CanUse(field, ScriptTypes.FindObstacle(field.Type)):
                     WriteValue(field, field.Type, isRead: true, isWritten: !field.IsConst && !field.IsReadOnly);
                     break;
-                case IPropertySymbol property when CanUse(property, WhyNot(property)):
+                case IPropertySymbol property when CanUse(property, FindObstacle(property)):
                     WriteValue(property, property.Type, IsOpen(property.GetMethod),
                         IsOpen(property.SetMethod) && !property.SetMethod!.IsInitOnly);
                     break;
-                case IEventSymbol one when CanUse(one, ScriptTypes.WhyNot(one.Type)):
-                    Learn(one.Type);
+                case IEventSymbol one when CanUse(one, ScriptTypes.FindObstacle(one.Type)):
+                    RegisterCallbacks(one.Type);
                     WriteListeners(one);
                     break;
             }
@@ -60,22 +60,22 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         foreach (var group in methods.Where(static m => m.MethodKind == MethodKind.Ordinary).GroupBy(static m => m.Name))
         {
             // Generic overloads only save the core a cast, so they are left out if scripts can use another one.
-            var hasPlain = group.Any(static m => ScriptTypes.WhyNot(m) is null);
-            var forms = group.Where(m => !(hasPlain && m.IsGenericMethod) && CanUse(m, ScriptTypes.WhyNot(m))).ToList();
+            var hasPlain = group.Any(static m => ScriptTypes.FindObstacle(m) is null);
+            var forms = group.Where(m => !(hasPlain && m.IsGenericMethod) && CanUse(m, ScriptTypes.FindObstacle(m))).ToList();
             if (forms.Count > 0) WriteMethod(group.Key, forms);
         }
         // No constructors for a class with an `Instance`, which creates it, nor for components, which are added to objects.
         if (type.IsAbstract || all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" })
             || Symbols.Inherits(type, "Engine.Component")) return;
-        WriteConstructors(methods.Where(m => m.MethodKind == MethodKind.Constructor && CanUse(m, ScriptTypes.WhyNot(m))).ToList());
+        WriteConstructors(methods.Where(m => m.MethodKind == MethodKind.Constructor && CanUse(m, ScriptTypes.FindObstacle(m))).ToList());
     }
 
     private static bool IsOpen(IMethodSymbol? accessor) => accessor is { DeclaredAccessibility: Accessibility.Public };
 
-    private static string? WhyNot(IPropertySymbol property) =>
+    private static string? FindObstacle(IPropertySymbol property) =>
         property.IsIndexer ? "scripts call methods, not indexers"
         : property.ReturnsByRef || property.ReturnsByRefReadonly ? "it gives a reference"
-        : ScriptTypes.WhyNot(property.Type);
+        : ScriptTypes.FindObstacle(property.Type);
 
     private bool CanUse(ISymbol member, string? whyNot)
     {
@@ -85,7 +85,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
 
     private void WriteValue(ISymbol member, ITypeSymbol valueType, bool isRead, bool isWritten)
     {
-        Learn(valueType);
+        RegisterCallbacks(valueType);
         var place = $"{(member.IsStatic ? typeName : type.IsValueType ? $"LuaStack.SelfCopy<{typeName}>(L)" : Self)}.{member.Name}";
         var isFast = Symbols.Has(member, FastMark) && FastTypes.Covers(valueType);
         if (isRead)
@@ -98,7 +98,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         else
         {
             var from = member.IsStatic ? 1 : 2;
-            var value = ScriptTypes.Demand(valueType, ScriptTypes.Read(valueType, from.ToString()), from);
+            var value = ScriptTypes.AddNullCheck(valueType, ScriptTypes.Read(valueType, from.ToString()), from);
             Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name, $"{place} = {value}; return 0;");
         }
     }
@@ -115,8 +115,8 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     {
         foreach (var form in forms)
         {
-            Learn(form.ReturnType);
-            foreach (var parameter in form.Parameters) Learn(parameter.Type);
+            RegisterCallbacks(form.ReturnType);
+            foreach (var parameter in form.Parameters) RegisterCallbacks(parameter.Type);
         }
         var only = forms[0];
         if (forms.Count == 1 && Symbols.Has(only, FastMark) && FastTypes.Covers(only))
@@ -130,7 +130,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private void WriteConstructors(List<IMethodSymbol> forms)
     {
         if (forms.Count == 0) return;
-        foreach (var parameter in forms.SelectMany(static f => f.Parameters)) Learn(parameter.Type);
+        foreach (var parameter in forms.SelectMany(static f => f.Parameters)) RegisterCallbacks(parameter.Type);
         Write("Constructor", "", Choose(forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
     }
 
@@ -223,13 +223,13 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     }
 
     /// <summary>Registers the callback types within a type, so that script functions can be used for them.</summary>
-    private void Learn(ITypeSymbol type)
+    private void RegisterCallbacks(ITypeSymbol type)
     {
-        if (type is IArrayTypeSymbol array) Learn(array.ElementType);
+        if (type is IArrayTypeSymbol array) RegisterCallbacks(array.ElementType);
         if (type is not INamedTypeSymbol named) return;
         if (named.DelegateInvokeMethod is not { } invoke)
         {
-            foreach (var argument in named.TypeArguments) Learn(argument);
+            foreach (var argument in named.TypeArguments) RegisterCallbacks(argument);
             return;
         }
         var name = Symbols.NameOf(type);
@@ -244,7 +244,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             : $"{ScriptTypes.Push(invoke.ReturnType, $"(({name})callback)({arguments})")}; return 1;";
         if (!callbacks.Add($"new Engine.ScriptCallback(typeof({name}), static f => new {name}(({list}) => {call}), "
             + $"static (L, callback) => {{ {answer} }}),")) return;
-        Learn(invoke.ReturnType);
-        foreach (var parameter in invoke.Parameters) Learn(parameter.Type);
+        RegisterCallbacks(invoke.ReturnType);
+        foreach (var parameter in invoke.Parameters) RegisterCallbacks(parameter.Type);
     }
 }

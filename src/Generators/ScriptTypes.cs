@@ -15,7 +15,7 @@ internal static class ScriptTypes
     };
 
     /// <summary>The reason why scripts can't use a type; null if they can.</summary>
-    public static string? WhyNot(ITypeSymbol type) => type switch
+    public static string? FindObstacle(ITypeSymbol type) => type switch
     {
         _ when IsTextSpan(type) => null,
         { TypeKind: TypeKind.Error } => $"there is no type {type.Name}",
@@ -24,18 +24,18 @@ internal static class ScriptTypes
             => $"scripts have nothing like {type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)}",
         ITypeParameterSymbol => $"{type.Name} stands for any type",
         IArrayTypeSymbol { Rank: > 1 } => "a script's table has one dimension",
-        IArrayTypeSymbol array => WhyNot(array.ElementType),
-        INamedTypeSymbol { TypeKind: TypeKind.Delegate, DelegateInvokeMethod: { } invoke } => WhyNot(invoke)
+        IArrayTypeSymbol array => FindObstacle(array.ElementType),
+        INamedTypeSymbol { TypeKind: TypeKind.Delegate, DelegateInvokeMethod: { } invoke } => FindObstacle(invoke)
             ?? (invoke.Parameters.Any(static p => p.RefKind is RefKind.Out or RefKind.Ref) ? "a script's function cannot change its arguments" : null),
-        INamedTypeSymbol named => named.TypeArguments.Select(WhyNot).FirstOrDefault(static why => why is not null),
+        INamedTypeSymbol named => named.TypeArguments.Select(FindObstacle).FirstOrDefault(static why => why is not null),
         _ => $"scripts cannot use {type}",
     };
 
-    public static string? WhyNot(IMethodSymbol method) =>
+    public static string? FindObstacle(IMethodSymbol method) =>
         method.IsGenericMethod ? "it has type parameters"
         : method.ReturnsByRef || method.ReturnsByRefReadonly ? "it gives a reference"
-        : method.ReturnsVoid ? WhyNotParameters(method)
-        : WhyNot(method.ReturnType) ?? WhyNotParameters(method);
+        : method.ReturnsVoid ? FindParameterObstacle(method)
+        : FindObstacle(method.ReturnType) ?? FindParameterObstacle(method);
 
     /// <summary>The parameters that scripts pass. Values of `out` and `ref` parameters are returned as further results.</summary>
     public static List<IParameterSymbol> Inputs(IMethodSymbol method) =>
@@ -67,11 +67,11 @@ internal static class ScriptTypes
         if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest) return ReadItems("Rest", rest.ElementType, place.ToString());
         var read = Read(parameter.Type, place.ToString());
         return parameter.HasExplicitDefaultValue ? $"LuaStack.IsNone(L, {place}) ? {Default(parameter)} : {read}"
-            : demands ? Demand(parameter.Type, read, place) : read;
+            : demands ? AddNullCheck(parameter.Type, read, place) : read;
     }
 
     /// <summary>Adds a check to values whose type doesn't allow null.</summary>
-    public static string Demand(ITypeSymbol type, string read, int place) =>
+    public static string AddNullCheck(ITypeSymbol type, string read, int place) =>
         type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated, SpecialType: not SpecialType.System_Object }
             ? $"LuaStack.Need(L, {place}, {read})" : read;
 
@@ -89,8 +89,8 @@ internal static class ScriptTypes
     /// <summary>Byte arrays are passed as text.</summary>
     private static bool IsList(ITypeSymbol type) => type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte };
 
-    private static string? WhyNotParameters(IMethodSymbol method) =>
-        method.Parameters.Select(static p => WhyNot(p.Type)).FirstOrDefault(static why => why is not null);
+    private static string? FindParameterObstacle(IMethodSymbol method) =>
+        method.Parameters.Select(static p => FindObstacle(p.Type)).FirstOrDefault(static why => why is not null);
 
     /// <summary>Members that only read a text may take a span.</summary>
     private static bool IsText(ITypeSymbol type) => type.SpecialType == SpecialType.System_String || IsTextSpan(type);

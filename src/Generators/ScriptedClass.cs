@@ -8,7 +8,7 @@ namespace Generators;
 /// <summary>A class for scripts, with the code of its binding.</summary>
 internal sealed record ScriptedClass(
     string ScriptName, string TypeName, string HolderName, string FileName, string Source, string Callbacks,
-    IEnumerable<(string Member, string WhyNot, Location Place)> Problems)
+    IEnumerable<(string Member, string Reason, Location Place)> Problems)
 {
     public static ScriptedClass Read(INamedTypeSymbol type, AttributeData mark)
     {

@@ -10,7 +10,7 @@ internal static class TextFault
     /// <summary>
     /// Not configurable, so that the compiler stops at once, without further errors from code that uses the faulty part.
     /// </summary>
-    private static readonly DiagnosticDescriptor s_kind = new("TEXT001", "A slip in a text that code is made from", "{0}", "Texts",
+    private static readonly DiagnosticDescriptor s_kind = new("TEXT001", "Mistake in a text from which code is generated", "{0}", "Texts",
         DiagnosticSeverity.Error, isEnabledByDefault: true, customTags: WellKnownDiagnosticTags.NotConfigurable);
 
     public static void ReportTo(SourceProductionContext output, string path, IEnumerable<(int Line, string What)> faults)

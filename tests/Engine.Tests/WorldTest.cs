@@ -2,7 +2,7 @@
 
 namespace Engine.Tests;
 
-/// <summary>Begins and ends with an empty world; the engine has one world a process, so tests run one after another.</summary>
+/// <summary>Begins and ends with an empty world. A process has only one world, so tests run one after another.</summary>
 public abstract class WorldTest : IDisposable
 {
     private readonly List<LogEntry> log = [];

@@ -52,7 +52,7 @@ public class CameraTours
     }
 
     [Fact]
-    public void A_kill_is_seen_from_all_sides_and_the_camera_comes_back()
+    public void After_a_kill_the_camera_circles_around_the_target_and_returns()
     {
         var places = SceneHost.Visit("court", static () =>
         {

@@ -8,7 +8,7 @@ public sealed partial class ClientTour
     private const int FirstNewcomer = 71;
 
     [Fact]
-    public void No_more_strangers_show_than_the_player_wants_and_the_next_takes_a_free_place()
+    public void No_more_people_are_shown_than_the_settings_allow_and_the_next_one_takes_a_free_place()
     {
         Play(static server =>
         {

@@ -24,10 +24,10 @@ public sealed partial class ClientTour
 
             // Else a fighter could die while the pictures are taken.
             server.RivalsRest = true;
-            CastLate(server, hero);
+            RefuseCast(server, hero);
             HitLate(server, hero, rival);
             Burn(server, rival);
-            HandOver(server);
+            TakeOverRival(server);
             KeepShadows(server, hero);
 
             server.RivalsRest = false;
@@ -70,7 +70,7 @@ public sealed partial class ClientTour
             CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_ENTER_SCENE, Enter);
             Assert.Equal(["go after 1 report", "entered"], steps);
 
-            void Go() => steps.Add($"go after {CountHeard<m_fight_load_finish_tos>(server)} report");
+            void Go() => steps.Add($"go after {CountReceived<m_fight_load_finish_tos>(server)} report");
 
             void Enter() => steps.Add("entered");
         });
@@ -95,44 +95,44 @@ public sealed partial class ClientTour
             Assert.True(gate.Active && !pet.GetAwait());
 
             // The pet leaves first: it would go on fighting.
-            Hear("change_pet", pet.GetAwait);
-            Hear("relive_char", () => hero.Hp == hero.MaxHp);
-            Hear("move", () => rival.position.X > hero.position.X + 3);
-            Hear("navmesh_path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
-            Hear("move", () => rival.position.X > hero.position.X + 3);
-            Hear("path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
-            Hear("skill", rival.IsSkillExecuting);
-            Hear("hit", () => hero.Hp < hero.MaxHp);
-            Hear("buff_change", () => rival.IsDizzy);
+            SendAndAwait("change_pet", pet.GetAwait);
+            SendAndAwait("relive_char", () => hero.Hp == hero.MaxHp);
+            SendAndAwait("move", () => rival.position.X > hero.position.X + 3);
+            SendAndAwait("navmesh_path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
+            SendAndAwait("move", () => rival.position.X > hero.position.X + 3);
+            SendAndAwait("path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
+            SendAndAwait("skill", rival.IsSkillExecuting);
+            SendAndAwait("hit", () => hero.Hp < hero.MaxHp);
+            SendAndAwait("buff_change", () => rival.IsDizzy);
             Cast(server, hero, FirstSkill, 1002);
             Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
             Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
             Assert.NotEqual(SkillResult.None, hero.CanUseSkill(1002, false));
-            Hear("skill_cd_sync", () => hero.CanUseSkill(1002, false) == SkillResult.None);
-            Hear("take_over", static () => ((SceneFight)ScenesManager.Instance.currentScene!).IsTakeOverHit(Rival));
+            SendAndAwait("skill_cd_sync", () => hero.CanUseSkill(1002, false) == SkillResult.None);
+            SendAndAwait("take_over", static () => ((SceneFight)ScenesManager.Instance.currentScene!).IsTakeOverHit(Rival));
             var attributes = hero.Charactor.mData!.Attr;
             var speed = attributes.GetSimple(FightAttrId.MovingSpeedFight);
-            Hear("notify_attr_change", () => attributes.GetSimple(FightAttrId.MovingSpeedFight) > speed);
-            Hear("rare_notify", () => (hero.Charactor.MaxTemporaryHp, hero.Charactor.MaxCounteractHp) == (500, 400));
-            Hear("join", static () => Find(900_002) is { isBorn: true });
-            Hear("exit_pvp", static () => Find(900_002) is null);
-            Hear("offline", () => offline == Rival);
-            Hear("online", static () => true);
-            Hear("add_scene_buff", static () => Has(EntityType.SceneBuff));
-            Hear("enter_dragon_copy", static () => EntityManager.Instance.GetAllEntity().Any(static entity => entity.name == "寻龙客"));
-            Hear("add_char", static () => Has(EntityType.Monster));
-            Hear("del_gid", static () => !Has(EntityType.Monster));
-            Hear("drop", static () => Has(EntityType.Drop));
-            Hear("attr_change", static () => !Has(EntityType.Drop));
+            SendAndAwait("notify_attr_change", () => attributes.GetSimple(FightAttrId.MovingSpeedFight) > speed);
+            SendAndAwait("rare_notify", () => (hero.Charactor.MaxTemporaryHp, hero.Charactor.MaxCounteractHp) == (500, 400));
+            SendAndAwait("join", static () => Find(900_002) is { isBorn: true });
+            SendAndAwait("exit_pvp", static () => Find(900_002) is null);
+            SendAndAwait("offline", () => offline == Rival);
+            SendAndAwait("online", static () => true);
+            SendAndAwait("add_scene_buff", static () => Has(EntityType.SceneBuff));
+            SendAndAwait("enter_dragon_copy", static () => EntityManager.Instance.GetAllEntity().Any(static entity => entity.name == "寻龙客"));
+            SendAndAwait("add_char", static () => Has(EntityType.Monster));
+            SendAndAwait("del_gid", static () => !Has(EntityType.Monster));
+            SendAndAwait("drop", static () => Has(EntityType.Drop));
+            SendAndAwait("attr_change", static () => !Has(EntityType.Drop));
             Assert.False(hero.IsDead || rival.IsDead || pet.IsDead);
-            Hear("notify_block_open", () => !gate.Active);
-            Hear("change_pet", () => !pet.GetAwait());
-            Hear("buff_remove", static () => true);
-            Hear("cultivate_land_test_hehe", () => lines.Exists(static line => line.Contains("m_cultivate_land_test_hehe_toc.type: 7")));
+            SendAndAwait("notify_block_open", () => !gate.Active);
+            SendAndAwait("change_pet", () => !pet.GetAwait());
+            SendAndAwait("buff_remove", static () => true);
+            SendAndAwait("cultivate_land_test_hehe", () => lines.Exists(static line => line.Contains("m_cultivate_land_test_hehe_toc.type: 7")));
             EngineLog.Written -= Keep;
             CoreDispatcher.RemoveEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
 
-            void Hear(string word, Func<bool> happens)
+            void SendAndAwait(string word, Func<bool> happens)
             {
                 // A fighter that casts ignores messages that move it.
                 Player.AwaitUnseen(() => !rival.IsSkillExecuting(), "the end of his last skill");
@@ -199,7 +199,7 @@ public sealed partial class ClientTour
     }
 
     /// <summary>The hero does nothing until the server has answered a cast; a refusal frees the hero at once.</summary>
-    private static void CastLate(GameServer server, EntityBase hero)
+    private static void RefuseCast(GameServer server, EntityBase hero)
     {
         server.HoldsCasts = true;
         Cast(server, hero, FirstSkill, 1002);
@@ -229,9 +229,9 @@ public sealed partial class ClientTour
         server.HoldsHits = true;
         // Results that are already on their way arrive first.
         Pass(1);
-        var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
+        var (hits, before) = (CountReceived<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
         Cast(server, hero, SecondSkill, 1003);
-        Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
+        Player.AwaitUnseen(() => CountReceived<m_fight_hit_tos>(server) > hits, "the report of a hit");
         SceneHost.Picture("duel-preview");
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last hit");
         Assert.Equal(before, (hero.Hp, rival.Hp));
@@ -271,7 +271,7 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => Clock.UnscaledTime >= end, "the time");
     }
 
-    private static void HandOver(GameServer server)
+    private static void TakeOverRival(GameServer server)
     {
         Assert.False(HasHit());
         Assert.True(server.ShowInFight("take_over") && server.ShowInFight("skill"));
@@ -295,7 +295,7 @@ public sealed partial class ClientTour
         Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == shadows).Select(static cast => cast.index));
     }
 
-    private static int CountHeard<T>(GameServer server) where T : BaseToSC, new() => Find<T>(server).Count();
+    private static int CountReceived<T>(GameServer server) where T : BaseToSC, new() => Find<T>(server).Count();
 
     /// <summary>All messages of one kind that the server received.</summary>
     private static IEnumerable<T> Find<T>(GameServer server) where T : BaseToSC, new()

@@ -6,13 +6,13 @@ namespace Tours;
 public sealed partial class ClientTour
 {
     [Fact]
-    public void A_hero_who_only_stands_about_loses_and_returns_to_the_town()
+    public void A_hero_that_does_nothing_loses_and_returns_to_the_town()
     {
         Play(static _ =>
         {
             LogIn();
             AwaitTown();
-            GoInto("竹院");
+            EnterFight("竹院");
             SceneHost.Picture("lost-begin", 20);
             var hero = EntityManager.Instance.EntityRole!;
             // Now and then the pet keeps the hero alive until the time is up.
@@ -29,7 +29,7 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
-            GoInto("往事");
+            EnterFight("往事");
             var rival = EntityManager.Instance.GetUpdateEntity(Global.Instance.roleId + 1)!;
             SceneHost.Picture("story-begin", 20);
             Player.Press("NewcomerPanel/Box/BtnBegin");
@@ -51,7 +51,7 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
-            GoInto("竹院");
+            EnterFight("竹院");
             var fallen = new Dictionary<long, DropEntry>();
             Player.AwaitUnseen(() =>
             {
@@ -79,7 +79,7 @@ public sealed partial class ClientTour
     }
 
     /// <summary>Goes by the panel of places into a fight.</summary>
-    private static void GoInto(string fight)
+    private static void EnterFight(string fight)
     {
         Player.Press("MainPanel/Buttons/BtnPlaces");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == fight).Object.Parent!);

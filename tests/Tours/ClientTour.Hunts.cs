@@ -17,7 +17,7 @@ public sealed partial class ClientTour
         AwaitFight(SubSceneType.ShiLianTower);
         Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()) == 2,
             "both pets");
-        FellAll("places-tower-floor");
+        KillAll("places-tower-floor");
         LeaveResult("得胜", "places-tower-won");
         AwaitWords("石台通向二层");
         Assert.Equal(1007, ScenesManager.Instance.GetCurrentSceneID());
@@ -72,7 +72,7 @@ public sealed partial class ClientTour
         AwaitFight(SubSceneType.DragonFight);
         Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityDragonRobot) is { Count: 3 } hunters
             && hunters.Exists(static hunter => hunter.isPathing), "the other hunters on their ways");
-        FellAll("places-lair");
+        KillAll("places-lair");
         LeaveResult("得胜", "places-lair-won");
         Assert.True(ScenesManager.Instance.IsInDragonSafe);
         Look("places-camp-after");
@@ -96,7 +96,7 @@ public sealed partial class ClientTour
             && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null, "the way back");
 
     /// <summary>Takes a picture of the enemies, then kills them until the fight is won.</summary>
-    private static void FellAll(string picture)
+    private static void KillAll(string picture)
     {
         var enemies = new List<EntityBase>();
         Player.AwaitUnseen(() =>

@@ -14,10 +14,10 @@ public sealed partial class ClientTour
             AwaitTown();
             TryWidgets();
             SpendPoints();
-            FindOneself();
+            FindOwnRank();
             ChatWithMarks();
             ChooseSettings();
-            LookThroughTheBag(server);
+            CheckBag(server);
         });
     }
 
@@ -49,7 +49,7 @@ public sealed partial class ClientTour
             Player.Press("PetPanel/Window/BtnClose");
             SceneHost.Picture("figure-rider", 60);
             WatchSkills();
-            LoseWhatPanelsShow();
+            RemoveShownThings();
         });
 
         static SceneObject AwaitFigure(string place)
@@ -89,7 +89,7 @@ public sealed partial class ClientTour
     }
 
     /// <summary>Panels stand it when no server is chosen, and when the thing that the bag shows is used up.</summary>
-    private static void LoseWhatPanelsShow()
+    private static void RemoveShownThings()
     {
         LuaScrManager.Instance.GetMainState()!.Run("""
             local Panels, PanelIds, Events, Bag = require 'base.Panels', require 'base.PanelIds', require 'base.Events', require 'hero.Bag'
@@ -155,7 +155,7 @@ public sealed partial class ClientTour
         Player.Press("RolePanel/Window/BtnKeep");
     }
 
-    private static void FindOneself()
+    private static void FindOwnRank()
     {
         Player.Press("RolePanel/Window/BtnRank");
         Player.Await("RankPanel");
@@ -205,7 +205,7 @@ public sealed partial class ClientTour
     }
 
     /// <summary>The bag opens scrolled to the weapon that the hero wears.</summary>
-    private static void LookThroughTheBag(GameServer server)
+    private static void CheckBag(GameServer server)
     {
         const string Things = "BagPanel/Window/Things/";
         server.Give(1, 2, 3, 101, 102, 103, 104, 201);

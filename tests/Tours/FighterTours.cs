@@ -6,7 +6,7 @@ namespace Tours;
 public class FighterTours
 {
     [Fact]
-    public void Quality_reaches_effects_that_run_and_nothing_of_a_fight_outlives_it()
+    public void Quality_settings_change_running_effects_and_effects_end_with_their_fight()
     {
         var (all, less, again, left) = SceneHost.Visit("fighters", static () =>
         {
@@ -37,7 +37,7 @@ public class FighterTours
         var (before, after, motions) = SceneHost.Visit(static () => Arena.Open(9), static () =>
         {
             var hero = Arena.AddHero(new Vector3(4, 0, 0), 90);
-            Arena.UntilBorn(hero);
+            Arena.AwaitBirth(hero);
             var figure = hero.transform!.GetBelow<SkinnedRenderer>()!;
             var (before, motions) = (figure.Mesh, new HashSet<string>());
             // The stick leads the hero to the left: it goes by the camera, which does not follow here.

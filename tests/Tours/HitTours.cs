@@ -15,7 +15,7 @@ public sealed class HitTours
             var hero = Arena.AddHero(new Vector3(0, 0, -1), face: 0);
             var (sprout, guarded) = (Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f)), Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f)));
             var lion = Arena.AddMonster(Arena.Lion, new Vector3(-4, 0, 2));
-            foreach (var fighter in (EntityBase[])[hero, sprout, guarded, lion]) Arena.UntilBorn(fighter);
+            foreach (var fighter in (EntityBase[])[hero, sprout, guarded, lion]) Arena.AwaitBirth(fighter);
             // The lion's entrance comes first.
             for (var i = 0; i < 480; i++) World.StepUnseen();
             var own = hero.Charactor.mData!;

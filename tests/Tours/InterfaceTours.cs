@@ -7,7 +7,7 @@ namespace Tours;
 public class InterfaceTours
 {
     [Fact]
-    public void What_is_written_chosen_and_scrolled_shows()
+    public void Widgets_show_what_was_typed_chosen_and_scrolled()
     {
         var (written, chosen, row, masked, beside) = SceneHost.Visit("interface", static () =>
         {
@@ -89,7 +89,7 @@ public class InterfaceTours
     }
 
     [Fact]
-    public void Panels_move_on_while_the_game_stands_still()
+    public void Panels_keep_moving_while_the_game_is_paused()
     {
         var (start, end) = SceneHost.Visit("motion", static () =>
         {

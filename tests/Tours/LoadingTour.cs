@@ -9,7 +9,7 @@ public sealed class LoadingTour
     private static readonly string[] Ways = ["boards", "dissolving", "blind", "water"];
 
     [Fact]
-    public void Each_way_between_fights_on_one_map_shows_the_last_picture_of_the_old_one()
+    public void The_last_picture_of_a_fight_covers_the_change_to_another_fight_on_the_same_map()
     {
         var covers = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {
@@ -27,10 +27,10 @@ public sealed class LoadingTour
                 // The panel takes its picture of the old fight in the first frames.
                 for (var i = 0; i < 4; i++) GameWindow.ShowFrame(1 / 60f);
                 SceneHost.Picture($"ways-{Ways[way]}-1", 7);
-                var isOldGone = scenes.IsLoading && EntityManager.Instance.GetAllEntity().Count == 0;
+                var isOldSceneGone = scenes.IsLoading && EntityManager.Instance.GetAllEntity().Count == 0;
                 for (var i = 2; i < 6; i++) SceneHost.Picture($"ways-{Ways[way]}-{i}", 21);
                 Player.Await(static () => World.Find("FightLoadingPanel") is null, "the end of the way");
-                covers.Add((isOldGone, scenes.IsInFight && scenes.entityRole is not null));
+                covers.Add((isOldSceneGone, scenes.IsInFight && scenes.entityRole is not null));
                 SceneHost.Picture($"ways-{Ways[way]}-6", 30);
             }
             return covers;

@@ -8,7 +8,7 @@ public sealed class SceneChangeTour
     private const int Court = 3001, Town = 1001;
 
     [Fact]
-    public void Of_three_changes_in_one_frame_the_player_sees_the_last_scene_only()
+    public void After_three_scene_changes_in_one_frame_only_the_last_scene_is_shown()
     {
         var seen = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {

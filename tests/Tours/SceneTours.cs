@@ -6,7 +6,7 @@ namespace Tours;
 public class SceneTours
 {
     [Fact]
-    public void Right_is_right_and_a_ray_through_a_picture_hits_what_it_shows()
+    public void Pictures_are_not_mirrored_and_a_ray_hits_the_object_that_is_shown_there()
     {
         var (red, blue, hits) = SceneHost.Visit("space", () =>
         {
@@ -178,7 +178,7 @@ public class SceneTours
     }
 
     [Fact]
-    public void A_picture_is_whole_after_the_window_changed_its_size()
+    public void A_picture_fills_the_window_after_a_change_of_its_size()
     {
         var corner = SceneHost.Visit("space", () =>
         {
@@ -229,7 +229,7 @@ public class SceneTours
     }
 
     [Fact]
-    public void A_blur_from_the_middle_comes_to_rest()
+    public void A_radial_blur_ends_after_its_time()
     {
         var (sharp, blurred, rested) = SceneHost.Visit("space", () =>
         {

@@ -59,7 +59,7 @@ public sealed class StoryTours
     }
 
     [Fact]
-    public void A_film_stands_over_the_still_game_until_a_key_ends_it()
+    public void A_film_pauses_the_game_until_a_key_ends_it()
     {
         var (moved, ended) = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {

@@ -10,7 +10,7 @@ public class SurroundingsTours
     private static SceneObject Hero => World.Find("Hero")!;
 
     [Fact]
-    public void A_map_shows_more_at_every_level()
+    public void A_map_shows_more_at_each_higher_quality_level()
     {
         var (lamps, water) = SceneHost.Visit("shore", static () =>
         {
@@ -111,7 +111,7 @@ public class SurroundingsTours
     {
         var (still, moving, town) = SceneHost.Visit("town", static () =>
         {
-            var bare = PictureWithoutHim("shadow-none");
+            var bare = PictureWithoutHero("shadow-none");
             var animator = Hero.Get<Animator>()!;
             animator.Play("Idle", normalizedTime: 0);
             animator.Speed = 0;
@@ -124,16 +124,16 @@ public class SurroundingsTours
         Assert.True(still.Except(moving).Count() + moving.Except(still).Count() > still.Count / 4);
         var (court, way) = SceneHost.Visit("court", static () =>
         {
-            var wishes = World.FindAll<SceneProxy>()[0];
-            wishes._ShadowHAngle += 90;
+            var proxy = World.FindAll<SceneProxy>()[0];
+            proxy._ShadowHAngle += 90;
             Surroundings.Wrap.Init(3);
-            return (ShadowIn(SceneHost.Picture("shadow-court"), PictureWithoutHim("shadow-court-none")),
-                Vector3.Transform(Vector3.UnitZ, Space.FromAngles(new Vector3(wishes._ShadowVAngle, wishes._ShadowHAngle, 0))));
+            return (ShadowIn(SceneHost.Picture("shadow-court"), PictureWithoutHero("shadow-court-none")),
+                Vector3.Transform(Vector3.UnitZ, Space.FromAngles(new Vector3(proxy._ShadowVAngle, proxy._ShadowHAngle, 0))));
         });
         Assert.True(FallsAlong(still, town) && FallsAlong(court, way));
         Assert.False(FallsAlong(still, way));
 
-        static Texture PictureWithoutHim(string name)
+        static Texture PictureWithoutHero(string name)
         {
             var hero = Hero;
             hero.Active = false;
@@ -186,7 +186,7 @@ public class SurroundingsTours
     }
 
     [Fact]
-    public void Every_picture_effect_shows_and_leaves_the_picture_as_it_was()
+    public void Every_picture_effect_is_visible_and_disappears_completely()
     {
         var changes = SceneHost.Visit("court", static () =>
         {

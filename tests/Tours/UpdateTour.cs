@@ -96,13 +96,13 @@ public sealed class UpdateTour : IDisposable
         {
             UpdateWorkPanel2.Open(false);
             var panel = UpdateWorkPanel2.Instance;
-            foreach (var (network, size, isTold) in new[]
+            foreach (var (network, size, isAnnounced) in new[]
                 { (NetworkKind.Carrier, 4.9f, false), (NetworkKind.Carrier, 5.1f, true), (NetworkKind.Local, 50, false) })
             {
                 Device.NetworkSource = () => network;
                 panel.SetUpdateSize((long)(size * Megabyte));
                 panel.SetUpdateWorkState(UpdateWorkState.UpdateResReady, UpdateWorkExceptionState.None);
-                Assert.Equal(isTold, World.Find("Update/Tip") is not null);
+                Assert.Equal(isAnnounced, World.Find("Update/Tip") is not null);
             }
             panel.SetUpdateWorkState(UpdateWorkState.Exception, UpdateWorkExceptionState.LoadRemoteVersion);
             Assert.Equal(("退出", false), (Player.TextOf(World.Find("Update/Main/Text")), World.Find("Alert") is not null));

@@ -6,9 +6,8 @@ using MORV.EntityExt;
 namespace Bench;
 
 /// <summary>
-/// Sixty of the sample's minds fight each other in a yard with walls, every second one an enemy: what they cost a frame, with the
-/// ways
-/// that they look for and the aggro that they share. They have no models.
+/// Sixty fighters without models, half of them enemies, in a yard with walls: what their AI costs in a frame, including the
+/// search for paths and the shared aggro.
 /// </summary>
 internal static class AiBench
 {
@@ -16,10 +15,10 @@ internal static class AiBench
     private const int SquareUnitsOfFighter = 20;
     private const float Frame = 1 / 60f;
 
-    /// <summary>Until what is used again and again is there as often as it is ever needed.</summary>
+    /// <summary>Long enough for all pools to reach their full size.</summary>
     private const int FramesBefore = 3600;
 
-    /// <summary>More than they ever show at once.</summary>
+    /// <summary>Fills the pool with more effects than the fighters ever show at once.</summary>
     private const int Effects = 300;
     private const int Frames = 3600;
 
@@ -43,7 +42,7 @@ internal static class AiBench
                 fighter.SetCurrHpValue(fighter.MaxHp);
                 fighter.SetCurrMpValue(fighter.MaxMp);
             }
-            // All but the minds, then the minds alone.
+            // First all but the AI, then the AI alone, which is measured.
             AICtrl.DoEntityPowerMask = 0;
             World.StepUnseen(Frame);
             AICtrl.DoEntityPowerMask = -1;
@@ -55,9 +54,9 @@ internal static class AiBench
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
         }
         if (fighters.Count(static f => f.AICtrl!.GetCurrentState() == AIState.Combat) < Fighters * 9 / 10)
-            throw new InvalidOperationException("They do not fight.");
+            throw new InvalidOperationException("Fewer than nine in ten fighters are in combat.");
         Array.Sort(times);
-        figures.Add($"{Fighters} minds in combat, a frame on average", times.Average(), "ms", 1);
+        figures.Add($"AI of {Fighters} fighters in combat, a frame on average", times.Average(), "ms", 1);
         figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 3);
         figures.Add("  garbage a frame", (double)garbage / Frames, "bytes", 1);
     }
@@ -66,7 +65,7 @@ internal static class AiBench
     {
         var place = new Vector3(RandomSource.Range(1 - Half, Half - 1), 0, RandomSource.Range(1 - Half, Half - 1));
         var entity = Yard.Add(Kinds[number % Kinds.Length], number, number % 2 == 0 ? EntityCampMask.Enemy : EntityCampMask.Friend, place);
-        // Without a plate an entity says nothing, and so needs no pictures.
+        // Without a plate an entity shows no speech, which would need pictures.
         UIHudManager.Instance.RemoveHud(entity.hudPoint);
         if (entity.AICtrl!.ConfAI is null) entity.AICtrl.loadDataByID(entity.aiId);
         return entity;

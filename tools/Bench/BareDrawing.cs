@@ -8,7 +8,7 @@ using static SDL.SDL3;
 namespace Bench;
 
 /// <summary>
-/// Draws figures and quads as a plain drawing library has it: one mesh call a figure, one quad after the other.
+/// Draws figures and quads by plain calls of a drawing library: one mesh call a figure, one quad after the other.
 /// </summary>
 internal sealed unsafe class BareDrawing : IDisposable
 {
@@ -57,7 +57,7 @@ internal sealed unsafe class BareDrawing : IDisposable
 
     public BareDrawing(Engine.Mesh figure, Camera camera, List<SceneObject> joints, List<UiImage> images)
     {
-        // The library opens no window: it draws into ours.
+        // The library opens no window. It draws into the engine's.
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindFunction);
         Rlgl.GlInit(Screen.PixelWidth, Screen.PixelHeight);

@@ -9,16 +9,16 @@ using MORV.SceneExt;
 namespace Bench;
 
 /// <summary>
-/// A fight on a flat field with all that belongs to one: models, plates, numbers, effects and sounds. Of fifteen fighters two are
-/// heroes and one is a pet, eight are a pack, three cast from afar, and one is a boss. HP and MP never run out.
+/// A fight on a flat field with models, plates, numbers, effects and sounds. Of each fifteen fighters two are heroes, one is a
+/// pet, eight are a pack, three cast from a distance, and one is a boss. HP and MP never run out.
 /// </summary>
 internal sealed class Battle
 {
-    private const int Quiet = 2002;
+    private const int QuietFight = 2002;
     private const int HeroType = 10001, PetType = 1;
-    private const int PetMind = 2;
+    private const int PetAi = 2;
     private const int Sprout = 1001, Lion = 1003, Caster = 1011;
-    private const long Own = 1;
+    private const long OwnId = 1;
     private const int Kinds = 15;
     private const int SquareUnitsOfFighter = 20;
 
@@ -28,19 +28,19 @@ internal sealed class Battle
     private readonly float half;
     private (int Number, long Id)? fallen;
 
-    /// <param name="seed">The same one gives the same fight.</param>
+    /// <param name="seed">The same seed gives the same fight.</param>
     /// <param name="oneCamp">All fighters are on one side, without enemies.</param>
     public Battle(string package, int count, int seed = 1, bool oneCamp = false)
     {
         half = MathF.Sqrt(count * SquareUnitsOfFighter) / 2;
         IsOneCamp = oneCamp;
         SampleWorld.Open(package);
-        Global.Instance.roleId = Own;
-        SampleWorld.Enter(Quiet, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
-        LoadFigures();
-        LayField();
+        Global.Instance.roleId = OwnId;
+        SampleWorld.Enter(QuietFight, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+        LoadAssets();
+        AddField();
         Clock.RealTimeSource = static () => Clock.UnscaledTime;
-        // Only now, since loading takes more frames one time than another.
+        // Seeded only now, since the number of frames for loading varies.
         RandomSource.Seed(seed);
         for (var i = 0; i < count; i++) fighters.Add(Add(i));
     }
@@ -57,37 +57,37 @@ internal sealed class Battle
         {
             if (fighter.Hp < fighter.MaxHp / 2) fighter.SetCurrHpValue(fighter.MaxHp);
             if (fighter.Mp < fighter.MaxMp / 2) fighter.SetCurrMpValue(fighter.MaxMp);
-            // Heroes and pets wait to be called.
+            // Heroes fight by themselves only with auto-fight, and pets only when they no longer wait.
             if (fighter is EntityRole && fighter.isBorn && !fighter.IsHang()) fighter.BeginHang(1);
             else if (fighter is EntityRobot pet && pet.GetAwait()) pet.SetAwait(false, false);
         }
         World.StepUnseen();
     }
 
-    /// <summary>One falls. A hero or pet comes back, for a monster another of its kind comes. The player's own hero stays.</summary>
+    /// <summary>Kills a fighter, and replaces the one killed before. Not for the player's own hero.</summary>
     public void Replace(int number)
     {
         if (fallen is { } last)
         {
-            TakeAway(last.Id);
+            Remove(last.Id);
             fighters[last.Number] = Add(last.Number);
         }
         fallen = (number, fighters[number].gid);
         fighters[number].SetHp(int.MinValue, isMakeDead: true);
     }
 
-    /// <summary>Heroes and pets lie there until then, since they may rise again, and helpers fight on without their master.</summary>
-    private static void TakeAway(long gone)
+    /// <summary>Removes a dead fighter and its helpers. The scene keeps them, since heroes may be revived.</summary>
+    private static void Remove(long id)
     {
         foreach (var entity in EntityManager.Instance.AllRegistered)
-            if (entity.gid == gone || entity.entityData.masterGId == gone) Fight.RemoveEntity(entity);
+            if (entity.gid == id || entity.entityData.masterGId == id) Fight.RemoveEntity(entity);
     }
 
     /// <summary>
-    /// Files are read beside the frames: a fighter that waits for one would be born a frame later in some runs, and the fight
-    /// would differ.
+    /// Loads all assets before the fight. Files are read in the background, so a fighter that waits for one would be born a frame
+    /// later in some runs, and the fight would differ.
     /// </summary>
-    private static void LoadFigures()
+    private static void LoadAssets()
     {
         var resources = ResourceManager.Instance;
         foreach (var (type, folder) in new[]
@@ -107,14 +107,14 @@ internal sealed class Battle
         while (resources.GetAssetManager().IsQueueLoading);
     }
 
-    /// <summary>In place of the map.</summary>
-    private void LayField()
+    /// <summary>Replaces the map by a flat field.</summary>
+    private void AddField()
     {
         World.Find("SceneZhuyuan")!.Destroy();
         new SceneObject("Field") { Layer = GameLayer.GetLayer(GameLayer.Ground), Position = new Vector3(0, -0.5f, 0) }
             .Add<BoxCollider>().Size = new Vector3(half * 2, 1, half * 2);
         World.StepUnseen(0);
-        new SceneObject("Ways").Add<NavGround>().Mesh = NavMeshBuilder.Build(
+        new SceneObject("Paths").Add<NavGround>().Mesh = NavMeshBuilder.Build(
             new Bounds(new Vector3(-half, -1, -half), new Vector3(half, 5, half)),
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
     }
@@ -124,28 +124,28 @@ internal sealed class Battle
         var isEnemy = !IsOneCamp && number % 2 != 0;
         var data = (number % Kinds) switch
         {
-            0 or 1 => Fight.WrapEntityData(Record(number, HeroType, isEnemy)),
-            2 => OfPet(number, isEnemy),
-            <= 10 => OfMonster(Sprout, isEnemy),
-            <= 13 => OfMonster(Caster, isEnemy),
-            _ => OfMonster(Lion, isEnemy),
+            0 or 1 => Fight.WrapEntityData(PlayerRecord(number, HeroType, isEnemy)),
+            2 => PetData(number, isEnemy),
+            <= 10 => MonsterData(Sprout, isEnemy),
+            <= 13 => MonsterData(Caster, isEnemy),
+            _ => MonsterData(Lion, isEnemy),
         };
         data.bornPos = new Vector3(RandomSource.Range(1 - half, half - 1), 0, RandomSource.Range(1 - half, half - 1));
-        var fighter = Fight.AddEntity(data) ?? throw new InvalidOperationException("The fighter was not added.");
-        // More than a single hit takes.
+        var fighter = Fight.AddEntity(data) ?? throw new InvalidOperationException("The scene refused to add a fighter.");
+        // More HP than a single hit takes.
         fighter.Charactor.mData!.MaxHp = 1_000_000;
         fighter.SetCurrHpValue(fighter.MaxHp);
         return fighter;
     }
 
-    private static EntityData OfPet(int number, bool isEnemy)
+    private static EntityData PetData(int number, bool isEnemy)
     {
-        var record = Record(number, PetType, isEnemy);
-        (record.ai_type, record.fashion) = (PetMind, null);
+        var record = PlayerRecord(number, PetType, isEnemy);
+        (record.ai_type, record.fashion) = (PetAi, null);
         return Fight.WrapEntityData(record);
     }
 
-    private static EntityData OfMonster(int copyId, bool isEnemy)
+    private static EntityData MonsterData(int copyId, bool isEnemy)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
         (data.configId, data.camp) = (copyId, isEnemy ? EntityCampMask.Enemy : EntityCampMask.Friend);
@@ -154,9 +154,9 @@ internal sealed class Battle
         return data;
     }
 
-    private static p_player Record(int number, int type, bool isEnemy) => new()
+    private static p_player PlayerRecord(int number, int type, bool isEnemy) => new()
     {
-        role_id = Own + number,
+        role_id = OwnId + number,
         role_name = $"云游客{number}",
         hero_type = type,
         level = 20,

@@ -6,7 +6,7 @@ using MORV.EntityExt.Buffers;
 
 namespace Bench;
 
-/// <summary>Sixty who carry twenty buffs each, of which none begins, ends or hurts.</summary>
+/// <summary>Sixty fighters with twenty buffs each, while no buff begins, ends or does damage.</summary>
 internal static class BuffsBench
 {
     private const int Fighters = 60;
@@ -14,7 +14,7 @@ internal static class BuffsBench
     private const float Frame = 1 / 60f;
     private const int Hour = 3_600_000;
 
-    /// <summary>Attributes fill the rest of the twenty.</summary>
+    /// <summary>Twelve kinds with effects of their own, and eight that change an attribute.</summary>
     private static readonly (BuffTypeEnum Kind, int[] Args)[] Buffs =
     [
         (BuffTypeEnum.Stun, []), (BuffTypeEnum.Freeze, []), (BuffTypeEnum.Silence, []), (BuffTypeEnum.Stealth, []),
@@ -34,7 +34,7 @@ internal static class BuffsBench
             for (var i = 0; i < Buffs.Length; i++) fighter.AttackBuffer(fighter, Make(fighter, i));
         var all = new List<BuffBase>();
         foreach (var fighter in fighters) fighter.BuffCtrl!.GetBuffers(all);
-        if (all.Count(static buff => buff.IsEnabled) != Fighters * Buffs.Length) throw new InvalidOperationException("Not all buffs are on.");
+        if (all.Count(static buff => buff.IsEnabled) != Fighters * Buffs.Length) throw new InvalidOperationException("Not all buffs are enabled.");
         for (var i = 0; i < 200; i++) Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < Frames; i++) Step();

@@ -40,7 +40,7 @@ internal static class DataBench
             var (otherTime, otherMemory) = (Figures.Median(others.Select(static r => r.Time)), Figures.Median(others.Select(static r => r.Memory)));
             figures.Add("Import of 65 tables with 100,000 rows, fresh process", ownTime, "ms");
             figures.Add("  the same rows mapped from System.Formats.Nrbf", otherTime, "ms");
-            figures.Add("  our share of its time", ownTime / otherTime, "", 0.25);
+            figures.Add("  our time as a share of it", ownTime / otherTime, "", 0.25);
             figures.Add("  peak memory", ownMemory, "MB");
             figures.Add("  peak memory with System.Formats.Nrbf", otherMemory, "MB");
         }

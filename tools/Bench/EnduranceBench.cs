@@ -11,19 +11,18 @@ using SampleServer;
 namespace Bench;
 
 /// <summary>
-/// An hour of battle, a thousand ways into a fight and back, and a thousand cut connections: nothing grows, nothing is lost, and
-/// no line
-/// tells of an error. It takes half an hour or so, and runs only when it is named.
+/// An hour of fighting, a thousand trips into a fight and back, and a thousand cut connections. Memory must not grow, no message
+/// may be lost, and no error may be logged. Takes about half an hour, and runs only when it is named.
 /// </summary>
 internal static class EnduranceBench
 {
     private const int Fighters = 60, BattleFrames = 216_000, FramesOfSecond = 60;
-    private const int Ways = 1000, Cuts = 1000;
+    private const int Trips = 1000, Cuts = 1000;
     private const int FirstFight = 2001;
 
     private static int errors;
 
-    /// <summary>A share of the whole, for a quick look.</summary>
+    /// <summary>A share of the full length, for a quick run.</summary>
     private static readonly float Share = float.Parse(Environment.GetEnvironmentVariable("ENDURANCE") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
 
     public static void Run(Figures figures)
@@ -42,9 +41,9 @@ internal static class EnduranceBench
             Fight(figures, folder);
             using var game = new PlayedGame(folder);
             Travel(figures, game);
-            Talk(figures, game, server.Game);
-            figures.Add("Mistakes that the server saw", server.Game.Faults.Length, "", 0);
-            figures.Add("Error lines", errors, "", 0);
+            ExchangeMessages(figures, game, server.Game);
+            figures.Add("Faults that the server found", server.Game.Faults.Length, "", 0);
+            figures.Add("Logged errors", errors, "", 0);
         }
         finally
         {
@@ -53,7 +52,7 @@ internal static class EnduranceBench
         }
     }
 
-    /// <summary>Every second one fighter falls, and another one comes.</summary>
+    /// <summary>Every second a fighter is killed, and the one killed before is replaced.</summary>
     private static void Fight(Figures figures, string folder)
     {
         var battle = new Battle(folder, Fighters);
@@ -67,7 +66,7 @@ internal static class EnduranceBench
 
     private static void Travel(Figures figures, PlayedGame game)
     {
-        Endure(figures, "Ways into the first fight and back", (int)(Ways * Share), _ =>
+        Endure(figures, "Trips into the first fight and back", (int)(Trips * Share), _ =>
         {
             NetAppLayer.Instance.SendTos(new m_fight_enter_tos { type = (int)FightType.SINGLE_NORMAL, copy_id = FirstFight });
             game.Await(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
@@ -77,44 +76,44 @@ internal static class EnduranceBench
         });
     }
 
-    /// <summary>Both sides number what they say, while the connection is cut again and again.</summary>
-    private static void Talk(Figures figures, PlayedGame game, GameServer server)
+    /// <summary>Client and server number their messages, while the connection is cut again and again.</summary>
+    private static void ExchangeMessages(Figures figures, PlayedGame game, GameServer server)
     {
         // The content of the messages doesn't matter: they are only counted.
         const int command = 206, news = 9000, messages = 5;
-        int asked = 0, told = 0, heard = 0, wrong = 0;
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        int sentByClient = 0, sentByServer = 0, received = 0, wrong = 0;
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, CheckPacket);
         Endure(figures, "Cut connections", (int)(Cuts * Share), i =>
         {
             for (var count = 0; count < messages; count++)
             {
-                NetAppLayer.Instance.SendTos(new m_client_exe_cmd_tos { cmd = $"{++asked}" });
+                NetAppLayer.Instance.SendTos(new m_client_exe_cmd_tos { cmd = $"{++sentByClient}" });
                 var body = new byte[sizeof(int)];
-                BinaryPrimitives.WriteInt32BigEndian(body, ++told);
+                BinaryPrimitives.WriteInt32BigEndian(body, ++sentByServer);
                 server.SendToAll(PacketType.Script, news, body);
                 if (count == i % messages) server.CutConnections();
                 World.StepUnseen();
             }
-            game.Await(() => heard == told && Asked().LastOrDefault() == asked, "the messages");
-            // The server remembers the latest ones.
-            int[] latest = [.. Asked().TakeLast(messages)];
+            game.Await(() => received == sentByServer && ReceivedByServer().LastOrDefault() == sentByClient, "the messages");
+            // The server remembers only the latest messages.
+            int[] latest = [.. ReceivedByServer().TakeLast(messages)];
             for (var count = 0; count < messages; count++)
-                if (latest[count] != asked - messages + 1 + count) wrong++;
+                if (latest[count] != sentByClient - messages + 1 + count) wrong++;
         });
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, CheckPacket);
         figures.Add("  messages lost, doubled or out of order", wrong, "", 0);
 
-        void Hear(string name, object? first, object? second, object? third)
+        void CheckPacket(string name, object? first, object? second, object? third)
         {
             if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] { Length: 6 } packet && BinaryPrimitives.ReadInt16BigEndian(packet) == news
-                && BinaryPrimitives.ReadInt32BigEndian(packet.AsSpan(2)) != ++heard) wrong++;
+                && BinaryPrimitives.ReadInt32BigEndian(packet.AsSpan(2)) != ++received) wrong++;
         }
 
-        IEnumerable<int> Asked() => server.Journal.Where(static message => message.Id == command)
+        IEnumerable<int> ReceivedByServer() => server.Journal.Where(static message => message.Id == command)
             .Select(static message => int.Parse(((m_client_exe_cmd_tos)MessageCodec.Decode(typeof(m_client_exe_cmd_tos), message.Body)).cmd));
     }
 
-    /// <summary>Does something many times. After the first tenth the heap and the process must not grow any more.</summary>
+    /// <summary>Repeats an action. After the first tenth the heap and the process must not grow any more.</summary>
     private static void Endure(Figures figures, string what, int times, Action<int> act)
     {
         const double growth = 5;
@@ -123,19 +122,19 @@ internal static class EnduranceBench
         for (var i = 0; i < times; i++)
         {
             act(i);
-            if (i + 1 == times / 10) (heap, resident) = Weigh();
+            if (i + 1 == times / 10) (heap, resident) = MeasureMemory();
         }
-        var (heapAtEnd, residentAtEnd) = Weigh();
+        var (heapAtEnd, residentAtEnd) = MeasureMemory();
         figures.Add($"{what}: {times} in", clock.Elapsed.TotalSeconds, "s");
         figures.Add("  growth of the heap", (heapAtEnd * 100d / heap) - 100, "%", growth);
         figures.Add("  growth of the process", (residentAtEnd * 100d / resident) - 100, "%", growth);
     }
 
-    private static (long Heap, long Resident) Weigh()
+    private static (long Heap, long Resident) MeasureMemory()
     {
         for (var i = 0; i < 3; i++)
         {
-            // The process gives back what it no longer needs.
+            // An aggressive collection also returns unused memory to the system.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
             GC.WaitForPendingFinalizers();
             World.StepUnseen();

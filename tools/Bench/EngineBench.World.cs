@@ -20,7 +20,7 @@ internal static unsafe partial class EngineBench
 
         AddYard();
         for (var i = 0; i < Walkers; i++) AddBody(i).Add<PathWalker>();
-        MeasureFrame(figures, $"{Walkers} agents finding and walking their ways there", 1);
+        MeasureFrame(figures, $"{Walkers} agents finding and walking paths there", 1);
 
         for (var i = 0; i < Figures; i++) AddDancer();
         MeasureFrame(figures, $"{Figures} animators with {Bones} bones", 1);
@@ -46,13 +46,13 @@ internal static unsafe partial class EngineBench
         World.Reset();
     }
 
-    /// <summary>A trigger box full of colliders against an empty world.</summary>
+    /// <summary>A trigger box full of colliders, compared with an empty world.</summary>
     private static void MeasureResting(Figures figures)
     {
         var empty = Bench.Figures.Compare(300, static () => World.StepUnseen())[0];
         var area = new SceneObject("Area").Add<BoxCollider>();
         (area.Size, area.IsTrigger) = (new Vector3(100), true);
-        area.Object.Add<Doorkeeper>();
+        area.Object.Add<ContactListener>();
         for (var i = 0; i < 500; i++)
             new SceneObject("Guest") { Position = new Vector3(i % 25, 0, i / 25) }.Add<CapsuleCollider>();
         for (var i = 0; i < 200; i++) World.StepUnseen();
@@ -106,7 +106,7 @@ internal static unsafe partial class EngineBench
             if (i == 0) clip.Tracks.Add(MakeTrack(path, MotionChannel.Position, static angle => new Quaternion(angle, 0, 0, 0)));
         }
         AnimationState[] states = [new() { Name = "Dance", Clip = clip }, new() { Name = "Bow", Clip = clip }];
-        // Never so, but asked every frame.
+        // The condition is never true, but is tested in every frame.
         var isTired = new AnimationCondition { Parameter = "Tired", Comparison = Comparison.Greater };
         var bow = new AnimationTransition { To = "Bow", Conditions = [isTired] };
         var layer = new AnimationLayer { States = [.. states], Transitions = [bow] };
@@ -131,12 +131,12 @@ internal static unsafe partial class EngineBench
         protected override void OnStep() => count++;
     }
 
-    private sealed class Doorkeeper : Component
+    private sealed class ContactListener : Component
     {
         protected override void OnContactEnter(Collider other) { }
     }
 
-    /// <summary>Turns wherever something is in the way.</summary>
+    /// <summary>Walks straight on, and turns at obstacles.</summary>
     private sealed class CapsuleWalker : Component
     {
         private CapsuleController capsule = null!;

@@ -5,7 +5,7 @@ using Engine;
 namespace Bench;
 
 /// <summary>
-/// What the engine layer costs: against a plain drawing library with the same triangles, and where it stands still.
+/// What the engine layer costs, compared with a plain drawing library that draws the same triangles, and without any drawing.
 /// </summary>
 internal static unsafe partial class EngineBench
 {
@@ -47,7 +47,7 @@ internal static unsafe partial class EngineBench
         figures.Add("the same triangles by bare library calls", times[1], "ms");
         figures.Add("the layer's time by the bare calls' time", times[0] / times[1], "times", 1.15);
 
-        // Without triangles the graphics card has nothing to do: what is left is our own work.
+        // Without triangles the graphics card has nothing to do: what remains is the layer's own work.
         mesh.SubMeshes = [new SubMesh(0, 0)];
         foreach (var drawing in World.FindAll<Canvas>().Select(static c => c.Drawing))
             for (var i = 0; i < drawing.Batches.Count; i++) drawing.Batches[i] = drawing.Batches[i] with { IndexCount = 0 };
@@ -70,7 +70,7 @@ internal static unsafe partial class EngineBench
         GameWindow.ShowFrame(1 / 60f);
     }
 
-    /// <summary>On the last figure's top, so that they move with it.</summary>
+    /// <summary>Adds effects on top of the last figure, with which they move.</summary>
     private static void AddEffects()
     {
         var emitter = new SceneObject("Sparks", Joints[^Bones]).Add<ParticleEmitter>();
@@ -79,7 +79,7 @@ internal static unsafe partial class EngineBench
         (trail.SharedMaterial, trail.MarkDistance) = (emitter.SharedMaterial, 0.01f);
     }
 
-    /// <summary>All figures move, so that every pose is made anew.</summary>
+    /// <summary>All figures move, so that every pose is computed again.</summary>
     private static void DrawThroughLayer()
     {
         Move();
@@ -89,7 +89,7 @@ internal static unsafe partial class EngineBench
     }
 
     /// <summary>
-    /// The card's own clearing, which a machine without one does on the same processor, waits for the end and is not counted.
+    /// Waits for the graphics card before each measurement, since its work, which may be done by the processor, doesn't count.
     /// </summary>
     private static double MeasureOwnTime()
     {
@@ -111,7 +111,7 @@ internal static unsafe partial class EngineBench
             Joints[i].LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f);
     }
 
-    /// <summary>500 triangles on a chain of bones.</summary>
+    /// <summary>About 500 triangles on a chain of bones.</summary>
     private static Mesh MakeFigure()
     {
         var builder = new MeshBuilder { Color = Color.Parse("#E8B894") };

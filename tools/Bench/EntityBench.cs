@@ -5,7 +5,7 @@ using MORV.SceneExt;
 
 namespace Bench;
 
-/// <summary>A full town: players and townspeople stand about with their models, and searches look for those nearby.</summary>
+/// <summary>A full town: players and townspeople stand around with their models, and searches find those nearby.</summary>
 internal static class EntityBench
 {
     private const int People = 200, Searches = 100, Row = 20;
@@ -21,13 +21,13 @@ internal static class EntityBench
         GameQualityManager.Instance.EntityVisibleLimit = People;
         var people = Enumerable.Range(0, People).Select(Add).ToArray();
         ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
-        for (var i = 0; i < 5000 && !Array.TrueForAll(people, IsThere); i++) World.StepUnseen(Frame);
-        var missing = people.Count(static person => !IsThere(person));
-        if (missing > 0) throw new InvalidOperationException($"{missing} of them are not there.");
+        for (var i = 0; i < 5000 && !Array.TrueForAll(people, IsLoaded); i++) World.StepUnseen(Frame);
+        var missing = people.Count(static person => !IsLoaded(person));
+        if (missing > 0) throw new InvalidOperationException($"{missing} people were not loaded in 5000 frames.");
         foreach (var person in people) person.LeisureCtrl?.InitLeisureCtrl(LeisureCtrl.DEFAULT_ONLY_SAFE, LeisureCtrl.DEFAULT_ACTION_INTERVAL);
         Measure(figures, $"{People} people standing in a town, a frame", EntityManager.Instance.OnUpdate);
         var found = new List<EntityTargetData>(People);
-        Measure(figures, $"{Searches} circles looked through among them", () =>
+        Measure(figures, $"{Searches} searches in a circle among them", () =>
         {
             foreach (var person in people.AsSpan(0, Searches))
             {
@@ -37,7 +37,7 @@ internal static class EntityBench
         });
     }
 
-    private static bool IsThere(EntityBase person) => person is { isBorn: true, IsAnimatorInitialized: true, AvatarCtrl.IsModelShow: true };
+    private static bool IsLoaded(EntityBase person) => person is { isBorn: true, IsAnimatorInitialized: true, AvatarCtrl.IsModelShow: true };
 
     private static void Measure(Figures figures, string what, Action action)
     {
@@ -49,7 +49,7 @@ internal static class EntityBench
         figures.Add("  garbage", (double)garbage / Frames, "bytes", 0);
     }
 
-    /// <summary>Every second one is a player; the others belong to the town.</summary>
+    /// <summary>Every second person is a player, the others are townspeople.</summary>
     private static EntityBase Add(int number)
     {
         var data = ScenesManager.WrapCharToEntityData(10001)!;

@@ -5,13 +5,13 @@ using MORV.EntityExt;
 
 namespace Bench;
 
-/// <summary>A frame of a whole fight, all but the drawing, for fifteen to a hundred and twenty fighters.</summary>
+/// <summary>The time of a frame in a whole fight without the drawing, for 15 to 120 fighters.</summary>
 internal static class FightBench
 {
     private const int FramesBefore = 600, Frames = 3600;
     private const int Aimed = 60;
 
-    /// <summary>The cost of a single fight depends on where its first hits fell.</summary>
+    /// <summary>Several fights, since the cost of a single one depends on its first hits.</summary>
     private const int Fights = 10;
 
     public static void Run(Figures figures)
@@ -20,7 +20,7 @@ internal static class FightBench
         try
         {
             StartBench.Pack(folder, 0);
-            // Until one has been fought, most of the code is not compiled for speed.
+            // A first fight that doesn't count: the runtime compiles most of the code at its best only during it.
             Measure(() => new Battle(folder, Aimed));
             var half = 0d;
             foreach (var count in new[] { 15, 30, Aimed, 120 })
@@ -34,9 +34,9 @@ internal static class FightBench
                 if (half > 0) figures.Add($"  against {count / 2}", average / half, "times", 2.5);
                 half = average;
             }
-            var peace = Measure(() => new Battle(folder, Aimed, oneCamp: true));
-            figures.Add($"{Aimed} of one camp, a frame on average", peace.Average, "ms");
-            figures.Add("  garbage a frame", peace.Garbage, "bytes", 1);
+            var oneCamp = Measure(() => new Battle(folder, Aimed, oneCamp: true));
+            figures.Add($"{Aimed} fighters of one camp, a frame on average", oneCamp.Average, "ms");
+            figures.Add("  garbage a frame", oneCamp.Garbage, "bytes", 1);
         }
         finally
         {
@@ -63,7 +63,7 @@ internal static class FightBench
             }
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
             if (!battle.IsOneCamp && battle.Fighters.Any(static fighter => fighter.AICtrl!.GetCurrentState() != AIState.Combat))
-                throw new InvalidOperationException("A fighter does not fight.");
+                throw new InvalidOperationException("A fighter is not in combat.");
         }
         times.Sort();
         return (times.Average(), times[times.Count * 99 / 100], (double)garbage / times.Count);

@@ -17,7 +17,7 @@ internal sealed class Figures
     }
 
     /// <summary>
-    /// Median milliseconds of each action over rounds that take turns, so that a busy moment of the machine hits all alike.
+    /// Median milliseconds of each action over rounds that take turns, so that a busy moment of the machine affects all alike.
     /// </summary>
     public static double[] Compare(int rounds, params Action[] actions)
     {

@@ -17,12 +17,12 @@ internal static class FoundationBench
     {
         var bus = new EventDispatcher();
         Action<long, float>? multicast = null;
-        var heard = 0f;
+        var sum = 0f;
         for (var i = 0; i < Listeners; i++)
         {
             var share = i * 0.1f;
-            bus.AddEventListener<long, float>(CoreEvent.FIGHT_CHANGE_HP, (_, hp) => heard += hp * share);
-            multicast += (_, hp) => heard += hp * share;
+            bus.AddEventListener<long, float>(CoreEvent.FIGHT_CHANGE_HP, (_, hp) => sum += hp * share);
+            multicast += (_, hp) => sum += hp * share;
         }
 
         var times = Figures.Compare(15, Dispatch, CallAll);

@@ -6,8 +6,8 @@ using MORV.EntityExt;
 namespace Bench;
 
 /// <summary>
-/// One area hit on twenty who carry buffs, from the door of all hits to the last event, with the sample's formulas and one
-/// hook. No numbers fly.
+/// An area hit on twenty targets with buffs, from the first call to the last event, with the sample's formulas and one hook, but
+/// without flying numbers.
 /// </summary>
 internal static class HitsBench
 {
@@ -16,7 +16,7 @@ internal static class HitsBench
     private const int HitsBefore = 500;
     private const int FireRain = 1103;
 
-    /// <summary>Less defence for all fighters, and less speed.</summary>
+    /// <summary>One buff reduces the damage taken, the other one the speed.</summary>
     private static readonly int[] Buffs = [1003001, 1007001];
     private static readonly int[] Sections = [1];
 
@@ -31,15 +31,15 @@ internal static class HitsBench
         AICtrl.DoEntityPowerMask = 0;
         foreach (var target in targets)
         {
-            // Broken armor would begin a buff.
+            // Without armor, since breaking it would start a buff.
             target.Charactor.mData!.MaxArmor = 0;
             target.SetArmor(-target.Armor);
             foreach (var buff in Buffs) BufferProcesser.AddBuffer(target, null, target, buff, int.MaxValue);
         }
         if (!Array.TrueForAll(targets, static target => target.HasBuffId(1003) && target.HasBuffId(1007)))
-            throw new InvalidOperationException("They carry no buffs.");
+            throw new InvalidOperationException("A target lacks its buffs.");
         CustomProcesser.Instance.Register((IComputeDamage)new Hook());
-        // A crit starts effects, and numbers are texts: both are garbage of their own.
+        // No crits and no numbers: the effects of the one and the texts of the other would count as garbage.
         attacker.Charactor.mData!.Attr.Crit = 0;
         World.Find("FightHudContent")!.Destroy();
         var (times, garbage) = (new double[Hits], 0L);

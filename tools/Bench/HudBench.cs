@@ -9,7 +9,7 @@ using UIHud;
 
 namespace Bench;
 
-/// <summary>What floats over a crowded fight: plates that move, plates out of sight, and numbers.</summary>
+/// <summary>The labels over a crowded fight: plates that move, plates out of view, and damage numbers.</summary>
 internal static class HudBench
 {
     private const int Moving = 60, Parked = 200, NumbersASecond = 30;
@@ -31,17 +31,17 @@ internal static class HudBench
         var moving = Enumerable.Range(0, Moving).Select(i => AddPlate(i, PlaceOf(i, 0), buffs)).ToArray();
         for (var i = 0; i < Parked; i++) AddPlate(Moving + i, new Vector3(i % 20, 0, 60 + i / 20), buffs);
         World.StepUnseen(Frame);
-        if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked)) throw new InvalidOperationException("The plates are not in sight.");
-        if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null) throw new InvalidOperationException("They lack buffs.");
+        if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked)) throw new InvalidOperationException("A moving plate is out of view.");
+        if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null) throw new InvalidOperationException("The plates show no buffs.");
         var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
         Step(moving, row, FramesBefore);
         var (with, garbage) = Step(moving, row, Frames);
         figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame", with - without, "ms", 0.5);
-        // A text of four letters is all that a number may leave.
+        // A number may leave only its text of four digits.
         figures.Add("  garbage a number", (garbage - others) / (Frames * Frame * NumbersASecond), "bytes", 32);
     }
 
-    /// <summary>The median frame in milliseconds, and the bytes that all left.</summary>
+    /// <summary>Returns the median time of a frame in milliseconds, and the garbage of all frames in bytes.</summary>
     private static (double Time, double Garbage) Step(SceneObject[] moving, ConfigSerDataHud? row, int frames)
     {
         var (times, garbage) = (new double[frames], 0L);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What the plates over fighters cost: those that move, and those parked far away.</summary>
+/// <summary>The cost of the plates over fighters: those that move, and those parked far away.</summary>
 internal static class InterfaceBench
 {
     private const int Plates = 60;

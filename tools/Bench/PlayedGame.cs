@@ -23,17 +23,17 @@ internal sealed class PlayedGame : IDisposable
         AwaitTown();
     }
 
-    /// <summary>The server answers in real time, while frames pass as fast as they can.</summary>
+    /// <summary>Steps frames until the condition holds. The server answers in real time, so each frame waits a little.</summary>
     public void Await(Func<bool> condition, string what)
     {
         var clock = Stopwatch.StartNew();
         while (!condition())
         {
-            if (clock.Elapsed.TotalSeconds > 60) throw new InvalidOperationException($"{what} did not come.");
+            if (clock.Elapsed.TotalSeconds > 60) throw new InvalidOperationException($"Waited 60 seconds in vain for {what}.");
             World.StepUnseen();
             Thread.Sleep(1);
             if (World.Find("Movie/Film") is not null) Input.Tap(Screen.Size / 2);
-            // After some failed retries the player wants some more.
+            // After some failed connections an alert asks whether to try again.
             if (World.Find("AlertBox/BtnGrid/Btn_Ok") is { } again) Visitor.Press(again);
         }
     }

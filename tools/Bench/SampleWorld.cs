@@ -12,7 +12,7 @@ namespace Bench;
 /// <summary>The packed sample game without its login and its server: scenes, tables and the interface's root.</summary>
 internal static class SampleWorld
 {
-    /// <summary>Up to its first scene.</summary>
+    /// <summary>Starts the game up to its first scene.</summary>
     public static void Open(string package)
     {
         GameReset.All();
@@ -38,11 +38,11 @@ internal static class SampleWorld
         FightManager.EndInitialize();
     }
 
-    /// <param name="terms">What a fight is started with.</param>
-    public static void Enter(int scene, object?[]? terms)
+    /// <param name="arguments">The arguments of a fight; null for other scenes.</param>
+    public static void Enter(int scene, object?[]? arguments)
     {
         var scenes = ScenesManager.Instance;
-        scenes.SwapScene(scene, 0, terms);
+        scenes.SwapScene(scene, 0, arguments);
         while (scenes.IsLoading)
         {
             World.StepUnseen();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What both script hosts call: the same members on the general road and, for ours, on the fast one.</summary>
+/// <summary>The members that both script hosts call. The engine's host calls them in its general and in its fast way.</summary>
 [ForScripts]
 public sealed class Scale
 {

@@ -5,7 +5,7 @@ using MORV.SceneExt;
 
 namespace Bench;
 
-/// <summary>A chapter whose nodes all wait, each for another condition on a thousand monsters, half of them dead.</summary>
+/// <summary>A chapter whose nodes all wait for conditions on a thousand monsters, half of them dead.</summary>
 internal static class SceneBench
 {
     private const int Nodes = 20;
@@ -35,21 +35,21 @@ internal static class SceneBench
             chapter.OnUpdate(1 / 60f);
             garbage = GC.GetAllocatedBytesForCurrentThread() - before;
         });
-        if (chapter.nodes.Exists(static node => node.conditionFinish)) throw new InvalidOperationException($"Node {chapter.nodes.FindIndex(static node => node.conditionFinish) + 1} does not wait.");
+        if (chapter.nodes.Exists(static node => node.conditionFinish)) throw new InvalidOperationException($"Node {chapter.nodes.FindIndex(static node => node.conditionFinish) + 1} does not wait, though its condition is never met.");
         figures.Add($"{Nodes} nodes watch {Monsters} monsters, a frame", times[0], "ms", 0.3);
         figures.Add("  garbage a frame", garbage, "bytes", 0);
     }
 
-    /// <summary>By turns: few monsters left; few of the node's own left; one nearly dead; a number of them dead.</summary>
+    /// <summary>The nodes wait in turn for few monsters left, few of one group left, one nearly dead, or all dead.</summary>
     private static string Node(int number) => (number % 4) switch
     {
-        0 => Waiting("""{ "conditionType": 3, "count": 5 }"""),
-        1 => Waiting($$"""{ "conditionType": 3, "count": 5, "groupID": {{number}} }"""),
-        2 => Waiting(Entities(1, """ "changeType": 2, "hpCompareType": 3, "hpReferenceType": 1, "hpValue": 30 """)),
-        _ => Waiting(Entities(Monsters, """ "changeType": 1 """)),
+        0 => NodeWith("""{ "conditionType": 3, "count": 5 }"""),
+        1 => NodeWith($$"""{ "conditionType": 3, "count": 5, "groupID": {{number}} }"""),
+        2 => NodeWith(Entities(1, """ "changeType": 2, "hpCompareType": 3, "hpReferenceType": 1, "hpValue": 30 """)),
+        _ => NodeWith(Entities(Monsters, """ "changeType": 1 """)),
     };
 
-    private static string Waiting(string condition) => $$"""{ "necessityConditions": [{{condition}}] }""";
+    private static string NodeWith(string condition) => $$"""{ "necessityConditions": [{{condition}}] }""";
 
     private static string Entities(int num, string item) =>
         $$"""{ "conditionType": 1, "loopCount": -1, "entityType": 7, "campMask": 4, "powerMask": -1, "num": {{num}}, "necessityDatas": [{ {{item}} }] }""";

@@ -5,7 +5,7 @@ using Engine.Generated;
 
 namespace Bench;
 
-/// <summary>Calls between scripts and core, beside the same calls through NLua.</summary>
+/// <summary>Calls between scripts and core, compared with the same calls through NLua.</summary>
 internal static partial class ScriptBench
 {
     private const int Calls = 100_000;
@@ -20,7 +20,7 @@ internal static partial class ScriptBench
 
     public static void Run(Figures figures)
     {
-        // Both libraries name their functions alike: this one must find its own before ours comes.
+        // Both Lua libraries have functions of the same names, so NLua's must be bound before ours is loaded.
         var library = Directory.GetFiles(AppContext.BaseDirectory, "liblua54.so", SearchOption.AllDirectories)
             .First(static path => path.Contains(RuntimeInformation.RuntimeIdentifier));
         OpenLibrary(library, BindAllNow);
@@ -33,8 +33,8 @@ internal static partial class ScriptBench
         foreach (var (what, general, fast) in Members)
         {
             var times = Figures.Compare(21, Ours(ours, general), Ours(ours, fast), Other(other, general));
-            figures.Add($"{what}, general road", Nanoseconds(times[0]), "ns", Nanoseconds(times[2]) / 10);
-            figures.Add($"{what}, fast road", Nanoseconds(times[1]), "ns", Nanoseconds(times[2]) / 50);
+            figures.Add($"{what}, general call", Nanoseconds(times[0]), "ns", Nanoseconds(times[2]) / 10);
+            figures.Add($"{what}, fast call", Nanoseconds(times[1]), "ns", Nanoseconds(times[2]) / 50);
             figures.Add($"{what}, through NLua", Nanoseconds(times[2]), "ns");
         }
         MeasureCallsToScripts(figures, ours, other);

@@ -7,15 +7,15 @@ using MORV.EntityExt;
 namespace Bench;
 
 /// <summary>
-/// Sixty fighters with eight skills each, every second one casting one after the other: what their skills cost a frame, from the look
-/// around to the events of the timelines. The computation of hits is measured elsewhere, and so are projectiles and states.
+/// Sixty fighters with eight skills each, half of them always casting: what their skills cost in a frame, from the search for
+/// targets to the events of the timelines. Hits, projectiles and buffs are measured elsewhere.
 /// </summary>
 internal static class SkillsBench
 {
     private const int Fighters = 60;
     private const float Half = 17, LongestDash = 9, Frame = 1 / 60f;
 
-    /// <summary>Every fighter uses every skill before the measured frames: the lists of a skill grow with its first cast.</summary>
+    /// <summary>Every fighter uses every skill before the measured frames, since the lists of a skill grow at first.</summary>
     private const int FramesBefore = 900, Frames = 1200;
     private const int Pilgrim = 1009;
 
@@ -25,7 +25,7 @@ internal static class SkillsBench
     {
         RandomSource.Seed(1);
         Yard.Open(Half + LongestDash);
-        // Who leaps into a wall is the collisions' business.
+        // No walls, since collisions with them are measured elsewhere.
         while (World.Find(GameLayer.Wall) is { } wall)
         {
             wall.Destroy();
@@ -38,12 +38,12 @@ internal static class SkillsBench
         foreach (var fighter in fighters)
             foreach (var skill in Skills)
                 if (fighter.SkillCtrl!.GetSkill(skill) is null) throw new InvalidOperationException($"There is no skill {skill}.");
-        // Numbers that fly are texts.
+        // The texts of flying numbers would count as garbage.
         World.Find("FightHudContent")!.Destroy();
         var (times, garbage, casts, casting) = (new double[Frames], new long[Frames], new int[Fighters], 0L);
         for (var i = -FramesBefore; i < Frames; i++)
         {
-            // Paused, a frame updates the entities without skills and AI: the skills follow alone.
+            // A paused frame updates the entities without skills and AI. The skills follow alone, to be measured.
             CTimerManager.Instance.SetPause(1, isForce: true);
             World.StepUnseen(Frame);
             CTimerManager.Instance.ResetTimeScale();
@@ -56,7 +56,7 @@ internal static class SkillsBench
                     casting++;
                     continue;
                 }
-                // Dashes would lead out of the yard at last.
+                // Back to the start, since dashes would finally lead out of the yard.
                 fighters[f].position = places[f];
                 if (ctrl.GetSkill(Skills[(f / 2 + casts[f]++) % Skills.Length]) is { } next) ctrl.ImmediateUseSkill(next, forceAuto: true, next.nextComboIndex);
             }
@@ -66,12 +66,12 @@ internal static class SkillsBench
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        if (casting < (FramesBefore + Frames) * (long)Fighters / 2 * 8 / 10) throw new InvalidOperationException("They do not cast.");
+        if (casting < (FramesBefore + Frames) * (long)Fighters / 2 * 8 / 10) throw new InvalidOperationException("The fighters cast less than 80% of the time.");
         Array.Sort(times);
         Array.Sort(garbage);
         figures.Add($"{Fighters} fighters with {Skills.Length} skills, half of them casting, a frame", times.Average(), "ms", 0.5);
         figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 1.5);
-        // Now and then the collision library leaves something behind a dash that touches an entity.
+        // Now and then the collision library leaves garbage when a dash touches an entity.
         figures.Add("  garbage in 95 frames of 100 at most", garbage[Frames * 95 / 100], "bytes", 0);
     }
 

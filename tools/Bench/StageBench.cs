@@ -8,7 +8,7 @@ using MORV.SceneExt;
 namespace Bench;
 
 /// <summary>
-/// What surrounds a fight: a camera that moves, light that changes, hits that sound; and the town at two qualities.
+/// What surrounds a fight: a moving camera, changing light and the sounds of hits; and the town's picture at two qualities.
 /// </summary>
 internal static unsafe class StageBench
 {
@@ -23,17 +23,17 @@ internal static unsafe class StageBench
         MeasurePictures(figures);
     });
 
-    /// <summary>Measures in the sample game's court, still without fighters.</summary>
+    /// <summary>Measures in a fight of the sample game to which no fighters have been added.</summary>
     internal static void InFight(Action measure)
     {
-        object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
-        In(Fight, terms, measure);
+        object?[] arguments = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
+        InScene(Fight, arguments, measure);
     }
 
-    /// <summary>The same in its town, where those are who are always there.</summary>
-    internal static void InTown(Action measure) => In(Town, null, measure);
+    /// <summary>Measures in the town of the sample game with its usual townspeople.</summary>
+    internal static void InTown(Action measure) => InScene(Town, null, measure);
 
-    private static void In(int scene, object?[]? terms, Action measure)
+    private static void InScene(int scene, object?[]? arguments, Action measure)
     {
         var folder = Directory.CreateTempSubdirectory("stage").FullName;
         GameWindow.Open("Bench", smoothEdges: false);
@@ -41,7 +41,7 @@ internal static unsafe class StageBench
         {
             StartBench.Pack(folder, 0);
             SampleWorld.Open(folder);
-            SampleWorld.Enter(scene, terms);
+            SampleWorld.Enter(scene, arguments);
             measure();
         }
         finally
@@ -73,12 +73,12 @@ internal static unsafe class StageBench
         for (var i = 0; i < 120; i++) Step();
 
         figures.Add($"a moving camera, changing light and {Hits} reported hits", Bench.Figures.Compare(400, Step)[0], "ms", 0.2);
-        // Only hits of the hero sound.
+        // Only hits by the hero make sounds.
         foreach (var hit in hits) hit.atk_gid = target.gid;
         Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 60; i++) Step();
-        figures.Add("of it bytes allocated while none of them sounds", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
+        figures.Add("of it bytes allocated while none of the hits makes a sound", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
 
         void Step()
         {

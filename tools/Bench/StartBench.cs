@@ -4,13 +4,13 @@ using SampleServer;
 namespace Bench;
 
 /// <summary>
-/// Starts the real client on the packed sample game. The player's own time, the splash and the film, is left out: the film is taken
-/// away and the splash counted off.
+/// Starts the real client on the packed sample game. The time of the splash screen and the film doesn't count: the film is
+/// removed, and the time of the splash screen is subtracted.
 /// </summary>
 internal static class StartBench
 {
     private const int Rounds = 5;
-    private const string SplashStands = "SimpleLoader:", SplashIsOver = "播放：", LoginStands = "进入SceneLogin";
+    private const string SplashShown = "SimpleLoader:", SplashOver = "播放：", LoginShown = "进入SceneLogin";
 
     public static void Run(Figures figures)
     {
@@ -35,7 +35,7 @@ internal static class StartBench
         var content = Path.Combine(FindProject(), "content");
         using var pack = Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), content, folder]);
         pack.WaitForExit();
-        if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed.");
+        if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed; see the errors above.");
         if (!withFilm) File.Delete(Path.Combine(folder, "CG01.mp4"));
         File.WriteAllText(Path.Combine(folder, "game.txt"),
             File.ReadAllText(Path.Combine(content, "game.txt")).Replace("{web}", webPort.ToString()));
@@ -51,9 +51,9 @@ internal static class StartBench
         client.BeginErrorReadLine();
         try
         {
-            var splash = Await(SplashStands);
-            var after = Await(SplashIsOver);
-            return (splash, splash + Await(LoginStands) - after);
+            var splash = Await(SplashShown);
+            var after = Await(SplashOver);
+            return (splash, splash + Await(LoginShown) - after);
         }
         finally
         {
@@ -66,7 +66,7 @@ internal static class StartBench
         {
             while (client.StandardOutput.ReadLine() is { } line)
                 if (line.Contains(mark)) return clock.Elapsed.TotalSeconds;
-            throw new InvalidOperationException($"The client ended before it said \"{mark}\".");
+            throw new InvalidOperationException($"The client ended before it logged \"{mark}\".");
         }
     }
 

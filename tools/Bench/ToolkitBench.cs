@@ -4,7 +4,7 @@ using Lui;
 
 namespace Bench;
 
-/// <summary>A drag through a thousand rows of rich text, with a new row in every frame: all but the drawing.</summary>
+/// <summary>A drag through a thousand rows of rich text, with a new row in every frame, without the drawing.</summary>
 internal static class ToolkitBench
 {
     private const int Rows = 1000;
@@ -28,12 +28,12 @@ internal static class ToolkitBench
         var table = view.Add<LTableView>();
         (table.container, table.direction) = (container, ScrollDirection.VERTICAL);
         (table.cellsCount, table.cellsSize) = (Rows, new Vector2(400, RowHeight));
-        var made = 0;
+        var created = 0;
         table.onDataSourceAdapterHandler = (cell, index) =>
         {
             if (cell is null)
             {
-                made++;
+                created++;
                 cell = new LTableViewCell { node = new SceneObject("Row", container) };
                 var added = new SceneObject("Text", cell.node!).Add<LRichText>();
                 added.maxLineWidth = 400;
@@ -52,10 +52,10 @@ internal static class ToolkitBench
         for (var i = 0; i < 300; i++) Drag();
         // Two elements of some 60 bytes and the texts of two or three lines.
         figures.Add("  garbage a frame: the row's texts and elements", (GC.GetAllocatedBytesForCurrentThread() - before) / 300d, "bytes", 400);
-        figures.Add("  cells for the ten in view", made, "cells", 12);
+        figures.Add("  cells for the ten in view", created, "cells", 12);
         World.Reset();
 
-        // There and back again.
+        // Scrolls to the end and back again.
         void Drag()
         {
             frame++;

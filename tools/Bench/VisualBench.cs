@@ -6,8 +6,8 @@ using MORV.SceneExt;
 namespace Bench;
 
 /// <summary>
-/// Effects that follow fighters, projectiles that look for them and areas between them: what all of it adds to a frame, besides the
-/// drawing and the judging of hits.
+/// Effects that follow fighters, projectiles that search for them, and areas among them: what they add to the time of a frame,
+/// without the drawing and the computation of hits.
 /// </summary>
 internal static class VisualBench
 {
@@ -29,8 +29,8 @@ internal static class VisualBench
             for (var i = 0; i < 900; i++) Step();
             var with = Measure(out var garbage);
             if (BulletManager.Instance.GetUpdateEffect(Bullets) is null || EffectManager.Instance.GetUpdateEffect(Effects + Bullets) is not { Loaded: true }
-                || AOEManager.Instance.GetUpdateAOE(Areas) is null) throw new InvalidOperationException("They do not run.");
-            figures.Add($"{Effects} effects, {Bullets} projectiles, {Areas} areas among {Fighters}, a frame", with - without, "ms", 1);
+                || AOEManager.Instance.GetUpdateAOE(Areas) is null) throw new InvalidOperationException("Not all effects, projectiles and areas are running.");
+            figures.Add($"{Effects} effects, {Bullets} projectiles, {Areas} areas among {Fighters} fighters, a frame", with - without, "ms", 1);
             figures.Add("  garbage a frame while none begins or ends", garbage, "bytes", 0);
         }
         finally
@@ -60,7 +60,7 @@ internal static class VisualBench
         return entity;
     }
 
-    /// <summary>None of them ends, and none of their hits is judged.</summary>
+    /// <summary>Starts effects, projectiles and areas that never end and do no damage.</summary>
     private static void Begin(EntityBase[] fighters)
     {
         for (var i = 0; i < Effects; i++)

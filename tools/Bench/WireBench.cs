@@ -5,8 +5,8 @@ using MemoryPack;
 namespace Bench;
 
 /// <summary>
-/// The wire codec beside MemoryPack, which moves the same values in a format of its own. Each kind of message is measured
-/// alone; what counts is their mix as a fight brings it.
+/// The wire codec compared with MemoryPack, which encodes the same values in a format of its own. Each kind of message is
+/// measured alone; the aims are for their mix in a fight.
 /// </summary>
 internal static class WireBench
 {
@@ -53,7 +53,7 @@ internal static class WireBench
         figures.Add("  MemoryPack", theirBytes, "bytes");
     }
 
-    /// <summary>One message, and how both sides move it.</summary>
+    /// <summary>One message, and how both codecs encode and decode it.</summary>
     private abstract class Kind(string name, int share)
     {
         public string Name { get; } = name;
@@ -95,7 +95,7 @@ internal static class WireBench
         }
     }
 
-    /// <summary>Both sides run until the runtime has compiled them for good.</summary>
+    /// <summary>Runs both codecs until the runtime has compiled them at its best.</summary>
     private static void WarmUp(params Func<object?>[] actions)
     {
         var start = Stopwatch.GetTimestamp();

@@ -2,7 +2,7 @@ using MemoryPack;
 
 namespace Bench;
 
-// The measured messages once more, field by field, as the other serializer wants them.
+// Copies of the measured messages in the form that MemoryPack needs.
 
 [MemoryPackable]
 internal sealed partial class FightMoveTos

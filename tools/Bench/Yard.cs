@@ -14,10 +14,10 @@ using Pack.Templates;
 
 namespace Bench;
 
-/// <summary>A yard in a fight, with the sample's tables. They have no models.</summary>
+/// <summary>A fight in a yard with two walls, with the tables of the sample game. The fighters have no models.</summary>
 internal static class Yard
 {
-    /// <param name="half">From its middle to its edge.</param>
+    /// <param name="half">The distance from the middle of the yard to its edges.</param>
     public static void Open(float half)
     {
         GameReset.All();
@@ -30,26 +30,26 @@ internal static class Yard
 
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
-        InstallNothing();
+        CreateEmptyPackage();
         GameLayer.Configure();
         var services = new SceneObject("Services");
         services.Add<GlobalTimer>();
         services.Add<CTimerManager>();
-        ShowPlates(content);
+        OpenInterface(content);
         ScenesManager.ParseSceneEntityConfig();
         FightManager.EndInitialize();
         ScenesManager.Instance._currSceneType = SceneType.Fight;
         FightManager.Instance.OnEnter();
-        Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(half * 2, 1, half * 2));
-        foreach (var x in new[] { -0.5f, 0.5f }) Lay(GameLayer.Wall, new Vector3(x * half, 1, 0), new Vector3(half * 0.6f, 2, 1));
+        AddBox(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(half * 2, 1, half * 2));
+        foreach (var x in new[] { -0.5f, 0.5f }) AddBox(GameLayer.Wall, new Vector3(x * half, 1, 0), new Vector3(half * 0.6f, 2, 1));
         World.StepUnseen(0);
-        new SceneObject("Ways").Add<NavGround>().Mesh = NavMeshBuilder.Build(
+        new SceneObject("Paths").Add<NavGround>().Mesh = NavMeshBuilder.Build(
             new Bounds(new Vector3(-half, -1, -half), new Vector3(half, 5, half)),
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
     }
 
-    /// <summary>A package without any bundle.</summary>
-    private static void InstallNothing()
+    /// <summary>Creates a package without any bundles.</summary>
+    private static void CreateEmptyPackage()
     {
         const string name = ResURL.MANIFEST_FILE_NAME;
         AppFolders.Package = Path.Combine(StartBench.FindProject(), ".build", "yard");
@@ -60,8 +60,8 @@ internal static class Yard
         BundleFile.Write(file, name, [], static asset => asset.Name);
     }
 
-    /// <summary>The interface's root, without the pictures and letters of other bundles.</summary>
-    private static void ShowPlates(string content)
+    /// <summary>Opens the interface's root for the plates, without the pictures and fonts of other bundles.</summary>
+    private static void OpenInterface(string content)
     {
         var file = Path.Combine(content, "templates", "Prefab", "UI", "ModulePanel", "UIRootCanvas.json");
         var root = TemplateText.Read(file, TemplateParts.Read(ContentFiles.PartsFile(content)), new OtherBundles()).Copy();
@@ -71,7 +71,7 @@ internal static class Yard
         UIHudManager.Instance.InitHud(new SceneObject("Camera").Add<Camera>(), active: true);
     }
 
-    /// <summary>A fighter of a row of "Copy".</summary>
+    /// <summary>Adds a fighter from a row of the table "Copy".</summary>
     public static EntityBase Add(int copyId, int number, int camp, Vector3 place)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
@@ -87,6 +87,6 @@ internal static class Yard
         return entity;
     }
 
-    private static void Lay(string layer, Vector3 centre, Vector3 size) =>
+    private static void AddBox(string layer, Vector3 centre, Vector3 size) =>
         new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre }.Add<BoxCollider>().Size = size;
 }

@@ -214,7 +214,7 @@ public sealed class GameServer : IDisposable
             return players[Convert.ToHexString(session.Id)] = new Player(session);
         }
         if (request is not [(byte)PacketType.Connect, ..] || request.Length != idAt + Session.IdSize)
-            return Blame("The first frame asks for no session.");
+            return AddFault("The first frame does not request a session.");
 
         var firstHeld = BinaryPrimitives.ReadInt32BigEndian(request.AsSpan(firstHeldAt));
         var received = BinaryPrimitives.ReadInt32BigEndian(request.AsSpan(receivedAt));
@@ -236,7 +236,7 @@ public sealed class GameServer : IDisposable
         switch (payload)
         {
             case null:
-                return Blame("A checksum is wrong.");
+                return AddFault("A checksum is wrong.");
             case [(byte)PacketType.Ping, ..]:
                 if (AnswersPings) player.Session.SendUncounted((byte)PacketType.Pong);
                 return player;
@@ -248,7 +248,7 @@ public sealed class GameServer : IDisposable
                 Guard(MessageCatalogue.Find(message.Id)?.tos?.Name ?? $"Message {message.Id}", () => rules.Answer(player, message));
                 return player;
             default:
-                return Blame($"A payload of {payload.Length} bytes has an unknown type.");
+                return AddFault($"A payload of {payload.Length} bytes has an unknown type.");
         }
     }
 
@@ -280,7 +280,7 @@ public sealed class GameServer : IDisposable
         rules.Tick();
     }
 
-    private Player? Blame(string fault)
+    private Player? AddFault(string fault)
     {
         faults.Add(fault);
         return null;

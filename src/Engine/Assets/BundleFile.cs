@@ -58,12 +58,12 @@ public static class BundleFile
         try
         {
             using var reader = new BinaryReader(new MemoryStream(file));
-            if (reader.ReadInt32() != Magic) throw new InvalidDataException("This is no bundle.");
+            if (reader.ReadInt32() != Magic) throw new InvalidDataException("The file is not a bundle.");
             var size = reader.ReadInt32();
             using var directory = new BinaryReader(new MemoryStream(Unpack(TakePart(reader, reader.ReadInt32()), size)));
             var address = directory.ReadString();
             var count = directory.ReadInt32();
-            if (count < 0 || count > size) throw new InvalidDataException($"{count} entries do not fit.");
+            if (count < 0 || count > size) throw new InvalidDataException($"The bundle is damaged: it cannot have {count} entries.");
             var entries = new Entry[count];
             for (var i = 0; i < entries.Length; i++)
             {
@@ -100,11 +100,11 @@ public static class BundleFile
     private static byte[] Unpack(byte[] packed, int size)
     {
         if (size is < 0 or > LargestPart || size > (long)packed.Length * TightestPacking)
-            throw new InvalidDataException($"{size} bytes cannot be right.");
+            throw new InvalidDataException($"The unpacked size cannot be {size} bytes.");
         var bytes = new byte[size];
         using var stream = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
         stream.ReadExactly(bytes);
         // The checksum is only compared when the end is reached.
-        return stream.ReadByte() < 0 ? bytes : throw new InvalidDataException("There is more than there should be.");
+        return stream.ReadByte() < 0 ? bytes : throw new InvalidDataException("The unpacked data is longer than its size says.");
     }
 }

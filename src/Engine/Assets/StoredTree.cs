@@ -40,7 +40,7 @@ internal static class StoredTree
         var childCount = at.ChildCount;
         fields.Value("ChildCount", ref childCount);
         if (childCount is < 0 or > 100_000 || ++depth > DeepestTree)
-            throw new InvalidDataException("The tree has no sound shape.");
+            throw new InvalidDataException("The stored tree of objects is damaged.");
         for (var i = 0; i < childCount; i++)
         {
             var child = fields.Sets ? null : at.Child(i);
@@ -71,7 +71,7 @@ internal static class StoredTree
             }
             if (!Sets) return;
             if (place.X > objects.Count || place.Y > objects[place.X - 1].Components.Length)
-                throw new InvalidDataException($"\"{name}\" refers to nothing.");
+                throw new InvalidDataException($"\"{name}\" refers to an object that the tree lacks.");
             var at = objects[place.X - 1];
             target = (place.Y == 0 ? (Destroyable)at : at.Components[place.Y - 1]) as T;
         }

@@ -50,7 +50,7 @@ internal static class Contacts
             var (listener, other, change) = Reports[i];
             listener.Object.ForEachComponent((change, other), static (component, contact) =>
             {
-                if (component.Kind.HearsContacts) component.ReportContact(contact.change, contact.other);
+                if (component.Kind.ReceivesContacts) component.ReportContact(contact.change, contact.other);
             });
         }
         Reports.Clear();
@@ -104,7 +104,7 @@ internal static class Contacts
         static void Add(Collider collider, Collider other)
         {
             collider.Touches.Add(new Contact(other, round));
-            if (collider.Object.HearsContacts) Entered.Add((collider, other, ContactChange.Enter));
+            if (collider.Object.ReceivesContacts) Entered.Add((collider, other, ContactChange.Enter));
             if (collider.IsTouching) return;
             collider.IsTouching = true;
             Touching.Add(collider);
@@ -123,7 +123,7 @@ internal static class Contacts
             while (touches[at].Other != other) at--;
             touches[at] = touches[^1];
             touches.RemoveAt(touches.Count - 1);
-            if (collider.Object.HearsContacts) Reports.Add((collider, other, ContactChange.Exit));
+            if (collider.Object.ReceivesContacts) Reports.Add((collider, other, ContactChange.Exit));
         }
     }
 
@@ -138,7 +138,7 @@ internal static class Contacts
                 Touching[i] = Touching[^1];
                 Touching.RemoveAt(Touching.Count - 1);
             }
-            else if (collider.Object.HearsStays)
+            else if (collider.Object.ReceivesStays)
             {
                 foreach (var (other, since) in collider.Touches)
                     if (since != round) Reports.Add((collider, other, ContactChange.Stay));

@@ -50,7 +50,7 @@ public sealed partial class Camera : Component
     public static Camera? Main => Running.Find(static c => c.Object.Tag == "MainCamera");
 
     /// <summary>The first running camera that shows a layer.</summary>
-    public static Camera? ThatSees(int layer) => Running.Find(camera => camera.Sees(layer));
+    public static Camera? FindFor(int layer) => Running.Find(camera => camera.Sees(layer));
 
     /// <summary>Width divided by height; that of the target unless set.</summary>
     public float Aspect

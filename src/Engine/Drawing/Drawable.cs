@@ -6,10 +6,10 @@ public abstract partial class Drawable : Component
 {
     internal static readonly List<Drawable> Running = [];
 
-    private static int lookedIn;
+    private static int lastDrawnFrame;
 
     private int slot = -1;
-    private int seenIn;
+    private int lastSeenFrame;
 
     /// <summary>Lower orders are drawn first; equal ones are sorted by the material's queue, then by the hierarchy.</summary>
     [Stored] public int SortingOrder { get; set; }
@@ -23,7 +23,7 @@ public abstract partial class Drawable : Component
     /// <summary>
     /// Whether a camera saw the object in the last picture. New objects count as seen, and all of them while no camera draws.
     /// </summary>
-    internal bool WasSeen => IsRecent(seenIn) || !IsRecent(lookedIn);
+    internal bool WasSeen => IsRecent(lastSeenFrame) || !IsRecent(lastDrawnFrame);
 
     /// <summary>The complete picture of a canvas, which is drawn instead of meshes.</summary>
     internal virtual CanvasDrawing? Picture => null;
@@ -31,7 +31,7 @@ public abstract partial class Drawable : Component
     protected override void OnEnable()
     {
         slot = Running.Count;
-        seenIn = Clock.FrameCount;
+        lastSeenFrame = Clock.FrameCount;
         Running.Add(this);
     }
 
@@ -48,7 +48,7 @@ public abstract partial class Drawable : Component
     /// <summary>Whether the camera draws such an object at all. Objects outside its view are excluded later.</summary>
     internal virtual bool IsFor(Camera camera) => camera.Sees(Object.Layer);
 
-    internal void MarkSeen() => seenIn = lookedIn = Clock.FrameCount;
+    internal void MarkSeen() => lastSeenFrame = lastDrawnFrame = Clock.FrameCount;
 
     internal void RaiseBeforeDrawing(Camera camera) => BeforeDrawing?.Invoke(camera);
 

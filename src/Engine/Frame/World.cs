@@ -11,8 +11,8 @@ public static class World
     private static readonly StepList[] Steps =
         [new(Phase.Start), new(Phase.Fixed), new(Phase.Step), new(Phase.Late), new(Phase.ToolGui)];
 
-    private static readonly List<Destroyable> Doomed = [];
-    private static readonly List<(SceneObject Target, double Due)> DoomedLater = [];
+    private static readonly List<Destroyable> ToDestroy = [];
+    private static readonly List<(SceneObject Target, double Due)> ToDestroyLater = [];
     private static double fixedTime;
 
     /// <summary>
@@ -28,7 +28,7 @@ public static class World
     public static float FixedStepTime
     {
         get;
-        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Fixed steps take time.");
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "The duration of a fixed step must be greater than 0.");
     } = 0.02f;
 
     [NotForScripts]
@@ -128,8 +128,8 @@ public static class World
     public static void Reset()
     {
         while (RootList.Count > 0) RootList[^1].DestroyNow();
-        Doomed.Clear();
-        DoomedLater.Clear();
+        ToDestroy.Clear();
+        ToDestroyLater.Clear();
         foreach (var list in Steps) list.Clear();
         Routines.Clear();
         ScheduledCalls.Clear();
@@ -170,9 +170,9 @@ public static class World
         for (var phase = Phase.Start; phase <= Phase.ToolGui; phase++) Steps[(int)phase].Remove(component);
     }
 
-    internal static void DestroyAtFrameEnd(Destroyable thing) => Doomed.Add(thing);
+    internal static void DestroyAtFrameEnd(Destroyable thing) => ToDestroy.Add(thing);
 
-    internal static void DestroyLater(SceneObject target, float delay) => DoomedLater.Add((target, Clock.ScaledTime + delay));
+    internal static void DestroyLater(SceneObject target, float delay) => ToDestroyLater.Add((target, Clock.ScaledTime + delay));
 
     private static void StepFixed()
     {
@@ -186,21 +186,21 @@ public static class World
 
     private static void FinishDestruction()
     {
-        for (var i = DoomedLater.Count - 1; i >= 0; i--)
+        for (var i = ToDestroyLater.Count - 1; i >= 0; i--)
         {
-            if (DoomedLater[i].Due > Clock.ScaledTime) continue;
-            DoomedLater[i].Target.Destroy();
-            DoomedLater.RemoveAt(i);
+            if (ToDestroyLater[i].Due > Clock.ScaledTime) continue;
+            ToDestroyLater[i].Target.Destroy();
+            ToDestroyLater.RemoveAt(i);
         }
         // Destroying an object may destroy others, which are removed in the same frame, too.
-        for (var i = 0; i < Doomed.Count; i++)
+        for (var i = 0; i < ToDestroy.Count; i++)
         {
-            if (Doomed[i] is SceneObject target) target.DestroyNow();
-            else ((Component)Doomed[i]).DestroyNow();
+            if (ToDestroy[i] is SceneObject target) target.DestroyNow();
+            else ((Component)ToDestroy[i]).DestroyNow();
         }
-        Doomed.Clear();
-        if (!Destroyable.SomeWereDestroyed) return;
-        Destroyable.SomeWereDestroyed = false;
+        ToDestroy.Clear();
+        if (!Destroyable.AnyWasDestroyed) return;
+        Destroyable.AnyWasDestroyed = false;
         Listeners.Call(ThingsDestroyed);
     }
 

@@ -38,7 +38,7 @@ public static unsafe partial class Input
     {
         if (writer is not null || isWriting) ServeWriter(window);
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Hear(window, in e);
+        while (SDL_PollEvent(&e)) Handle(window, in e);
     }
 
     private static void ServeWriter(NativeWindow window)
@@ -46,24 +46,24 @@ public static unsafe partial class Input
         if (writer is null || dropsDraft)
         {
             window.StopWriting();
-            HearDraft("", 0);
+            HandleDraft("", 0);
         }
         if (writer is { } caret) window.StartWriting(caret.Place, caret.Height);
         (isWriting, dropsDraft, writer) = (writer is not null, false, null);
     }
 
-    private static void Hear(NativeWindow window, in SDL_Event e)
+    private static void Handle(NativeWindow window, in SDL_Event e)
     {
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: GameWindow.AskToClose(); break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: HearKey(in e.key); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: HandleKey(in e.key); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Release(KeyCodes.Find(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                HearDraft("", 0);
+                HandleDraft("", 0);
                 Type(e.text.GetText() ?? "");
                 break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING: HearDraft(e.edit.GetText() ?? "", e.edit.start); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: HandleDraft(e.edit.GetText() ?? "", e.edit.start); break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 var place = window.ToUnits(e.motion.x, e.motion.y);
                 if ((e.motion.state & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0) TouchAt(place);
@@ -77,7 +77,7 @@ public static unsafe partial class Input
         }
     }
 
-    private static void HearKey(in SDL_KeyboardEvent pressed)
+    private static void HandleKey(in SDL_KeyboardEvent pressed)
     {
         // During a draft, keys belong to the input method, such as Enter to choose from it.
         if (isDrafting) return;
@@ -100,7 +100,7 @@ public static unsafe partial class Input
     }
 
     /// <summary>`caret` counts whole characters; it is negative if the system doesn't know it.</summary>
-    private static void HearDraft(string draft, int caret)
+    private static void HandleDraft(string draft, int caret)
     {
         if (!isDrafting && draft.Length == 0) return;
         isDrafting = draft.Length > 0;

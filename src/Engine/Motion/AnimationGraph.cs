@@ -40,21 +40,21 @@ public sealed partial class AnimationLayer
     /// <summary>Checked in order.</summary>
     [Stored] public List<AnimationTransition> Transitions { get; set; } = [];
 
-    private AnimationWay[][]? ways;
+    private IndexedTransition[][]? indexed;
 
     /// <summary>
     /// The transitions from each state. Shared by all animators, since they are read in every frame and comparing names takes long.
     /// </summary>
-    internal AnimationWay[][] WaysIn(AnimationGraph graph) => ways ??= [.. States.Select(from => Transitions
+    internal IndexedTransition[][] TransitionsIn(AnimationGraph graph) => indexed ??= [.. States.Select(from => Transitions
         .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)
-        .Select(t => new AnimationWay(t, States.FindIndex(s => s.Name == t.To), [.. t.Conditions.Select(c => new AnimationTest(
+        .Select(t => new IndexedTransition(t, States.FindIndex(s => s.Name == t.To), [.. t.Conditions.Select(c => new AnimationTest(
             graph.Parameters.FindIndex(p => p.Name == c.Parameter), c.Comparison, c.Value))]))
-        .Where(static way => way.To >= 0)
+        .Where(static transition => transition.To >= 0)
         .ToArray())];
 }
 
 /// <summary>A transition with the index of its target state.</summary>
-internal readonly record struct AnimationWay(AnimationTransition Transition, int To, AnimationTest[] Tests);
+internal readonly record struct IndexedTransition(AnimationTransition Transition, int To, AnimationTest[] Tests);
 
 /// <summary>A condition with the index of its parameter; a negative index stands for a missing one, which counts as 0.</summary>
 internal readonly record struct AnimationTest(int Parameter, Comparison Comparison, float Expected)

@@ -11,16 +11,16 @@ public sealed partial class Animator
 
         private readonly Animator animator;
         private readonly StatePlayer[] states;
-        private readonly AnimationWay[][] ways;
+        private readonly IndexedTransition[][] transitions;
         private int current;
         private int next = -1;
         private float blend;
         private float blendSeconds;
         private BonePose[] nextPose = [];
 
-        public LayerPlayer(Animator animator, AnimationLayer layer, AnimationWay[][] ways)
+        public LayerPlayer(Animator animator, AnimationLayer layer, IndexedTransition[][] transitions)
         {
-            (this.animator, this.ways, Weight) = (animator, ways, layer.Weight);
+            (this.animator, this.transitions, Weight) = (animator, transitions, layer.Weight);
             states = [.. layer.States.Select(s => new StatePlayer(s, layer.Name))];
         }
 
@@ -101,18 +101,18 @@ public sealed partial class Animator
         {
             var from = states[current];
             var waitsForEnd = false;
-            foreach (ref readonly var way in ways[current].AsSpan())
+            foreach (ref readonly var transition in transitions[current].AsSpan())
             {
-                if (way.Transition.AtEnd && from.Time < from.Length)
+                if (transition.Transition.AtEnd && from.Time < from.Length)
                 {
                     waitsForEnd = true;
                     continue;
                 }
-                if (!AllHold(way.Tests)) continue;
-                states[way.To].Time = 0;
-                if (way.To == current) return false;
-                if (way.Transition.Seconds <= 0) current = way.To;
-                else (next, blend, blendSeconds) = (way.To, 0, way.Transition.Seconds);
+                if (!AllHold(transition.Tests)) continue;
+                states[transition.To].Time = 0;
+                if (transition.To == current) return false;
+                if (transition.Transition.Seconds <= 0) current = transition.To;
+                else (next, blend, blendSeconds) = (transition.To, 0, transition.Transition.Seconds);
                 return true;
             }
             IsSettled = !waitsForEnd;

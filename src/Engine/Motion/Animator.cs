@@ -192,7 +192,7 @@ public sealed partial class Animator : Component
     private void Rebind()
     {
         parameters = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Initial)];
-        layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l, l.WaysIn(graph)))];
+        layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l, l.TransitionsIn(graph)))];
         foreach (var layer in layers) layer.BindClips();
         mustShow = true;
     }

@@ -79,7 +79,7 @@ public class Tween : IRequest
     }
 
     /// <summary>Ends the tween without callbacks when the object is destroyed.</summary>
-    public Tween DiesWith(Destroyable thing)
+    public Tween StopsWith(Destroyable thing)
     {
         target = thing;
         return this;
@@ -135,7 +135,7 @@ public class Tween : IRequest
                     tween.Stop();
                 }
             }
-            if (tween.IsDone && !tween.isInSequence) tween.LetGo();
+            if (tween.IsDone && !tween.isInSequence) tween.Release();
             ended |= tween.IsDone || tween.isInSequence;
         }
         if (ended) Running.RemoveAll(static t => t.IsDone || t.isInSequence);
@@ -166,7 +166,7 @@ public class Tween : IRequest
     }
 
     /// <summary>Clears all references, since code may keep an ended tween.</summary>
-    internal virtual void LetGo() => (target, begin, apply, done) = (null, null, null, null);
+    internal virtual void Release() => (target, begin, apply, done) = (null, null, null, null);
 
     /// <summary>Prepares the tween for another round of its sequence. Start and end stay those of the first round.</summary>
     internal virtual void Rewind() => (time, round, IsDone) = (-delay, 0, false);

@@ -30,10 +30,10 @@ public sealed class TweenSequence : Tween
         RewindSteps();
     }
 
-    internal override void LetGo()
+    internal override void Release()
     {
-        base.LetGo();
-        foreach (var (tween, _, _) in steps) tween.LetGo();
+        base.Release();
+        foreach (var (tween, _, _) in steps) tween.Release();
     }
 
     private protected override void Apply(float share) => PlayTo(share * length);

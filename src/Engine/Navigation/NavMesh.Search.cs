@@ -58,7 +58,7 @@ public sealed partial class NavMesh
             if (StandsIn(view, turn.Flat) && !stands.Add((view.Turn, view.Field))) continue;
             if (view.Field == to) LookAt(goal, view, turn.Flat);
             for (var g = firstGates[view.Field]; g < firstGates[view.Field + 1]; g++)
-                if (gates[g].To != view.Before) LookThrough(g, view, turn.Flat, goal);
+                if (gates[g].To != view.Before) AddVisiblePart(g, view, turn.Flat, goal);
         }
         return false;
     }
@@ -78,7 +78,7 @@ public sealed partial class NavMesh
     }
 
     /// <summary>Adds the part of a gate that is visible from the turn; behind its ends, the path bends.</summary>
-    private void LookThrough(int index, View view, Vector2 eye, Vector2 goal)
+    private void AddVisiblePart(int index, View view, Vector2 eye, Vector2 goal)
     {
         var gate = gates[index];
         var (left, right) = EndsOf(fields[view.Field], gate);
@@ -92,7 +92,7 @@ public sealed partial class NavMesh
             if (from >= till) return;
         }
         var (a, b) = (left + (right - left) * from, left + (right - left) * till);
-        if (!IsTaut(turns[view.Turn], a) && !IsTaut(turns[view.Turn], b)) return;
+        if (!MustBend(turns[view.Turn], a) && !MustBend(turns[view.Turn], b)) return;
         var leftCorner = from <= 0 ? cornersOfGates[2 * index] : -1;
         var rightCorner = till >= 1 ? cornersOfGates[2 * index + 1] : -1;
         open.Enqueue(new View(view.Turn, gate.To, view.Field, a, b, leftCorner, rightCorner),
@@ -100,7 +100,7 @@ public sealed partial class NavMesh
     }
 
     /// <summary>Whether the path has to bend at the turn. If it bends back right after it, the turn isn't needed.</summary>
-    private bool IsTaut(Turn turn, Vector2 next)
+    private bool MustBend(Turn turn, Vector2 next)
     {
         if (turn.Before < 0) return true;
         var before = turns[turn.Before].Flat;

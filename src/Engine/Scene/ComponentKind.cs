@@ -19,8 +19,8 @@ public sealed class ComponentKind
         Type = type;
         for (var phase = Phase.Start; phase <= Phase.ToolGui; phase++)
             HasStep[(int)phase] = Overrides(StepName(phase));
-        HearsStays = Overrides("OnContactStay");
-        HearsContacts = HearsStays || Overrides("OnContactEnter") || Overrides("OnContactExit");
+        ReceivesStays = Overrides("OnContactStay");
+        ReceivesContacts = ReceivesStays || Overrides("OnContactEnter") || Overrides("OnContactExit");
     }
 
     public string Name { get; }
@@ -29,9 +29,9 @@ public sealed class ComponentKind
 
     internal bool[] HasStep { get; } = new bool[(int)Phase.ToolGui + 1];
 
-    internal bool HearsContacts { get; }
+    internal bool ReceivesContacts { get; }
 
-    internal bool HearsStays { get; }
+    internal bool ReceivesStays { get; }
 
     /// <summary>
     /// Registers classes. Only these can be created by name: by their full name, or by the short one, which finds the first class

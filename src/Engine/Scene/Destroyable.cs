@@ -12,7 +12,7 @@ public abstract class Destroyable
     private static int lastId;
 
     /// <summary>Whether anything was destroyed since `World.ThingsDestroyed` was last raised.</summary>
-    internal static bool SomeWereDestroyed { get; set; }
+    internal static bool AnyWasDestroyed { get; set; }
 
     /// <summary>Unique within the process.</summary>
     [FastForScripts] public int Id { get; } = ++lastId;
@@ -25,7 +25,7 @@ public abstract class Destroyable
         internal set
         {
             field = value;
-            SomeWereDestroyed = true;
+            AnyWasDestroyed = true;
         }
     }
 }

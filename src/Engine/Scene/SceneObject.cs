@@ -214,15 +214,15 @@ public sealed partial class SceneObject : Destroyable
         if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no component.");
         component.Object = this;
         components.Add(component);
-        HearsContacts |= component.Kind.HearsContacts;
-        HearsStays |= component.Kind.HearsStays;
+        ReceivesContacts |= component.Kind.ReceivesContacts;
+        ReceivesStays |= component.Kind.ReceivesStays;
         component.Attached();
     }
 
     /// <summary>Whether the object ever had a component that listens to contacts.</summary>
-    internal bool HearsContacts { get; private set; }
+    internal bool ReceivesContacts { get; private set; }
 
-    internal bool HearsStays { get; private set; }
+    internal bool ReceivesStays { get; private set; }
 
     /// <summary>Calls an action for each present component, even if the calls add or destroy components.</summary>
     internal void ForEachComponent<T>(T argument, Action<Component, T> call)

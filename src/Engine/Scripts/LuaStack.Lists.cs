@@ -149,7 +149,7 @@ public static unsafe partial class LuaStack
     }
 
     private static int ReadPlace(nint L) => lua_type(L, 2) == Number ? (int)lua_tonumber(L, 2) - 1
-        : throw new ScriptArgumentException($"a list has numbered places, and no '{(lua_type(L, 2) == Text ? ReadText(L, 2) : Describe(L, 2))}'");
+        : throw new ScriptArgumentException($"the items of a list have numbers; there is no '{(lua_type(L, 2) == Text ? ReadText(L, 2) : Describe(L, 2))}'");
 
     private static void PushItems(nint L, Array array)
     {

@@ -32,7 +32,7 @@ public static unsafe partial class LuaStack
     internal static byte* Scratch { get; } = (byte*)System.Runtime.InteropServices.NativeMemory.AllocZeroed(16);
 
     /// <summary>Reads the list of constructors, one for each record, from the top of the stack.</summary>
-    internal static void LearnRecords(nint L)
+    internal static void ReadConstructors(nint L)
     {
         for (var i = 0; i < Makers.Length; i++)
         {

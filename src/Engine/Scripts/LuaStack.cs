@@ -214,7 +214,7 @@ public static unsafe partial class LuaStack
     }
 
     /// <summary>Called before each call of a member.</summary>
-    internal static void ForgetLacking() => lacking.Place = 0;
+    internal static void ForgetMissingArgument() => lacking.Place = 0;
 
     /// <summary>The exception for the script: the member's own one, or an error about a nil argument that has caused it.</summary>
     internal static Exception CauseOf(Exception failure) => failure is NullReferenceException or ArgumentNullException && lacking.Place > 0

@@ -28,7 +28,7 @@ public sealed unsafe partial class LuaState
 
     /// <summary>The function through which scripts call the core.</summary>
     private readonly nint entrance = ScriptEntrance.RaisesInScript
-        ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchGently
+        ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchWithStatus
         : ScriptEntrance.Make(&Dispatch);
 
     /// <summary>
@@ -85,7 +85,7 @@ public sealed unsafe partial class LuaState
     private static int Dispatch(nint L) => Enter(L);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int DispatchGently(nint L)
+    private static int DispatchWithStatus(nint L)
     {
         var results = Enter(L);
         lua_pushboolean(L, results < 0 ? 0 : 1);
@@ -104,7 +104,7 @@ public sealed unsafe partial class LuaState
         var outer = stack;
         stack = L;
         depth++;
-        LuaStack.ForgetLacking();
+        LuaStack.ForgetMissingArgument();
         try
         {
             // Endless recursion between scripts and core would overflow the native stack, which ends the process.

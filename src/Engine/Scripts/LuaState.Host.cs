@@ -25,7 +25,7 @@ public sealed unsafe partial class LuaState
     {
         lua_createtable(L, 0, 8);
         Add("read", &ReadScript);
-        Add("know", &KnowClass);
+        Add("know", &DescribeClass);
         Add("log", &WriteLog);
         Add("report", &ReportError);
         Add("text", &DescribeObject);
@@ -49,7 +49,7 @@ public sealed unsafe partial class LuaState
         return 1;
     }
 
-    private static int KnowClass(nint L)
+    private static int DescribeClass(nint L)
     {
         LuaStack.Push(L, Live.classes.Know(L, LuaStack.ReadText(L, 1)!));
         return 1;

@@ -137,15 +137,15 @@ public sealed unsafe partial class LuaState : IDisposable
     public void Collect()
     {
         references.ReleaseDropped(Own);
-        Objects.LetGoOfCollected(Own);
-        Objects.LetGoOfDestroyed();
+        Objects.ReleaseCollected(Own);
+        Objects.ReleaseDestroyed();
     }
 
     /// <summary>Collects all garbage of the scripts now.</summary>
     public void CollectAll()
     {
         lua_gc(Own, 2, 0);
-        Objects.LetGoOfCollected(Own);
+        Objects.ReleaseCollected(Own);
     }
 
     public void Dispose()
@@ -215,7 +215,7 @@ public sealed unsafe partial class LuaState : IDisposable
         lua_pushlightuserdata(L, LuaStack.Scratch);
         lua_pushlightuserdata(L, FastCall.Status);
         if (lua_pcall(L, 4, 5, 0) != 0) throw new LuaException(LuaStack.ReadText(L, -1)!);
-        LuaStack.LearnRecords(L);
+        LuaStack.ReadConstructors(L);
         lua_settop(L, -2);
         var known = luaL_ref(L, Registry);
         openModule = luaL_ref(L, Registry);

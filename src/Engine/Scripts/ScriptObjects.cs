@@ -54,7 +54,7 @@ internal sealed unsafe class ScriptObjects
     }
 
     /// <summary>Checks some of the objects, in turns, for destroyed ones.</summary>
-    public void LetGoOfDestroyed()
+    public void ReleaseDestroyed()
     {
         for (var i = Math.Min(SweptInFrame, used); i > 0; i--)
         {
@@ -67,13 +67,13 @@ internal sealed unsafe class ScriptObjects
     }
 
     /// <summary>Releases objects that the scripts' garbage collector has removed since the last call.</summary>
-    public void LetGoOfCollected(nint L)
+    public void ReleaseCollected(nint L)
     {
         lua_rawgeti(L, Registry, known);
         if (!IsKnown(L, Canary))
         {
             for (var handle = 0; handle < used; handle++)
-                if (objects[handle] is not null && !IsKnown(L, handle)) LetGo(handle);
+                if (objects[handle] is not null && !IsKnown(L, handle)) Release(handle);
             lua_createtable(L, 0, 0);
             lua_rawseti(L, -2, Canary);
         }
@@ -136,13 +136,13 @@ internal sealed unsafe class ScriptObjects
     private int Take(nint L)
     {
         // A script may create many objects in one frame.
-        if (free.Count == 0 && used == objects.Length) LetGoOfCollected(L);
+        if (free.Count == 0 && used == objects.Length) ReleaseCollected(L);
         if (free.TryPop(out var handle)) return handle;
         if (used == objects.Length) Array.Resize(ref objects, used * 2);
         return used++;
     }
 
-    private void LetGo(int handle)
+    private void Release(int handle)
     {
         var value = objects[handle];
         objects[handle] = null;

@@ -30,7 +30,7 @@ internal sealed class PartialFile
 
     public static string NoteOf(string path) => path + ".source";
 
-    public void AskForRest(HttpRequestMessage request)
+    public void RequestRest(HttpRequestMessage request)
     {
         if (Length == 0) return;
         request.Headers.Range = new RangeHeaderValue(Length, null);

@@ -29,7 +29,7 @@ public static class Preferences
         catch (Exception exception) when (exception is JsonException or InvalidOperationException
             or IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"{Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
+            EngineLog.Warning($"{Path.GetFileName(path)} cannot be read, so the defaults are used: {exception.Message}");
         }
     }
 

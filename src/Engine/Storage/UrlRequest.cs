@@ -110,7 +110,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         if (body is not null)
             request.Content = new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(bodyType) } };
         if (!keepsConnection) request.Headers.ConnectionClose = true;
-        file?.AskForRest(request);
+        file?.RequestRest(request);
         using var response = await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
         if (file is not null && file.IsWhole(response))
         {

@@ -17,7 +17,7 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 
     public override void Execute()
     {
-        var hasTargets = entity.Time > _AttackTime ? HateIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
+        var hasTargets = entity.Time > _AttackTime ? AddAggroForIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
         if (!hasTargets) entity.ChangeState(AIState.Idle);
     }
 
@@ -30,7 +30,7 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
     /// <summary>
     /// Adds aggro for the intruders at each step, until the AI adopts one of them as its target; false when all are gone.
     /// </summary>
-    private bool HateIntruders()
+    private bool AddAggroForIntruders()
     {
         var any = false;
         foreach (var info in entity.AlertEntities)

@@ -65,7 +65,7 @@ public abstract class AggroSet
         return agent.IsValid && agent.Entity.position.DistanceOnXZSquare(aggro.Target.Entity.position) < range * range;
     }
 
-    protected static void Tell(AIAgentInfo agent, AggroInfo? aggro)
+    protected static void ReportTarget(AIAgentInfo agent, AggroInfo? aggro)
     {
         if (agent.IsValid) agent.Agent.OnAggroTargetChanged(aggro is { IsValid: true } ? aggro.Target : null);
     }

@@ -28,7 +28,7 @@ public sealed class AggroSetMulti : AggroSet
 
     protected override void OnChangedBiggest(AggroInfo? aggro)
     {
-        foreach (var agent in _AgentList) Tell(agent, aggro);
+        foreach (var agent in _AgentList) ReportTarget(agent, aggro);
     }
 
     protected override bool CheckValidity(AggroInfo aggro)

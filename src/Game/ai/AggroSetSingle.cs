@@ -6,7 +6,7 @@ public sealed class AggroSetSingle(AIAgentInfo agent) : AggroSet
     [NotForScripts]
     public AIAgentInfo Agent => agent;
 
-    protected override void OnChangedBiggest(AggroInfo? aggro) => Tell(Agent, aggro);
+    protected override void OnChangedBiggest(AggroInfo? aggro) => ReportTarget(Agent, aggro);
 
     protected override bool CheckValidity(AggroInfo aggro) => IsNear(Agent, aggro);
 }

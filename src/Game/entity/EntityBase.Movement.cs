@@ -73,7 +73,7 @@ public partial class EntityBase
     {
         if (!CanFlyWithMove())
         {
-            if (Following) TellThatMembersFollow();
+            if (Following) ShowFollowingTip();
             else if (moveDir != Vector3.Zero)
             {
                 RotateByDirection(moveDir, 0);
@@ -141,7 +141,7 @@ public partial class EntityBase
     {
         if (!CanPath(ignoreFollow))
         {
-            if (!ignoreFollow && Following) TellThatMembersFollow();
+            if (!ignoreFollow && Following) ShowFollowingTip();
             return false;
         }
         if (!PathCtrl!.PathTo(targetPos, onArrived, path, follows: ignoreFollow)) return false;
@@ -256,7 +256,7 @@ public partial class EntityBase
 
     public bool IsSkillExecuting() => SkillCtrl?.IsExecuting() ?? false;
 
-    private static void TellThatMembersFollow() => QuickTips.ShowQuickTipsToLua("IN_TEAM_MEMBER_NOT_MOVE");
+    private static void ShowFollowingTip() => QuickTips.ShowQuickTipsToLua("IN_TEAM_MEMBER_NOT_MOVE");
 
     private bool CanRotate() => RotateCtrl is not null && CanRotateUnderBuff() && CanRotateUnderSkill() && CanRotateUnderAnim(false);
 }

@@ -97,14 +97,14 @@ public sealed partial class EntityManager
     [NotForScripts]
     public bool GetEntityListInCircle(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, float minRadius,
         float maxRadius, float minY, float maxY, int campMask, int entityTypeMask) =>
-        HoldsGround(minY, maxY)
+        ContainsGround(minY, maxY)
         && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius));
 
     [NotForScripts]
     public bool GetEntityListInCircle(List<long> list, long selfGid, int selfCamp, Vector3 selfPos, float minRadius, float maxRadius,
         float minY, float maxY, int campMask, int entityTypeMask)
     {
-        if (!HoldsGround(minY, maxY)) return false;
+        if (!ContainsGround(minY, maxY)) return false;
         var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius), list.Count);
         foreach (ref var standing in AllStanding)
             if (standing.IsIn(shape, out _) && who.FindsLivingOrHittable(standing.Entity)) list.Add(standing.Entity.gid);
@@ -114,7 +114,7 @@ public sealed partial class EntityManager
     [NotForScripts]
     public bool GetEntityListInSector(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
         float angle, float minRadius, float maxRadius, float minY, float maxY, int campMask, int entityTypeMask) =>
-        HoldsGround(minY, maxY)
+        ContainsGround(minY, maxY)
         && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Sector(selfPos, selfDir, angle, minRadius, maxRadius));
 
     /// <summary>The heights have no effect here.</summary>
@@ -137,7 +137,7 @@ public sealed partial class EntityManager
             SKILL_AOE_TYPE.Sphere => Shape.Sphere(selfPos, area.maxRadius),
             _ => null,
         };
-        var isAtHeight = area.aoeType is SKILL_AOE_TYPE.Rectangle or SKILL_AOE_TYPE.Sphere || HoldsGround(area.minPhaseY, area.maxPhaseY);
+        var isAtHeight = area.aoeType is SKILL_AOE_TYPE.Rectangle or SKILL_AOE_TYPE.Sphere || ContainsGround(area.minPhaseY, area.maxPhaseY);
         return shape is { } place && isAtHeight && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), place);
     }
 
@@ -183,7 +183,7 @@ public sealed partial class EntityManager
     }
 
     /// <summary>Boxes have no height, so a range of heights contains all of them or none.</summary>
-    private static bool HoldsGround(float minY, float maxY) => minY <= 0 && maxY >= 0;
+    private static bool ContainsGround(float minY, float maxY) => minY <= 0 && maxY >= 0;
 
     private static EntityTargetData Found(Standing standing, Vector3 from, float distance)
     {

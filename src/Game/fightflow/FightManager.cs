@@ -103,7 +103,7 @@ public sealed class FightManager : Singleton<FightManager>
         var fight = fightMakeId == 0 ? -1 : Array.IndexOf(CommonConfigs.CreateRoleFightMakeIds, fightMakeId);
         var hero = entityData.charId - firstHero;
         if (hero is < 0 or > 2) return entityData;
-        var minds = fight switch
+        var aiIds = fight switch
         {
             0 => CommonConfigs.CreateRoleFightAI_1,
             1 => CommonConfigs.CreateRoleFightAI_2,
@@ -112,7 +112,7 @@ public sealed class FightManager : Singleton<FightManager>
         };
         // The fight's own hero has the first entry, then the others follow in order.
         var place = hero == fight ? 0 : hero < fight ? hero + 1 : hero;
-        if (place < minds.Length) entityData.aiId = minds[place];
+        if (place < aiIds.Length) entityData.aiId = aiIds[place];
         return entityData;
     }
 

@@ -10,7 +10,7 @@ public sealed partial class FightModel
     private static readonly int[] FightsThatEndHang = [100003, 100004, 100005];
 
     /// <summary>Since when only the server can lead out of a fight that is over; null while the player can go on.</summary>
-    private float? overSince;
+    private float? waitsForResultSince;
 
     private void TocFightStart(m_fight_start_toc toc)
     {
@@ -54,20 +54,20 @@ public sealed partial class FightModel
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_EXIT);
         // A player without a role chooses one where the trial took place.
-        overSince = string.IsNullOrEmpty(Global.Instance.roleName) ? null : Clock.RealTime;
+        waitsForResultSince = string.IsNullOrEmpty(Global.Instance.roleName) ? null : Clock.RealTime;
     }
 
-    private void OnServerResult(object? isWon) => overSince = null;
+    private void OnServerResult(object? isWon) => waitsForResultSince = null;
 
     /// <summary>Where a fight is over no button leads on before the server has answered.</summary>
     private void AwaitServer()
     {
-        if (overSince is null) return;
-        if (ScenesManager.Instance.IsLoading || Scene is not SceneFight) overSince = null;
-        else if (!LoginManager.Instance.isConnectSuccess) overSince = Clock.RealTime;
-        else if (Clock.RealTime - overSince > LongestWait)
+        if (waitsForResultSince is null) return;
+        if (ScenesManager.Instance.IsLoading || Scene is not SceneFight) waitsForResultSince = null;
+        else if (!LoginManager.Instance.isConnectSuccess) waitsForResultSince = Clock.RealTime;
+        else if (Clock.RealTime - waitsForResultSince > LongestWait)
         {
-            overSince = null;
+            waitsForResultSince = null;
             ConnectionHost.Current.ShowAlert("伺服器没有回应，请重新登入！", static _ => LoginManager.Instance.ReturnLogin(), "重新登入");
         }
     }

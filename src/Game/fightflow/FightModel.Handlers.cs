@@ -18,7 +18,7 @@ public sealed partial class FightModel
 
     private static void TocFightPath(m_fight_path_toc toc)
     {
-        if (Scene is not { } scene || ScenesManager.FindLed(toc.gid) is not { } entity) return;
+        if (Scene is not { } scene || ScenesManager.FindServerControlled(toc.gid) is not { } entity) return;
         // The direction of the entity's former walk would pull it off the path.
         entity.SyncMoveParam(entity.position, Vector3.Zero, needSync: false);
         entity.PathTo(scene.GetAPathingPos(toc.epx, toc.epz), null, false);

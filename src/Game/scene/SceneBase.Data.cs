@@ -84,7 +84,7 @@ public partial class SceneBase
     {
         var name = _loadingData.sceneName.Replace("Scene", "AreaConfs_");
         areaRoot = ReadOnce(_AreaConfDict, name, name, static (areas, json) => areas.DeSerialize(json));
-        if (areaRoot is null) TellMissing("缺少场景区域数据，可以通过场景编辑器创建，场景模版 -- 打开 -- 第二个场景即是");
+        if (areaRoot is null) LogMissing("缺少场景区域数据，可以通过场景编辑器创建，场景模版 -- 打开 -- 第二个场景即是");
         // Without a border of its own, the scene must not keep the previous one's.
         CameraSmoothManager.GetInstance()?.SetCameraFollowBorder(areaRoot?.cameraBorderList is [var border, ..] ? border.localMatrix : default);
     }
@@ -93,10 +93,10 @@ public partial class SceneBase
     {
         var name = _loadingData.sceneName.Replace("Scene", "FindingConfs_");
         aPathing = ReadOnce(_APathingConfDict, name, name, static (grid, json) => grid.DeSerialize(json));
-        if (aPathing is null) TellMissing("缺少客户端寻路格子数据，可以通过场景编辑器创建，场景模版 -- 打开 -- A*编辑");
+        if (aPathing is null) LogMissing("缺少客户端寻路格子数据，可以通过场景编辑器创建，场景模版 -- 打开 -- A*编辑");
     }
 
-    private void TellMissing(string message)
+    private void LogMissing(string message)
     {
         if (this is SceneFight) GameLogManager.Instance.LogError(GameLogDefine.Default, message);
     }

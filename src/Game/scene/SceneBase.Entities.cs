@@ -178,7 +178,7 @@ public partial class SceneBase
     }
 
     /// <summary>Whether all entities that the scene starts with are there, with their looks loaded.</summary>
-    internal bool IsPeopled => _isFinishInitEntity && _AddEntityTemp.Count == 0 && EntityManager.Instance.HaveLooksArrived;
+    internal bool HasAllEntities => _isFinishInitEntity && _AddEntityTemp.Count == 0 && EntityManager.Instance.HaveLooksArrived;
 
     private void AddWaitingEntity()
     {

@@ -55,7 +55,7 @@ public partial class SceneBase
         OnInitializeByType(loadingData);
         CommandBufferRefraction.Cleanup();
         _SceneAssetWrap.Init(ScenesManager.Instance.AssetLevel);
-        ForceLightOfBattleRoyale();
+        UpdateLightOfBattleRoyale();
     }
 
     public virtual void OnUpdate(float deltaTime)
@@ -117,7 +117,7 @@ public partial class SceneBase
     protected virtual void DoLoadFinishAction() { }
 
     /// <summary>In a battle royale the lightmap shows whether the hero is still protected.</summary>
-    private void ForceLightOfBattleRoyale()
+    private void UpdateLightOfBattleRoyale()
     {
         if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)) return;
         ForceSceneLightmap(true, SceneBattleRoyaleModel.Instance.isProtected ? 0 : 1);

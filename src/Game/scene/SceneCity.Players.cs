@@ -77,9 +77,9 @@ public partial class SceneCity
     private void UpdatePlayer(SceneLuaToCs player)
     {
         if (FindPlayer(player.id) is not { } entity) return;
-        var wasWithUs = IsInRoleTeam(entity.team_id);
+        var wasInRoleTeam = IsInRoleTeam(entity.team_id);
         Apply(entity, player);
-        if (IsInRoleTeam(player.team_id) != wasWithUs) UpdatePlayerVisible(entity, player.team_id);
+        if (IsInRoleTeam(player.team_id) != wasInRoleTeam) UpdatePlayerVisible(entity, player.team_id);
     }
 
     private static void Apply(EntityHero entity, SceneLuaToCs player)

@@ -11,7 +11,7 @@ public partial class SceneCity
     /// <summary>How many of the visible players belong to the player's team.</summary>
     private int _PlayerInRoleTeamCount;
 
-    private int StrangersShown => _PlayerVisibleList.Count - _PlayerInRoleTeamCount;
+    private int OtherPlayersShown => _PlayerVisibleList.Count - _PlayerInRoleTeamCount;
 
     private static int Limit => GameQualityManager.Instance.EntityVisibleLimit;
 
@@ -41,7 +41,7 @@ public partial class SceneCity
     {
         if (_PlayerVisibleList.ContainsKey(gid)) return;
         if (IsInRoleTeam(team)) _PlayerInRoleTeamCount++;
-        else if (StrangersShown >= Limit) return;
+        else if (OtherPlayersShown >= Limit) return;
         _PlayerVisibleList[gid] = team;
     }
 
@@ -57,7 +57,7 @@ public partial class SceneCity
             if (before == team) return;
             _PlayerVisibleList[player.gid] = team;
             _PlayerInRoleTeamCount += IsInRoleTeam(team) ? 1 : -1;
-            if (StrangersShown > Limit) _PlayerVisibleList.Remove(player.gid);
+            if (OtherPlayersShown > Limit) _PlayerVisibleList.Remove(player.gid);
         }
         player.SetModelVisible();
     }
@@ -68,7 +68,7 @@ public partial class SceneCity
         if (_PlayerVisibleList.Remove(gid, out var team) && IsInRoleTeam(team)) _PlayerInRoleTeamCount--;
         foreach (var player in EntityManager.Instance.GetAllEntityPlayer())
         {
-            if (StrangersShown >= Limit) return;
+            if (OtherPlayersShown >= Limit) return;
             if (player is EntityRole || player.gid == gid || _PlayerVisibleList.ContainsKey(player.gid)) continue;
             AddPlayerVisible(player.gid, player.team_id);
             player.SetModelVisible();

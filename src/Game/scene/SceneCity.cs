@@ -26,7 +26,7 @@ public partial class SceneCity : SceneBase
             FightHud.ClearFightHudElement();
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_ENTER_CITY_FROM_FIGHT);
         }
-        if (GetEntityRole() is { } role) TellPosition(role.position);
+        if (GetEntityRole() is { } role) ReportPosition(role.position);
     }
 
     public override void OnUpdate(float deltaTime)
@@ -56,7 +56,7 @@ public partial class SceneCity : SceneBase
         }
         if (place.DistanceOnXZ(m_Pos_2) <= GapOfScripts) return;
         m_Pos_2 = place;
-        TellPosition(place);
+        ReportPosition(place);
     }
 
     protected override void DoLoadFinishAction()
@@ -64,7 +64,7 @@ public partial class SceneCity : SceneBase
         if (GetLoadingData() is { sceneType: SceneType.City, preSceneType: SceneType.City }) MoveManager.CheckCrossMove();
     }
 
-    private static void TellPosition(Vector3 place)
+    private static void ReportPosition(Vector3 place)
     {
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_ROLE_POS_CHANGE, place);
         CoreDispatcher.Dispatch(CoreEvent.C2L_ROLE_POS_CHANGE, place);

@@ -18,9 +18,9 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     public SceneDynamicEntityManager()
     {
         CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearAll);
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.TRIGGER_ENTER_NPC, entity => Tell(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY, entity.gid));
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ARRIVE_DYNAMIC_ENTITY, entity => Tell(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY, entity.gid));
-        CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid => Tell(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED, gid));
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.TRIGGER_ENTER_NPC, entity => Report(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY, entity.gid));
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ARRIVE_DYNAMIC_ENTITY, entity => Report(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY, entity.gid));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid => Report(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED, gid));
     }
 
     /// <summary>An entity that is known already stays as it is.</summary>
@@ -87,7 +87,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     }
 
     /// <summary>Reports an event only to the script module that placed the entity.</summary>
-    private void Tell(string whatHappened, long gid)
+    private void Report(string whatHappened, long gid)
     {
         if (_gidDic.TryGetValue(gid, out var data)) CoreDispatcher.DispatchToLua($"{whatHappened}_{data.moduleId}", data.selfId);
     }

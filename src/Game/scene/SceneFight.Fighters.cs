@@ -112,7 +112,7 @@ public partial class SceneFight
         var entity = AddEntity(player);
         if (entity is EntityPlayer)
         {
-            TellOf(entity, FightTipHelper.Halfway_Enter_Fight_Player_Friend, FightTipHelper.Halfway_Enter_Fight_Player_Enemy);
+            ShowTipAbout(entity, FightTipHelper.Halfway_Enter_Fight_Player_Friend, FightTipHelper.Halfway_Enter_Fight_Player_Enemy);
         }
         return entity;
     }
@@ -124,7 +124,7 @@ public partial class SceneFight
         if (left is EntityPlayer)
         {
             // The tips' keys are swapped: the text for a friend who left is called `Enemy`.
-            TellOf(left, FightTipHelper.Halfway_Exit_Fight_Player_Enemy, FightTipHelper.Halfway_Exit_Fight_Player_Friend);
+            ShowTipAbout(left, FightTipHelper.Halfway_Exit_Fight_Player_Enemy, FightTipHelper.Halfway_Exit_Fight_Player_Friend);
         }
         RemoveEntity(left);
         // The player's companions leave too, also those that joined later.
@@ -139,7 +139,7 @@ public partial class SceneFight
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, roleId);
     }
 
-    private static void TellOf(EntityBase entity, string friendTip, string enemyTip)
+    private static void ShowTipAbout(EntityBase entity, string friendTip, string enemyTip)
     {
         if (entity.camp is EntityCampMask.Friend or EntityCampMask.Enemy)
             FightTipHelper.ShowQuickTipsKey(entity.camp == EntityCampMask.Friend ? friendTip : enemyTip, entity.name);

@@ -29,12 +29,12 @@ public sealed partial class ScenesManager
 
     public void TOCEntityMove(long gid, Vector3 pos, Vector3 moveDir)
     {
-        if (FindLed(gid) is not { } entity) return;
+        if (FindServerControlled(gid) is not { } entity) return;
         if (moveDir == Vector3.Zero) entity.StopMove();
         entity.SyncMoveTo(pos, moveDir);
     }
 
-    public void TOCEntityPath(long gid, Vector3 pos, Vector3 targetPos) => FindLed(gid)?.SyncPathTo(pos, targetPos);
+    public void TOCEntityPath(long gid, Vector3 pos, Vector3 targetPos) => FindServerControlled(gid)?.SyncPathTo(pos, targetPos);
 
     public void TOCEntityTakeOver(long take_over_roleid, long[]? roleids) => FightScene?.TakeOverHit(take_over_roleid, roleids);
 
@@ -98,7 +98,7 @@ public sealed partial class ScenesManager
         if (FightScene is not { } fight) return;
         foreach (var living in toc.chars ?? [])
         {
-            if (Relive(fight, living) is not { } entity) continue;
+            if (Revive(fight, living) is not { } entity) continue;
             if (living.poses is { } tile) entity.position = fight.GetAPathingPos(tile.tx, tile.tz);
             TOCEntityAttrMin(entity, living.attrs);
             VisionProcesser.PopHpDam(null, entity, 0, FIGHT_HUD_TYPE.FU_HUO, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
@@ -106,7 +106,7 @@ public sealed partial class ScenesManager
         }
     }
 
-    private static EntityBase? Relive(SceneFight fight, p_char living)
+    private static EntityBase? Revive(SceneFight fight, p_char living)
     {
         if ((living.player?.role_id ?? living.monster?.gid) is not { } gid) return null;
         var entity = Find(gid);
@@ -126,5 +126,5 @@ public sealed partial class ScenesManager
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
     /// <summary>The entity, if it is alive and the server controls it; all others ignore such orders.</summary>
-    internal static EntityBase? FindLed(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
+    internal static EntityBase? FindServerControlled(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
 }

@@ -69,7 +69,7 @@ public sealed partial class Skill
             SpendCharge();
         }
         Advance(0);
-        Tell(CoreEvent.FIGHT_USE_SKILL_BY_ROLE);
+        Report(CoreEvent.FIGHT_USE_SKILL_BY_ROLE);
     }
 
     public void OpenSkill()
@@ -162,7 +162,7 @@ public sealed partial class Skill
     {
         // While another cast controls the caster, the caster's states belong to that cast.
         if (isExecuting && !ctrl.IsHeldBesides(this)) ctrl.ClearCastStates();
-        BreakWhatCanBreak();
+        EndBreakableEffects();
         isExecuting = false;
         if (keepsChain && _LogicCombo is null or { linkMode: SKILL_COMBO_LINK_MODE.Manual }) return;
         castNumber++;
@@ -171,7 +171,7 @@ public sealed partial class Skill
         (_LogicCombo, _LogicState) = (null, null);
     }
 
-    private void BreakWhatCanBreak()
+    private void EndBreakableEffects()
     {
         foreach (var gid in _CanBreakAOEs) AOEManager.Instance.GetUpdateAOE(gid)?.isFinish = true;
         foreach (var gid in _CanBreakEffects) EffectManager.Instance.GetUpdateEffect(gid)?.isFinish = true;

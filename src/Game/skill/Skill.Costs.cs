@@ -116,7 +116,7 @@ public sealed partial class Skill
         skillCfg.CostHP is not [_, _, var floor, ..] || (caster.GetHpRate() > floor / Constants.UnitOfPercent && CostHP < caster.Hp);
 
     /// <summary>The first resource that the caster lacks for the skill; `None` if there is enough of all.</summary>
-    internal SkillResult FindLack()
+    internal SkillResult FindMissingResource()
     {
         if (!CheckCostMP()) return SkillResult.LackMP;
         if (!CheckCostArmor()) return SkillResult.LackArmor;

@@ -66,7 +66,7 @@ public sealed partial class Skill
     /// <summary>The owner leaves the scene: the skill ends without restoring the owner's states.</summary>
     internal void Release()
     {
-        BreakWhatCanBreak();
+        EndBreakableEffects();
         EndTiredOver();
         castNumber++;
         foreach (var combo in _ProgressList) combo.Dispose(release: true);
@@ -81,12 +81,12 @@ public sealed partial class Skill
     }
 
     /// <summary>Only the own hero's buttons show skills.</summary>
-    private void Tell(string what)
+    private void Report(string what)
     {
         if (caster is EntityRole) CoreDispatcher.Dispatch(what, skillId);
     }
 
-    private void OnStateChanged() => Tell(CoreEvent.FIGHT_CHANGE_SKILL_STATE_BY_ROLE);
+    private void OnStateChanged() => Report(CoreEvent.FIGHT_CHANGE_SKILL_STATE_BY_ROLE);
 
     private void OnUseNumChanged()
     {

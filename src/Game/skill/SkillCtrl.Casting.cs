@@ -32,7 +32,7 @@ public sealed partial class SkillCtrl
         if (skill.isCDing && (!skill.hasNextCombo || skill.isFinish)) return SkillResult.CDing;
         if (ComboToStart(skill) == 0)
         {
-            var lack = skill.FindLack();
+            var lack = skill.FindMissingResource();
             if (lack != SkillResult.None) return lack;
         }
         if (skill.NeedCheckRange && !skill.HasTargetInRange) return SkillResult.NoTarget;

@@ -15,7 +15,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_template_comes_back_with_its_links_and_meets_assets_of_other_bundles()
+    public void A_loaded_template_has_its_references_to_itself_and_to_other_bundles()
     {
         var texture = new Texture(2, 1, [1, 2, 3, 4, 5, 6, 7, 8]) { Name = "atlas" };
         var sprite = new Sprite(texture) { Name = "button" };
@@ -42,7 +42,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_panel_that_shows_what_a_camera_draws_comes_back_whole()
+    public void A_loaded_panel_shares_the_render_texture_with_its_camera()
     {
         var picture = new RenderTexture(30, 40) { Name = "model", HasSmoothEdges = true };
         var panel = new SceneObject("panel");
@@ -57,7 +57,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_material_comes_back_with_its_shader_keywords_and_values()
+    public void A_loaded_material_has_its_shader_keywords_and_values()
     {
         var shader = new Shader("Cloth", "keyword WET\n[pass]\n[vertex]\n[fragment]\n");
         var cloth = new Texture(1, 1, [1, 2, 3, 4]) { Name = "cloth" };
@@ -74,7 +74,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void Background_loading_does_not_stall_the_other_way()
+    public void A_bundle_can_be_loaded_at_once_while_another_loads_in_the_background()
     {
         var file = Path.GetTempFileName();
         File.WriteAllBytes(file, Pack("a", new BytesAsset("one", [1]), new BytesAsset("two", [2])));
@@ -92,7 +92,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void Of_a_damaged_file_only_what_is_whole_arrives()
+    public void Only_the_undamaged_assets_of_a_damaged_file_are_loaded()
     {
         var pixels = Enumerable.Range(0, 64).Select(static i => (byte)i).ToArray();
         var good = Pack("a", new Texture(4, 4, pixels) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
@@ -100,7 +100,7 @@ public sealed class BundleTests : WorldTest
         for (var i = 0; i < good.Length * 9; i++)
         {
             var bad = (byte[])good.Clone();
-            // Every bit turned once, then every length cut off.
+            // First each bit is flipped, then the file is cut to each length.
             if (i < good.Length * 8) bad[i / 8] ^= (byte)(1 << i % 8);
             else Array.Resize(ref bad, i - good.Length * 8);
             var errors = LoggedErrors.Count();
@@ -124,7 +124,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_directory_of_rubbish_is_a_damaged_file_though_its_checksum_holds()
+    public void An_invalid_directory_makes_a_file_damaged_even_if_its_checksum_is_right()
     {
         var packed = new MemoryStream();
         using (var packer = new ZLibStream(packed, CompressionMode.Compress)) packer.Write([255, 255, 255, 255, 255, 255]);
@@ -134,7 +134,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_background_opening_ends_whatever_the_file_holds()
+    public void Opening_a_damaged_file_in_the_background_ends_and_reports_the_damage()
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(file, "no bundle");
@@ -155,7 +155,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void Open_twice_under_one_address_each_copy_closes_for_itself()
+    public void A_bundle_that_is_open_twice_can_be_closed_one_copy_at_a_time()
     {
         var file = Pack("ui/atlas", new BytesAsset("main", [1]));
         var (first, second) = (Bundle.Open(file), Bundle.Open(file));
@@ -185,7 +185,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_sweep_frees_unused_objects_of_closed_bundles()
+    public void A_sweep_frees_unused_assets_of_closed_bundles()
     {
         var (used, unused) = LoadAndClose();
         Bundle.SweepUnused();

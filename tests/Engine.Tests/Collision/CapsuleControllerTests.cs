@@ -16,7 +16,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void In_a_crowded_yard_it_never_ends_inside_a_wall_nor_goes_farther_than_asked(int seed)
+    public void A_capsule_never_ends_inside_a_wall_nor_moves_farther_than_asked(int seed)
     {
         var random = new Random(seed);
         var walls = new List<BoxCollider>();
@@ -49,7 +49,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void A_capsule_reaches_into_a_turned_box_as_any_two_shapes_do()
+    public void The_overlap_of_a_capsule_and_a_turned_box_matches_the_general_test()
     {
         var random = new Random(1);
         var reached = 0;
@@ -59,7 +59,7 @@ public sealed class CapsuleControllerTests : WorldTest
             var turned = Quaternion.Normalize(new Quaternion(Next(-1, 1), Next(-1, 1), Next(-1, 1), Next(-1, 1)));
             var at = new Vector3(Next(-3, 3), Next(-3, 3), Next(-3, 3));
             var reaches = Solid.ReachesInto(capsule, at, box, Vector3.Zero, turned);
-            // What only just touches may count either way.
+            // Shapes that only just touch may count either way.
             if (reaches != Solid.ReachesInto(capsule, at * 1.01f, box, Vector3.Zero, turned)) continue;
             Assert.Equal(NarrowPhase.Overlap(capsule, box, JQuaternion.Identity, turned.ToJQuaternion(), at.ToJVector(), JVector.Zero), reaches);
             if (reaches) reached++;
@@ -70,7 +70,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void Capsules_meet_each_other_as_any_two_shapes_do()
+    public void Overlaps_and_sweeps_of_two_capsules_match_the_general_tests()
     {
         var random = new Random(1);
         var (swept, deep, grazed) = (0, 0, 0);
@@ -81,12 +81,12 @@ public sealed class CapsuleControllerTests : WorldTest
             var direction = Vector3.Normalize(new Vector3(Next(-1, 1), Next(-1, 1), Next(-1, 1)));
             Assert.True(Solid.AreCapsules(one, other, out var sum));
             var found = sum.Depth(at, out var outward);
-            // What only just touches may count either way.
+            // Shapes that only just touch may count either way.
             if (found < 1e-3f && sum.Depth(at * 0.999f, out _) > 0) continue;
             Assert.Equal(NarrowPhase.Overlap(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero), found > 0);
             if (found > 0)
             {
-                // The general way finds none out of the very middle.
+                // The general test finds no way out if the centres coincide.
                 if (!NarrowPhase.Collision(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero,
                     out _, out _, out var normal, out var depth)) continue;
                 deep++;
@@ -95,11 +95,11 @@ public sealed class CapsuleControllerTests : WorldTest
                 continue;
             }
             var meets = NarrowPhase.Sweep(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero,
-                direction.ToJVector(), JVector.Zero, out _, out _, out _, out var way);
+                direction.ToJVector(), JVector.Zero, out _, out _, out _, out var distance);
             if (sum.Sweep(at, direction, out var free, out outward) != meets) grazed++;
             if (!meets || outward == Vector3.Zero) continue;
             swept++;
-            Assert.Equal(way, free, 1e-2f);
+            Assert.Equal(distance, free, 1e-2f);
             Assert.Equal(1, outward.Length(), 1e-3f);
         }
         Assert.True(swept > 1000 && deep > 1000 && grazed < 10, $"{swept} {deep} {grazed}");
@@ -111,7 +111,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(20, true)]
     [InlineData(40, true)]
     [InlineData(60, false)]
-    public void It_walks_up_slopes_to_its_limit(float angle, bool climbs)
+    public void A_capsule_walks_up_slopes_as_steep_as_its_limit(float angle, bool climbs)
     {
         // The upper side passes through the origin.
         var slope = Box(Vector3.Zero, new Vector3(10, 2, 40));
@@ -125,7 +125,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void However_closely_it_stands_on_a_slope_it_never_sinks_in()
+    public void A_capsule_that_almost_touches_a_slope_does_not_sink_in()
     {
         var random = new Random(1);
         var slope = new SceneObject("slope") { Position = new Vector3(0, 20, 0) }.Add<MeshCollider>();
@@ -143,7 +143,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void A_probe_finds_the_ground_in_growing_steps()
+    public void A_long_move_down_ends_on_the_ground_if_there_is_any()
     {
         var probe = Body(new Vector3(30, 2.5f, 0));
         Assert.Equal(CollisionSides.None, probe.Move(new Vector3(0, -1, 0)));
@@ -155,7 +155,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void As_thin_as_a_ray_it_still_touches_walls_and_only_those()
+    public void A_capsule_as_thin_as_a_ray_is_stopped_by_walls_in_its_way_only()
     {
         Box(new Vector3(0, 1, 5), new Vector3(4, 2, 0.1f));
         var shot = Body(new Vector3(0, 1, 0));
@@ -177,7 +177,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void Two_in_one_place_push_each_other_apart_and_a_disabled_one_moves_nothing()
+    public void Overlapping_capsules_are_pushed_apart_and_a_disabled_one_does_not_move()
     {
         var (a, b) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(0.1f, 0.01f, 0)));
         b.Move(new Vector3(0.01f, 0, 0));
@@ -193,7 +193,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(-6, 0.3f)]
     [InlineData(0, 4)]
     [InlineData(0.3f, 4)]
-    public void A_giant_squeezes_others_neither_through_a_wall_nor_the_floor(float x, float height)
+    public void A_large_capsule_pushes_a_small_one_neither_through_a_wall_nor_through_the_floor(float x, float height)
     {
         var floor = new SceneObject("floor") { Position = new Vector3(0, 10, 0) }.Add<MeshCollider>();
         floor.Mesh = new Mesh { Positions = [new(-50, 0, -50), new(0, 0, 50), new(50, 0, -50)], Indices = [0, 1, 2] };
@@ -213,17 +213,17 @@ public sealed class CapsuleControllerTests : WorldTest
     [Theory]
     [InlineData(0.5f)]
     [InlineData(1.2f)]
-    public void A_giant_that_lands_on_a_capsule_pushes_it_only_as_far_as_the_wall(float way)
+    public void A_large_capsule_that_lands_on_a_small_one_pushes_it_only_as_far_as_the_wall(float gap)
     {
-        Box(new Vector3(0.4f + way + 0.15f, 2, 0), new Vector3(0.3f, 4, 20));
+        Box(new Vector3(0.4f + gap + 0.15f, 2, 0), new Vector3(0.3f, 4, 20));
         var (body, giant) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(-0.1f, 0.01f, 0)));
         (giant.Radius, giant.Height, giant.Centre) = (1.5f, 3.2f, new Vector3(0, 1.6f, 0));
         for (var i = 0; i < 10; i++) body.Move(new Vector3(0, -0.1f, 0));
-        Assert.InRange(body.Object.Position.X, -2, way);
+        Assert.InRange(body.Object.Position.X, -2, gap);
     }
 
     [Fact]
-    public void A_gate_that_shuts_on_a_capsule_pushes_it_through_no_wall_and_lets_it_out()
+    public void A_capsule_in_a_closing_gate_is_not_pushed_through_a_wall_and_can_walk_out()
     {
         Box(new Vector3(1, 2, 0), new Vector3(0.3f, 4, 20));
         var body = Body(new Vector3(0.4f, 0.01f, 0));

@@ -13,7 +13,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_trigger_tells_both_sides_of_enter_stay_and_exit_however_they_moved()
+    public void A_trigger_reports_enter_stay_and_exit_to_both_objects_whichever_of_them_moves()
     {
         var area = Box("area", Vector3.Zero, new Vector3(2), isTrigger: true);
         var hero = Hero(new Vector3(5, 0, 0));
@@ -34,7 +34,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_trigger_that_appears_tells_of_what_was_inside_and_destroyed_ones_leave()
+    public void A_new_trigger_reports_objects_that_were_already_inside_and_the_exit_of_removed_ones()
     {
         var wall = Box("wall", Vector3.Zero, Vector3.One, isTrigger: false);
         var hero = Hero(new Vector3(0.2f, 0, 0));
@@ -50,7 +50,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void Layers_meet_by_their_table()
+    public void Layers_that_may_not_meet_neither_touch_nor_block_each_other()
     {
         Layers.SetMeeting(3, 4, false);
         Box("area", Vector3.Zero, new Vector3(2), isTrigger: true, layer: 3).Object.Add<Listener>();
@@ -126,7 +126,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_ray_leaves_out_what_holds_its_origin_and_a_layer_that_changes_counts_at_once()
+    public void A_ray_ignores_colliders_around_its_origin_and_a_changed_layer_counts_at_once()
     {
         var around = Box("around", Vector3.Zero, new Vector3(4), isTrigger: true);
         var far = Box("far", new Vector3(0, 0, 9), Vector3.One, isTrigger: false);
@@ -143,7 +143,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_mesh_that_changes_leaves_nothing_behind()
+    public void A_replaced_collision_mesh_leaves_nothing_behind()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         Vector3[] corners = [new(-5, 0, -5), new(-5, 0, 5), new(5, 0, 5), new(5, 0, -5)];
@@ -159,7 +159,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_mesh_is_ground_and_a_pose_that_is_no_number_does_no_harm()
+    public void A_mesh_can_be_stood_on_and_a_position_that_is_not_a_number_does_no_harm()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         ground.Mesh = new Mesh
@@ -177,7 +177,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_damaged_mesh_is_an_error_line_and_the_others_stand()
+    public void A_damaged_mesh_is_logged_and_does_not_affect_other_colliders()
     {
         new SceneObject("damaged").Add<MeshCollider>().Mesh = new Mesh { Positions = [default], Indices = [0, 1, 2] };
         Box("wall", Vector3.Zero, Vector3.One, isTrigger: false);

@@ -5,7 +5,7 @@ namespace Engine.Tests.Drawing;
 public class CameraTests : WorldTest
 {
     [Fact]
-    public void A_place_behind_has_negative_depth_and_shows_mirrored()
+    public void A_point_behind_the_camera_has_a_negative_depth_and_is_mirrored()
     {
         var camera = Add();
         var ahead = camera.WorldToViewport(camera.Object.PointToWorld(new Vector3(2, 1, 10)));
@@ -17,7 +17,7 @@ public class CameraTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_conversion_leads_back_and_a_ray_meets_the_place(bool orthographic)
+    public void A_point_converted_to_the_screen_and_back_is_the_same_and_lies_on_its_ray(bool orthographic)
     {
         var camera = Add();
         (camera.IsOrthographic, camera.Viewport) = (orthographic, new Vector4(0.25f, 0.5f, 0.5f, 0.5f));
@@ -30,7 +30,7 @@ public class CameraTests : WorldTest
     }
 
     [Fact]
-    public void A_target_gives_its_own_shape_and_units()
+    public void A_render_target_determines_the_aspect_and_the_screen_units()
     {
         var camera = Add();
         camera.Target = new RenderTexture(300, 600);

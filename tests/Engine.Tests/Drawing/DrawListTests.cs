@@ -5,7 +5,7 @@ namespace Engine.Tests.Drawing;
 public class DrawListTests : WorldTest
 {
     [Fact]
-    public void Order_then_queue_then_distance_and_only_what_is_in_view()
+    public void Renderers_in_view_are_sorted_by_order_then_queue_then_distance()
     {
         var camera = new SceneObject("Camera").Add<Camera>();
         var glass = new Material(Shader.BuiltIn("Glass"));
@@ -34,7 +34,7 @@ public class DrawListTests : WorldTest
     }
 
     [Fact]
-    public void An_error_of_one_thing_leaves_the_others_in_the_picture()
+    public void An_error_of_one_renderer_leaves_the_others_in_the_picture()
     {
         var camera = new SceneObject("Camera").Add<Camera>();
         Add("one", 5, new Material()).BeforeDrawing += static _ => throw new InvalidOperationException("broken");

@@ -5,7 +5,7 @@ namespace Engine.Tests.Drawing;
 public class EffectTests : WorldTest
 {
     [Fact]
-    public void An_emitter_sends_bursts_and_a_steady_flow_and_begins_again_when_its_object_does()
+    public void An_emitter_emits_bursts_and_a_steady_flow_and_starts_over_with_its_object()
     {
         var emitter = AddEmitter();
         (emitter.Rate, emitter.Life, emitter.Duration, emitter.Loops) = (10, 0.55f, 1, false);
@@ -26,7 +26,7 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
-    public void However_many_particles_there_are_the_game_draws_the_same()
+    public void Particles_do_not_use_up_the_random_numbers_of_the_game()
     {
         RandomSource.Seed(1);
         var expected = RandomSource.Unit;
@@ -39,7 +39,7 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
-    public void Pause_stop_and_speed_hold_for_the_emitters_below_too()
+    public void Pause_stop_and_speed_apply_to_child_emitters_too()
     {
         var emitter = AddEmitter();
         var child = new SceneObject("Child", emitter.Object).Add<ParticleEmitter>();
@@ -61,7 +61,7 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
-    public void A_pause_after_the_last_burst_sends_no_second_one_but_time_0_does()
+    public void A_pause_does_not_repeat_a_burst_but_setting_the_time_to_0_does()
     {
         var emitter = AddEmitter();
         (emitter.Rate, emitter.Life, emitter.Duration, emitter.Loops) = (0, 10, 0.1f, false);
@@ -79,7 +79,7 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
-    public void One_that_was_started_while_hidden_begins_full_when_it_shows()
+    public void An_emitter_started_while_hidden_appears_with_all_its_particles()
     {
         var emitter = AddEmitter();
         (emitter.PlaysOnStart, emitter.StartsFull, emitter.Rate, emitter.Life) = (false, true, 20, 10);
@@ -90,7 +90,7 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
-    public void Particles_of_the_world_stay_behind_and_fall()
+    public void Particles_in_world_space_stay_behind_and_fall()
     {
         var emitter = AddEmitter();
         (emitter.Shape, emitter.StartSpeed, emitter.StartSize, emitter.Life) = (EmitterShape.Point, 0, 0, 10);
@@ -106,7 +106,7 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
-    public void A_trail_is_as_long_as_its_life_and_ends_with_its_object()
+    public void A_trail_is_as_long_as_its_life_and_is_cleared_with_its_object()
     {
         var trail = new SceneObject("Trail").Add<TrailRenderer>();
         (trail.Life, trail.StartWidth) = (0.5f, 0);
@@ -121,6 +121,6 @@ public class EffectTests : WorldTest
         Assert.True(trail.WorldBounds.IsEmpty);
     }
 
-    /// <summary>Still switched off, so that it begins once it is set up.</summary>
+    /// <summary>The object is inactive, so that the emitter starts only after a test has set it up.</summary>
     private static ParticleEmitter AddEmitter() => new SceneObject("Emitter") { Active = false }.Add<ParticleEmitter>();
 }

@@ -5,7 +5,7 @@ namespace Engine.Tests.Drawing;
 public class MeshMergerTests
 {
     [Fact]
-    public void Each_mesh_becomes_a_part_with_its_bones_behind_those_before()
+    public void Each_mesh_becomes_a_submesh_and_its_bones_follow_those_of_the_meshes_before_it()
     {
         var body = new MeshBuilder { Bone = 1 }.Box(Vector3.Zero, Vector3.One).Build("body");
         body.BindPoses = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(1, 0, 0)];
@@ -21,7 +21,7 @@ public class MeshMergerTests
     }
 
     [Fact]
-    public void A_sword_without_weights_follows_its_bone_and_missing_poses_count_as_resting()
+    public void A_mesh_without_weights_follows_its_bone_and_missing_bind_poses_are_identities()
     {
         var body = new MeshBuilder { Bone = 1 }.Box(Vector3.Zero, Vector3.One).Build("body");
         var sword = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("sword");

@@ -27,7 +27,7 @@ public sealed class MovieTests : WorldTest
     }
 
     [Fact]
-    public void A_missing_film_is_an_error_line_and_ends()
+    public void A_missing_film_is_logged_and_ends()
     {
         var movie = new Movie("/nowhere/film.mp4", 64, 36);
         for (var i = 0; i < 3000 && !movie.IsDone; i++)

@@ -3,7 +3,7 @@ namespace Engine.Tests.Drawing;
 public class PictureFileTests
 {
     [Fact]
-    public void Pictures_come_back_whole_and_rubbish_or_endless_ones_not_at_all()
+    public void A_written_picture_can_be_read_but_invalid_and_too_large_ones_cannot()
     {
         byte[] pixels = [1, 2, 3, 255, 5, 6, 7, 128];
         Assert.Equal(pixels, PictureFile.Read(PictureFile.WritePng(2, 1, pixels))!.Pixels);

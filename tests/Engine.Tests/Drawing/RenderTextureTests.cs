@@ -3,7 +3,7 @@ namespace Engine.Tests.Drawing;
 public class RenderTextureTests : WorldTest
 {
     [Fact]
-    public void A_returned_picture_is_reused_until_it_was_idle_for_long()
+    public void A_returned_texture_is_reused_until_it_has_been_idle_too_long()
     {
         var picture = RenderTexture.Borrow(31, 17);
         picture.Return();

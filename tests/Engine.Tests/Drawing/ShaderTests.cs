@@ -32,7 +32,7 @@ public class ShaderTests : WorldTest
         """;
 
     [Fact]
-    public void The_richest_version_below_the_cap_is_used()
+    public void The_most_detailed_version_below_the_limit_is_used()
     {
         var shader = new Shader("Test", Text);
         Assert.Equal((2450, "Opaque", 2), (shader.Queue, shader.TagOf("RenderType"), shader.PassCount));
@@ -43,7 +43,7 @@ public class ShaderTests : WorldTest
     }
 
     [Fact]
-    public void A_text_that_cannot_be_read_names_its_line_and_still_draws()
+    public void A_shader_with_a_mistake_logs_its_line_and_still_draws()
     {
         var shader = new Shader("Broken", Text.Replace("depth greater", "depth maybe"));
         Assert.Equal(1, shader.PassCount);

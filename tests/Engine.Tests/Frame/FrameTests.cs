@@ -7,7 +7,7 @@ public sealed class FrameTests : WorldTest
     public FrameTests() => Calls.Clear();
 
     [Fact]
-    public void Steps_run_in_the_order_of_the_frame_and_the_start_step_once_before()
+    public void Components_start_once_and_then_step_in_a_fixed_order()
     {
         new SceneObject("a").Add<Recorder>();
         Assert.Equal(["create", "enable"], Calls);
@@ -28,7 +28,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void Walks_survive_components_that_add_and_destroy_each_other()
+    public void Components_may_add_and_destroy_each_other_while_they_step()
     {
         var objects = Enumerable.Range(0, 20).Select(i => new SceneObject($"{i}")).ToList();
         foreach (var o in objects) o.Add<Killer>().Victims = objects;
@@ -39,7 +39,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void A_destroyed_object_is_missing_at_once_and_still_a_map_key()
+    public void A_destroyed_object_no_longer_exists_but_is_still_a_valid_dictionary_key()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -52,7 +52,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void The_time_scale_holds_from_the_next_frame_on_and_has_a_floor()
+    public void The_time_scale_changes_with_the_next_frame_and_has_a_minimum()
     {
         Clock.TimeScale = 0;
         Assert.Equal(1, Clock.CurrentScale);
@@ -97,7 +97,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void A_routine_started_in_a_step_goes_on_in_the_next_frame_and_cleans_up_wherever_it_is_stopped()
+    public void A_routine_started_in_a_step_continues_in_the_next_frame_and_cleans_up_when_stopped()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         Routine routine = null!;
@@ -135,7 +135,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void A_routine_takes_no_step_more_in_the_frame_that_destroys_its_object()
+    public void A_routine_does_not_continue_in_the_frame_that_destroys_its_object()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         owner.StartRoutine(Steps());
@@ -152,7 +152,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void A_routine_may_stop_the_others_when_it_ends_with_its_object()
+    public void A_routine_that_ends_with_its_object_may_stop_the_other_routines()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         var others = Enumerable.Range(0, 2).Select(_ => owner.StartRoutine(Steps(static () => { }))).ToList();
@@ -176,7 +176,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void Calls_go_on_while_the_object_is_hidden_and_end_with_the_component()
+    public void Timed_calls_continue_while_the_object_is_hidden_and_end_with_the_component()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         var count = 0;
@@ -198,7 +198,7 @@ public sealed class FrameTests : WorldTest
     [InlineData(float.NegativeInfinity, 1)]
     [InlineData(-1, 1e-30f)]
     [InlineData(0, float.NaN)]
-    public void Calls_that_are_long_due_do_not_hold_the_frame(float delay, float interval)
+    public void Overdue_calls_run_only_once_a_frame(float delay, float interval)
     {
         var count = 0;
         new SceneObject("owner").Add<Idle>().CallEvery(delay, interval, () => count++);

@@ -23,7 +23,7 @@ public class InputTests : WorldTest
     }
 
     [Fact]
-    public void A_tap_lasts_two_frames_and_a_second_finger_keeps_its_own_number()
+    public void A_tap_lasts_two_frames_and_each_finger_keeps_its_own_number()
     {
         Input.TouchAt(new Vector2(10, 20), 3);
         StepFrames(1);
@@ -56,7 +56,7 @@ public class InputTests : WorldTest
     }
 
     [Fact]
-    public void All_that_happens_to_a_finger_within_one_frame_is_told_one_after_the_other()
+    public void Several_changes_of_a_touch_within_one_frame_are_spread_over_the_next_frames()
     {
         Input.TouchAt(new Vector2(10, 10));
         Input.TouchAt(new Vector2(50, 10));

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Tests.Motion;
 
 /// <summary>
-/// A graph with the states Idle and Run that "Move" switches, and Wave, which "Action" 5 asks for and which ends by itself.
+/// The parameter "Move" switches between the states Idle and Run. "Action" 5 starts Wave, which ends by itself.
 /// </summary>
 public sealed class AnimatorTests : WorldTest
 {
@@ -55,7 +55,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void A_state_that_ends_goes_on_by_itself()
+    public void A_state_leads_to_the_next_one_at_its_end()
     {
         animator.Set("Action", 5);
         StepFrames(1, 0.1f);
@@ -68,7 +68,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void Play_cuts_speed_zero_holds_layers_weigh_and_clips_are_replaced()
+    public void Play_layer_weights_replaced_clips_and_a_speed_of_0_take_effect()
     {
         Assert.True(animator.Play("Base Layer.Run", 0, 0.5f));
         Assert.True(animator.Play(Animator.HashOf("Run")));
@@ -96,7 +96,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void What_no_clip_moves_any_more_fades_back_to_rest()
+    public void Objects_that_the_next_clip_does_not_move_fade_back_to_their_rest_pose()
     {
         var scarf = new SceneObject("scarf", animator.Object) { LocalPosition = new Vector3(4, 0, 0) };
         var flag = new SceneObject("flag", animator.Object);
@@ -115,7 +115,7 @@ public sealed class AnimatorTests : WorldTest
         StepFrames(2, 0.1f);
         Assert.Equal((4, Vector3.One), (scarf.LocalPosition.X, flag.LocalPosition));
 
-        // Another graph knows the same rest.
+        // With another graph the rest pose is the same.
         animator.Play("Run");
         StepFrames(1);
         animator.Graph = new AnimationGraph { Layers = [new() { States = [State("Idle", 0, 1)] }] };
@@ -124,7 +124,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void Played_backwards_a_clip_rests_at_its_beginning()
+    public void A_clip_that_is_played_backwards_stops_at_its_beginning()
     {
         var bow = Clip("Bow", 0, 1, loops: false);
         bow.Tracks[0].Values[1] = new Vector4(10, 0, 0, 0);
@@ -139,7 +139,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void Hiding_another_animator_moves_none_on_twice()
+    public void An_animator_that_hides_another_one_advances_only_once_a_frame()
     {
         var clip = new MotionClip { Length = 1 };
         clip.Tracks.Add(new() { Path = "body", Channel = MotionChannel.Active, Times = [0], Values = [Vector4.Zero] });
@@ -152,7 +152,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void Unseen_its_time_goes_on_but_its_pose_rests()
+    public void Out_of_view_an_animator_advances_its_time_but_not_its_pose()
     {
         var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add<Camera>();
         var body = animator.Object.Add<MeshRenderer>();
@@ -162,7 +162,7 @@ public sealed class AnimatorTests : WorldTest
         Look(1);
         Assert.Equal(0, arm.LocalPosition.X);
         animator.Object.Position = new Vector3(0, 0, -99);
-        // A second thing, so that the camera sees something at all.
+        // A second object, so that the camera sees something at all.
         var other = new SceneObject("other").Add<MeshRenderer>();
         (other.Mesh, other.SharedMaterial) = (body.Mesh, body.SharedMaterial);
         Look(2);

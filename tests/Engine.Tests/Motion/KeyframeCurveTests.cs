@@ -15,7 +15,7 @@ public class KeyframeCurveTests
     [InlineData(9, 0)]
     [InlineData(float.NaN, 0)]
     [InlineData(float.PositiveInfinity, 0)]
-    public void Passes_its_keys_at_their_slopes_and_rests_outside(float time, float value) =>
+    public void A_curve_passes_its_keys_at_their_slopes_and_is_constant_outside(float time, float value) =>
         Assert.Equal(value, new KeyframeCurve(Hill).Evaluate(time), 1e-5f);
 
     [Theory]
@@ -25,7 +25,7 @@ public class KeyframeCurveTests
     [InlineData(CurveWrap.PingPong, 1.25, 3)]
     [InlineData(CurveWrap.PingPong, 2.25, 1)]
     [InlineData(CurveWrap.PingPong, -0.25, 1)]
-    public void Repeats_or_turns_back_outside_its_keys(CurveWrap wrap, float time, float value)
+    public void A_curve_can_repeat_or_turn_back_outside_its_keys(CurveWrap wrap, float time, float value)
     {
         var curve = KeyframeCurve.Line(0, 0, 1, 4);
         curve.Wrap = wrap;
@@ -33,7 +33,7 @@ public class KeyframeCurveTests
     }
 
     [Fact]
-    public void Orders_its_keys_and_jumps_where_two_share_a_time()
+    public void A_curve_sorts_its_keys_and_jumps_where_two_share_a_time()
     {
         var curve = new KeyframeCurve(new CurveKey(2, 8), new CurveKey(0, 1), new CurveKey(1, 1), new CurveKey(1, 8));
         Assert.Equal([1, 1, 8, 8], new[] { 0, 0.99f, 1, 1.5f }.Select(curve.Evaluate));

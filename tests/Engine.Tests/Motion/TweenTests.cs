@@ -9,7 +9,7 @@ public sealed class TweenTests : WorldTest
     public TweenTests() => target = new SceneObject("target");
 
     [Fact]
-    public void A_tween_goes_from_where_its_target_is_when_it_sets_out_and_tells_of_its_end()
+    public void A_tween_starts_from_the_position_after_its_delay_and_reports_its_end()
     {
         var ended = 0;
         var tween = target.TweenLocalX(10, 1).With(Ease.Linear).After(0.5f).Then(() => ended++);
@@ -37,7 +37,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void It_dies_with_its_target_and_a_stopped_one_says_nothing()
+    public void A_tween_that_is_stopped_or_loses_its_target_does_not_report_its_end()
     {
         var ended = 0;
         target.TweenScale(Vector3.Zero, 0.1f).Then(() => ended++);
@@ -61,7 +61,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void A_sequence_plays_its_steps_in_order_and_again()
+    public void A_sequence_plays_its_steps_in_order_and_can_repeat()
     {
         var calls = 0;
         new TweenSequence().Append(target.TweenLocalX(1, 1).With(Ease.Linear)).AppendCall(() => calls++).AppendPause(1)
@@ -78,7 +78,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void A_sequence_misses_no_step_however_long_the_frames_and_the_errors_of_its_calls()
+    public void A_sequence_skips_no_step_in_long_frames_or_after_errors()
     {
         var calls = "";
         var early = target.TweenLocalY(1, 0.7f);
@@ -96,7 +96,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void A_sequence_never_plays_itself()
+    public void A_sequence_cannot_contain_itself()
     {
         var (outer, inner) = (new TweenSequence(), new TweenSequence());
         outer.Append(inner);
@@ -108,7 +108,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void Every_ease_arrives()
+    public void Every_ease_ends_at_its_end_value()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
@@ -124,7 +124,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void A_punch_and_a_jump_come_to_rest_exactly()
+    public void A_punch_and_a_jump_end_exactly_at_their_end_values()
     {
         target.LocalScale = new Vector3(2);
         target.PunchScale(new Vector3(0.3f), 1);

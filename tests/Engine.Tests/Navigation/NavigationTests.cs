@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Tests.Navigation;
 
 /// <summary>
-/// A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that no step reaches.
+/// A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that is too high to step onto.
 /// </summary>
 public sealed class NavigationTests : WorldTest
 {
@@ -20,7 +20,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void A_way_bends_round_the_wall_and_stays_short()
+    public void A_path_leads_around_the_wall_and_is_short()
     {
         var corners = new List<Vector3>();
         Assert.True(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(0, 0, 5), corners));
@@ -33,7 +33,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void In_a_yard_full_of_walls_a_way_is_as_short_as_the_way_back_and_cuts_through_none()
+    public void Among_many_walls_a_path_is_as_long_as_the_one_back_and_crosses_no_wall()
     {
         var random = new Random(4);
         for (var i = 0; i < 40; i++)
@@ -60,27 +60,27 @@ public sealed class NavigationTests : WorldTest
 
         Vector3 Somewhere() => new(random.Next(-99, 99) * 0.1f, 0, random.Next(-99, 99) * 0.1f);
 
-        static float LengthOf(List<Vector3> way) => way.Zip(way.Skip(1), Vector3.Distance).Sum();
+        static float LengthOf(List<Vector3> path) => path.Zip(path.Skip(1), Vector3.Distance).Sum();
     }
 
     [Fact]
-    public void A_way_that_begins_on_a_border_of_fields_is_straight_too()
+    public void A_path_that_begins_on_the_border_between_two_fields_is_straight_too()
     {
         var corners = new List<Vector3>();
-        // The fields' borders lie somewhere on the builder's grid.
+        // The borders lie somewhere on the grid of the builder.
         for (var step = -80; step <= 80; step++)
         {
             var start = new Vector3(step * 0.1f, 0, 4);
-            foreach (var way in new Vector3[] { new(1.5f, 0, -2), new(-1.5f, 0, -2), new(1.5f, 0, 2), new(-1.5f, 0, 2) })
+            foreach (var offset in new Vector3[] { new(1.5f, 0, -2), new(-1.5f, 0, -2), new(1.5f, 0, 2), new(-1.5f, 0, 2) })
             {
-                Assert.True(mesh.FindPath(start, start + way, corners));
-                Assert.True(corners.Count == 2, $"{start} {way}");
+                Assert.True(mesh.FindPath(start, start + offset, corners));
+                Assert.True(corners.Count == 2, $"{start} {offset}");
             }
         }
     }
 
     [Fact]
-    public void No_way_leads_to_the_platform_and_the_list_is_empty()
+    public void No_path_leads_to_the_platform_and_the_list_is_cleared()
     {
         var corners = new List<Vector3> { Vector3.One };
         Assert.False(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(-7, 1, -7), corners));
@@ -102,7 +102,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void A_straight_line_ends_at_the_edge_and_names_it()
+    public void A_straight_line_ends_at_an_edge_and_reports_its_normal()
     {
         Assert.False(mesh.Ray(new Vector3(-5, 0, 3), new Vector3(8, 0, 7), out _));
         Assert.True(mesh.Ray(new Vector3(0, 0, -5), new Vector3(0, 0, 5), out var hit));
@@ -130,7 +130,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void A_shut_door_stops_agents_on_their_way_and_an_opened_one_lets_them_on()
+    public void A_closed_door_stops_agents_on_their_path_and_an_opened_one_lets_them_pass()
     {
         var door = Box(new Vector3(8, 1, 0), new Vector3(4, 2, 1), layer: 2);
         door.Active = false;

@@ -2,7 +2,7 @@ using Engine.Generated;
 
 namespace Engine.Tests.Scene;
 
-/// <summary>Components that do anything to each other, at any moment of the frame.</summary>
+/// <summary>Components that change, copy and destroy each other at random, at any moment of the frame.</summary>
 public sealed class ChaosTests : WorldTest
 {
     private static readonly HashSet<Unruly> Known = [];
@@ -23,7 +23,7 @@ public sealed class ChaosTests : WorldTest
     [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
-    public void Whatever_components_do_to_each_other_every_one_lives_one_orderly_life(int seed)
+    public void Every_component_is_created_enabled_disabled_and_destroyed_in_order(int seed)
     {
         (random, depth) = (new Random(seed), 0);
         for (var frame = 0; frame < 400; frame++)
@@ -34,7 +34,7 @@ public sealed class ChaosTests : WorldTest
             foreach (var one in Known)
             {
                 Assert.Equal(one.Exists() && one.Enabled && one.Object.ActiveInScene, one.IsRunning);
-                Assert.True(one.IsRunning == one.IsOn, "enabling and disabling take turns");
+                Assert.True(one.IsRunning == one.IsOn, "enabling and disabling must alternate");
                 Assert.Equal(one.Exists(), one.Object.Components.Contains(one));
                 if (one.IsRunning && one.RunsSince < Clock.FrameCount - 1) Assert.Equal(Clock.FrameCount, one.LastStep);
             }
@@ -42,7 +42,7 @@ public sealed class ChaosTests : WorldTest
         }
         depth = int.MaxValue;
         World.ClearScene();
-        Assert.All(Known, static one => Assert.True(one.WasTold));
+        Assert.All(Known, static one => Assert.True(one.IsEnded));
     }
 
     private static void Spawn(SceneObject? parent)
@@ -54,16 +54,16 @@ public sealed class ChaosTests : WorldTest
         if (at.Exists() && random.Next(3) == 0) Spawn(at);
     }
 
-    private static void DoSomething()
+    private static void ChangeSomething()
     {
         if (depth > 3 || random.Next(6) > 0 || World.Roots.IsEmpty) return;
         depth++;
         var all = World.Roots[random.Next(World.Roots.Length)].GetAllBelow<Unruly>(hiddenToo: true);
-        if (all.Count > 0) DoTo(all[random.Next(all.Count)]);
+        if (all.Count > 0) Change(all[random.Next(all.Count)]);
         depth--;
     }
 
-    private static void DoTo(Unruly victim)
+    private static void Change(Unruly victim)
     {
         var at = victim.Object;
         switch (random.Next(14))
@@ -78,7 +78,7 @@ public sealed class ChaosTests : WorldTest
             case 9: at.Add<Unruly>(); break;
             case 10: at.SetParent(null); break;
             case 11: victim.StartRoutine(victim.Wander()); break;
-            case 12: at.TweenLocalX(1, 0.05f).Then(DoSomething); break;
+            case 12: at.TweenLocalX(1, 0.05f).Then(ChangeSomething); break;
             default:
                 if (random.Next(20) == 0) World.ClearScene();
                 else Spawn(at.Exists() ? at : null);
@@ -90,7 +90,7 @@ public sealed class ChaosTests : WorldTest
     {
         public bool IsOn { get; private set; }
 
-        public bool WasTold { get; private set; }
+        public bool IsEnded { get; private set; }
 
         public int LastStep { get; private set; }
 
@@ -101,49 +101,49 @@ public sealed class ChaosTests : WorldTest
             while (true)
             {
                 yield return Wait.NextFrame;
-                DoSomething();
+                ChangeSomething();
             }
         }
 
         protected override void OnCreate()
         {
             Assert.True(Known.Add(this));
-            DoSomething();
+            ChangeSomething();
         }
 
         protected override void OnEnable()
         {
             Assert.False(IsOn);
             (IsOn, RunsSince) = (true, Clock.FrameCount);
-            DoSomething();
+            ChangeSomething();
         }
 
         protected override void OnDisable()
         {
             Assert.True(IsOn);
             IsOn = false;
-            DoSomething();
+            ChangeSomething();
         }
 
-        protected override void OnStart() => DoSomething();
+        protected override void OnStart() => ChangeSomething();
 
         protected override void OnStep()
         {
             LastStep = Clock.FrameCount;
-            DoSomething();
+            ChangeSomething();
         }
 
-        protected override void OnLateStep() => DoSomething();
+        protected override void OnLateStep() => ChangeSomething();
 
-        protected override void OnContactEnter(Collider other) => DoSomething();
+        protected override void OnContactEnter(Collider other) => ChangeSomething();
 
-        protected override void OnContactExit(Collider other) => DoSomething();
+        protected override void OnContactExit(Collider other) => ChangeSomething();
 
         protected override void OnDestroy()
         {
-            Assert.False(IsOn || WasTold);
-            WasTold = true;
-            DoSomething();
+            Assert.False(IsOn || IsEnded);
+            IsEnded = true;
+            ChangeSomething();
         }
     }
 }

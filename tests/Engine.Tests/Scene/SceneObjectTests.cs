@@ -5,7 +5,7 @@ namespace Engine.Tests.Scene;
 public sealed class SceneObjectTests : WorldTest
 {
     [Fact]
-    public void Yaw_turns_forward_towards_right_and_parents_carry_their_children()
+    public void Yaw_turns_forward_towards_right_and_children_follow_their_parents()
     {
         var parent = new SceneObject("parent") { LocalPosition = new Vector3(10, 0, 0), LocalAngles = new Vector3(0, 90, 0) };
         var child = new SceneObject("child", parent) { LocalPosition = Vector3.UnitZ };
@@ -30,10 +30,10 @@ public sealed class SceneObjectTests : WorldTest
     }
 
     [Fact]
-    public void A_hair_below_no_turn_is_no_whole_turn() => Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
+    public void An_angle_just_below_0_reads_as_0_and_not_as_360() => Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
 
     [Fact]
-    public void Looking_along_nothing_keeps_the_facing_and_not_a_number_passes()
+    public void Looking_along_a_zero_vector_keeps_the_facing_and_a_position_may_be_not_a_number()
     {
         var o = new SceneObject("o") { LocalAngles = new Vector3(0, 33, 0) };
         o.LookAlong(Vector3.Zero);
@@ -76,7 +76,7 @@ public sealed class SceneObjectTests : WorldTest
         Assert.Same(gate, World.Find("Gate"));
         Assert.Same(gate, World.FindWithTag("Door"));
         Assert.Null(World.Find("/Gate"));
-        // A hidden object of the same name hides no other.
+        // A hidden object does not prevent finding an active one of the same name.
         var hidden = new SceneObject("Wall", town) { SiblingIndex = 0, Active = false };
         _ = new SceneObject("Gate", hidden);
         Assert.Same(gate, World.Find("Town/Wall/Gate"));

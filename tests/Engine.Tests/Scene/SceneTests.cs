@@ -23,7 +23,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void A_scene_replaces_the_last_one_whole_and_leaves_what_survives()
+    public void A_scene_replaces_all_objects_except_those_that_survive_scene_changes()
     {
         new SceneObject("old");
         new SceneObject("kept").SurvivesSceneChange = true;
@@ -35,7 +35,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void One_that_cannot_be_read_changes_nothing()
+    public void A_scene_that_cannot_be_read_changes_nothing()
     {
         new SceneObject("old");
         Assert.False(Scenes.Load("nowhere"));
@@ -45,7 +45,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void A_listeners_error_holds_up_no_change_of_scene()
+    public void An_error_in_a_listener_does_not_stop_a_scene_change()
     {
         Scenes.Entered += Fail;
         var loading = Scenes.LoadInBackground("town");
@@ -58,7 +58,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void Scenes_swap_inside_any_callback()
+    public void A_scene_can_be_loaded_inside_any_callback()
     {
         var entered = new List<string>();
         Scenes.Entered += entered.Add;

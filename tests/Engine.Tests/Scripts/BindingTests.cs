@@ -61,7 +61,7 @@ public sealed class BindingTests : ScriptTest
 
     [Theory]
     [MemberData(nameof(Expressions))]
-    public void Scripts_use_members(string expression, object? expected) => Assert.Equal(expected, Value(expression));
+    public void Scripts_use_the_members_of_core_classes(string expression, object? expected) => Assert.Equal(expected, Value(expression));
 
     [Theory]
     [InlineData("Counter(1):Describe({}, 1)", "Counter:Describe: no form takes (a table, a number)")]
@@ -114,7 +114,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void Values_of_every_kind_pass_both_ways()
+    public void Values_of_every_kind_pass_in_both_directions()
     {
         byte[] bytes = [0, 255, 0, 128];
         Run(@"c = Counter(1) c.Bytes = '\0\255\0\128' c.Place = Vector3(1, 2, 3)");
@@ -138,7 +138,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void What_is_written_into_a_kept_list_reaches_the_core()
+    public void Changes_that_a_script_makes_in_a_list_reach_the_core()
     {
         Satchel.Names = ["a", "b"];
         Run("""
@@ -149,15 +149,15 @@ public sealed class BindingTests : ScriptTest
             """);
         Assert.Equal(("new", 7, 9), (Satchel.Names[1], Satchel.Rows[0][1], Satchel.Owners[0].Value));
         Assert.Equal("a new22nil 17 24", Value("seen"));
-        // Lists that can grow are walked too.
+        // Scripts can iterate over lists that grow, too.
         Assert.Equal(true, Value("(function() for _, made in ipairs(Counter.Made) do if made.Value == 9 then return true end end end)()"));
-        // A list goes wherever a table does.
+        // A list can be passed wherever a table can.
         Assert.Equal("8|7", Value("Satchel.Sizes(Satchel.Rows)"));
         Assert.Equal("4", Value("tostring(Satchel.Doubled(Satchel.Rows[2])[1] - 2)"));
     }
 
     [Fact]
-    public void One_object_is_one_script_object()
+    public void A_core_object_is_always_the_same_script_object()
     {
         Assert.Equal(true, Value("(function() c = Counter(1) return c:Add(1) == c and ({[c] = true})[c:Add(1)] end)()"));
         Run("c.Anything = Counter(1)");
@@ -166,15 +166,15 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void An_added_function_is_removed_by_the_same_function()
+    public void A_listener_is_removed_by_the_function_that_was_added()
     {
-        Run("c, heard = Counter(1), 0 function hear(value) heard = heard + value end c:AddChanged(hear) c:Add(1)");
+        Run("c, sum = Counter(1), 0 function listen(value) sum = sum + value end c:AddChanged(listen) c:Add(1)");
         State.CollectAll();
         GC.Collect();
         GC.WaitForPendingFinalizers();
         State.Collect();
-        Run("c:Add(1) c:RemoveChanged(hear) c:Add(1)");
-        Assert.Equal(5, Value("heard"));
+        Run("c:Add(1) c:RemoveChanged(listen) c:Add(1)");
+        Assert.Equal(5, Value("sum"));
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void Callbacks_take_and_give_lists()
+    public void Callbacks_take_and_return_lists()
     {
         Run("""
             function Satchel.Sort(numbers, mood) return {mood or 0, 3} end

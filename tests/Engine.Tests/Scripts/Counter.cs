@@ -73,7 +73,7 @@ public class Counter
         return this;
     }
 
-    /// <summary>What is left beside what was taken.</summary>
+    /// <summary>Returns what is left. Scripts get two results, this and `taken`.</summary>
     public int Take(int wanted, out int taken, bool all = false)
     {
         taken = all ? Value : Math.Min(wanted, Value);
@@ -112,7 +112,7 @@ public class Counter
 /// <summary>Scripts see it as a <see cref="Counter"/>.</summary>
 public sealed class QuietCounter : Counter;
 
-/// <summary>There is one, which scripts find and do not make.</summary>
+/// <summary>Has a single instance. Scripts can use it, but not create another one.</summary>
 [ForScripts(Name = "TheCounter")]
 public sealed class OnlyCounter : Counter
 {

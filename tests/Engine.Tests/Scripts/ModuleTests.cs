@@ -39,7 +39,7 @@ public sealed class ModuleTests : ScriptTest
     [InlineData("table.concat(pb.decode('Bag', '\\34\\3\\3\\150\\1').marks, ' ')", "3 150")]
     [InlineData("tostring((pcall(pb.decode, 'Bag', '\\10\\200')))", "false")]
     [InlineData("tostring((pcall(pb.decode, 'Bag', '\\121\\1')))", "false")]
-    public void Bytes_are_as_others_write_them(string expression, string expected) => Assert.Equal(expected, Value(expression));
+    public void Bytes_have_the_standard_format(string expression, string expected) => Assert.Equal(expected, Value(expression));
 
     [Fact]
     public void Messages_survive_the_round_trip() => Assert.Equal("9007199254740993 -5 2.5 true 4294967295 7 NONE 乙 3", Value("""

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Its members take and give what scripts have no plain values for.</summary>
+/// <summary>Has members whose types have no simple equivalent in scripts.</summary>
 [ForScripts]
 public static class Satchel
 {

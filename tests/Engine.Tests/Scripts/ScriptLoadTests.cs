@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>The boundary under load: nothing may pile up, and the scripts' compiler must stay on.</summary>
+/// <summary>Many calls between scripts and core: no memory may pile up, and the scripts' compiler must stay on.</summary>
 public sealed class ScriptLoadTests : ScriptTest
 {
     [Fact]
     public void Dropped_objects_and_functions_leave_nothing_behind()
     {
         Counter.Made.Clear();
-        // Tables keep the size of the largest crowd they held.
-        HandOver(100_000);
+        // Tables keep the size that they had with the most objects.
+        CreateAndDrop(100_000);
         var (memory, objects) = (State.Memory, State.ObjectCount);
-        HandOver(100_000);
+        CreateAndDrop(100_000);
         Assert.InRange(State.ObjectCount, 0, objects + 10);
         Assert.InRange(State.Memory, 0, memory + 50_000);
         Assert.InRange(State.ReferenceCount, 0, 10);
@@ -36,7 +36,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void A_destroyed_button_goes_though_its_callback_holds_it()
+    public void A_destroyed_button_is_freed_although_its_callback_refers_to_it()
     {
         Run("""
             first = SceneObject('First')
@@ -61,34 +61,34 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Theory]
-    [InlineData("function dive() c.Ended() end c.Ended = dive")]
-    [InlineData("function dive() return 1 + dive() end")]
-    [InlineData("function dive() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = dive")]
-    [InlineData("function dive() return (('x'):gsub('x', dive)) end")]
-    [InlineData("function dive() return coroutine.wrap(dive)() end")]
-    public void Endless_calls_end_in_an_error(string dive)
+    [InlineData("function recurse() c.Ended() end c.Ended = recurse")]
+    [InlineData("function recurse() return 1 + recurse() end")]
+    [InlineData("function recurse() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = recurse")]
+    [InlineData("function recurse() return (('x'):gsub('x', recurse)) end")]
+    [InlineData("function recurse() return coroutine.wrap(recurse)() end")]
+    public void Endless_calls_end_in_an_error(string recurse)
     {
-        Run("c = Counter(1) " + dive);
-        for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("dive()")).Message);
+        Run("c = Counter(1) " + recurse);
+        for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("recurse()")).Message);
         Assert.Equal(1, Value("c.Value"));
     }
 
     [Fact]
-    public void Objects_are_collected_where_a_scripts_stack_is_full() => Assert.Equal(true, Value("""
+    public void Objects_can_be_collected_while_the_stack_of_a_script_is_almost_full() => Assert.Equal(true, Value("""
         (function()
           collectgarbage('setstepmul', 10)
           collectgarbage('setpause', 50)
           local most
           local function fill(n) most = n return 1 + fill(n + 1) end
           pcall(fill, 1)
-          local function dive(n)
-            if n > 0 then return 1 + dive(n - 1) end
+          local function recurse(n)
+            if n > 0 then return 1 + recurse(n - 1) end
             for i = 1, 100 do local waste = {i} end
             return 0
           end
           for i = 1, 100 do
             for _ = 1, 300 do StringBuilder('x') end
-            pcall(dive, most - i % 20)
+            pcall(recurse, most - i % 20)
           end
           return true
         end)()
@@ -103,9 +103,9 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void Dying_script_objects_are_not_mistaken_for_new_ones()
+    public void Script_objects_that_wait_for_collection_are_not_mistaken_for_new_ones()
     {
-        // An object comes and goes while its last script object waits for the garbage collector.
+        // An object is replaced while its script object still waits for the garbage collector.
         Run("kept = Counter(1) kept.Anything = Counter(2)");
         Assert.Equal(true, Value("""
             (function()
@@ -121,7 +121,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void Errors_are_raised_by_scripts_where_the_processor_has_no_code_for_it()
+    public void Script_code_raises_the_errors_on_processors_without_machine_code_for_that()
     {
         State.Dispose();
         ScriptEntrance.RaisesInScript = true;
@@ -143,7 +143,7 @@ public sealed class ScriptLoadTests : ScriptTest
         }
     }
 
-    private void HandOver(int count)
+    private void CreateAndDrop(int count)
     {
         Run($$"""
             for i = 1, {{count}} do

@@ -24,7 +24,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void A_slip_is_found_without_running_the_script()
+    public void A_syntax_error_is_found_without_running_the_script()
     {
         LuaState.Check("print(nowhere.x)"u8, "Fine.lua");
         var fault = Assert.Throws<LuaException>(() => LuaState.Check("print('a')\nif x the"u8, "Bad.lua"));
@@ -47,9 +47,9 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void A_destroyed_object_stays_the_same_key()
+    public void A_destroyed_object_stays_the_same_script_object()
     {
-        // Its earlier script object may still wait for the garbage collector when the core lets go of it.
+        // Its earlier script object may still wait for the garbage collector when the core drops the object.
         Run("c = Counter(1)");
         Counter.Made[^1].Ended = State.Collect;
         Assert.Equal(0, Value("""
@@ -87,14 +87,14 @@ public sealed class ScriptMistakeTests : ScriptTest
         Assert.Equal([7000], count.Ask(new object?[7000]));
         Assert.Throws<ScriptArgumentException>(() => count.Ask(new object?[100_000]));
 
-        var dive = (LuaFunction)Value("function(...) c.Ended() end")!;
+        var recurse = (LuaFunction)Value("function(...) c.Ended() end")!;
         Run("c = Counter(1)");
-        Counter.Made[^1].Ended = () => dive.Ask(new object?[7000]);
-        Assert.Contains("too many", Assert.Throws<LuaException>(() => dive.Ask()).Message);
+        Counter.Made[^1].Ended = () => recurse.Ask(new object?[7000]);
+        Assert.Contains("too many", Assert.Throws<LuaException>(() => recurse.Ask()).Message);
     }
 
     [Fact]
-    public void Ended_scripts_refuse_every_call()
+    public void A_disposed_script_state_refuses_every_call()
     {
         Run("c = Counter(1) c.Ended = function() end");
         var callback = Counter.Made[^1].Ended!;
@@ -107,7 +107,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void Scripts_do_not_end_inside_their_own_call()
+    public void A_script_state_cannot_be_disposed_during_a_call_from_its_scripts()
     {
         Run("c = Counter(1)");
         Counter.Made[^1].Ended = State.Dispose;
@@ -116,7 +116,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void Other_threads_are_refused()
+    public void Calls_from_other_threads_are_refused()
     {
         Run("c = Counter(1) c.Ended = function() end");
         var refused = false;

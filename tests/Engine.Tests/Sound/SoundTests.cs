@@ -2,7 +2,7 @@ using SDL;
 
 namespace Engine.Tests.Sound;
 
-/// <summary>Clips here hold one constant level, so the recorded mix shows who played when and how loud.</summary>
+/// <summary>Clips here hold one constant level, so the recorded mix shows which clip played when and how loud.</summary>
 public sealed class SoundTests : WorldTest
 {
     private readonly SoundSource source;
@@ -23,7 +23,7 @@ public sealed class SoundTests : WorldTest
             Assert.True(SoundMixer.HasDevice);
             source.Clip = Level(0.5f, 0.1f);
             source.Play();
-            // Without a frame: only the device moves it on.
+            // No frame is stepped, so only the device can advance the sound.
             Assert.True(SpinWait.SpinUntil(() => !source.IsPlaying, 10_000));
         }
         finally
@@ -42,11 +42,11 @@ public sealed class SoundTests : WorldTest
         Assert.True(source.IsPlaying);
         StepFrames(6, 0.1f);
         Assert.False(source.IsPlaying);
-        AssertHeard((0.05f, 0.25f), (0.15f, 0.5f), (0.25f, 0.25f), (0.35f, 0.25f), (0.45f, 0));
+        AssertLevels((0.05f, 0.25f), (0.15f, 0.5f), (0.25f, 0.25f), (0.35f, 0.25f), (0.45f, 0));
     }
 
     [Fact]
-    public void Groups_pitch_and_loops_act_on_what_plays()
+    public void Groups_pitch_and_loops_affect_the_playing_sound()
     {
         var groups = new SoundGroups
         {
@@ -66,7 +66,7 @@ public sealed class SoundTests : WorldTest
         source.Loops = false;
         StepFrames(3, 0.1f);
         Assert.False(source.IsPlaying);
-        AssertHeard((0.05f, 0.2f), (0.35f, 0.2f), (0.65f, 0));
+        AssertLevels((0.05f, 0.2f), (0.35f, 0.2f), (0.65f, 0));
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public sealed class SoundTests : WorldTest
         Assert.True(source.IsPlaying);
         source.Object.Active = false;
         StepFrames(1, 0.1f);
-        AssertHeard((0.05f, 0.5f), (0.15f, 0));
+        AssertLevels((0.05f, 0.5f), (0.15f, 0));
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class SoundTests : WorldTest
         return new SoundClip("level", samples, 22050, 1);
     }
 
-    private static void AssertHeard(params (float Time, float Level)[] expected)
+    private static void AssertLevels(params (float Time, float Level)[] expected)
     {
         var mix = SoundMixer.StopRecording();
         foreach (var (time, level) in expected) Assert.Equal(level, mix[(int)(time * SoundMixer.Rate) * 2], 0.01f);

@@ -14,7 +14,7 @@ public sealed class PreferencesTests : WorldTest
     }
 
     [Fact]
-    public void Values_come_back_as_their_kind_and_only_as_that()
+    public void Values_can_be_read_only_as_the_type_that_they_were_saved_as()
     {
         Preferences.Open(FilePath);
         Preferences.Set("volume", 0.1f);
@@ -31,7 +31,7 @@ public sealed class PreferencesTests : WorldTest
     }
 
     [Fact]
-    public void They_outlive_a_folder_that_was_removed()
+    public void Saving_creates_a_removed_folder_again()
     {
         Preferences.Open(FilePath);
         Preferences.Set("music", 1);
@@ -42,12 +42,12 @@ public sealed class PreferencesTests : WorldTest
     }
 
     [Fact]
-    public void A_crash_while_saving_leaves_the_last_ones()
+    public void A_crash_while_saving_leaves_the_values_saved_before()
     {
         Preferences.Open(FilePath);
         Preferences.Set("music", 1);
         Preferences.Save();
-        // What a process leaves that ends in the middle of its next save.
+        // A process that ends in the middle of a save leaves such a file.
         File.WriteAllText(FilePath + ".new", "{ \"imus");
         Preferences.Open(FilePath);
         Assert.Equal(1, Preferences.GetInt("music"));
@@ -63,7 +63,7 @@ public sealed class PreferencesTests : WorldTest
     [InlineData("[1]", 0)]
     [InlineData("""{"":"1","imusic":"1","ibad":"x","fbad":"","i":"3"}""", 1)]
     [InlineData("""{"imusic":"1","ibad":2}""", 1)]
-    public void Of_a_damaged_file_the_sound_values_hold(string content, int music)
+    public void The_undamaged_values_of_a_damaged_file_are_read(string content, int music)
     {
         File.WriteAllText(FilePath, content);
         Preferences.Open(FilePath);

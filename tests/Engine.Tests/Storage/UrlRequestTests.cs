@@ -21,7 +21,7 @@ public sealed class UrlRequestTests : WorldTest
     }
 
     [Fact]
-    public void An_FTP_server_that_falls_silent_is_given_up()
+    public void A_download_fails_if_the_FTP_server_stops_sending()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -45,7 +45,7 @@ public sealed class UrlRequestTests : WorldTest
     [InlineData("Content-Length: 500", 500, typeof(HttpIOException), "")]
     [InlineData("Content-Length: 5", 4, typeof(InvalidDataException), "")]
     [InlineData("Connection: close", 4, typeof(InvalidDataException), "")]
-    public async Task An_answer_of_another_length_than_announced_is_a_failure(string header, int limit, Type? failure, string text)
+    public async Task An_answer_shorter_than_announced_or_longer_than_allowed_is_a_failure(string header, int limit, Type? failure, string text)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -63,7 +63,7 @@ public sealed class UrlRequestTests : WorldTest
     }
 
     [Fact]
-    public async Task An_answer_that_only_trickles_ends_with_its_time()
+    public async Task A_very_slow_answer_fails_at_the_time_limit()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -92,8 +92,8 @@ public sealed class UrlRequestTests : WorldTest
         }
     }
 
-    /// <summary>Answers one client as far as a download needs it; returns what it asked for.</summary>
-    private static List<string> Serve(TcpListener server, byte[] content, Action? holdUp = null)
+    /// <summary>Serves one download and returns the client's commands.</summary>
+    private static List<string> Serve(TcpListener server, byte[] content, Action? beforeEnd = null)
     {
         using var client = server.AcceptTcpClient();
         using var reader = new StreamReader(client.GetStream());
@@ -101,11 +101,11 @@ public sealed class UrlRequestTests : WorldTest
         using var data = new TcpListener(IPAddress.Loopback, 0);
         data.Start();
         var port = ((IPEndPoint)data.LocalEndpoint).Port;
-        var asked = new List<string>();
+        var commands = new List<string>();
         writer.WriteLine("220 ready");
         while (reader.ReadLine() is { } line)
         {
-            asked.Add(line);
+            commands.Add(line);
             writer.WriteLine(line.Split(' ')[0] switch
             {
                 "USER" => "331 and the password?",
@@ -122,10 +122,10 @@ public sealed class UrlRequestTests : WorldTest
             using (var receiver = data.AcceptTcpClient())
             {
                 receiver.GetStream().Write(content);
-                holdUp?.Invoke();
+                beforeEnd?.Invoke();
             }
             writer.WriteLine("226 done");
         }
-        return asked;
+        return commands;
     }
 }

@@ -23,10 +23,10 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void Only_what_changed_makes_a_new_picture()
+    public void A_canvas_is_drawn_again_only_after_a_change_and_fills_only_the_changed_meshes()
     {
         var mover = Add<Counting>("mover", 0, 0, 10, 10);
-        var rester = Add<Counting>("rester", 50, 0, 10, 10);
+        var other = Add<Counting>("other", 50, 0, 10, 10);
         StepFrames(2);
         var version = Canvas.Drawing.Version;
         StepFrames(3);
@@ -35,13 +35,13 @@ public sealed class CanvasTests : UiTest
         mover.Rect.AnchoredPosition = new Vector2(5, 7);
         StepFrames(1);
         Assert.Equal((5f, 0f, 60f, 17f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[0]));
-        Assert.Equal((1, 1), (mover.Fillings, rester.Fillings));
+        Assert.Equal((1, 1), (mover.Fillings, other.Fillings));
 
         mover.Rect.Size = new Vector2(20, 10);
-        rester.Object.Active = false;
+        other.Object.Active = false;
         StepFrames(1);
         Assert.Equal((5f, 7f, 25f, 17f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[0]));
-        Assert.Equal((2, 1), (mover.Fillings, rester.Fillings));
+        Assert.Equal((2, 1), (mover.Fillings, other.Fillings));
         Assert.Equal(4, Canvas.Drawing.VertexCount);
     }
 
@@ -59,7 +59,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void Elements_are_drawn_in_the_hierarchys_order_and_those_of_nested_canvases_with_their_own()
+    public void Elements_are_drawn_in_the_order_of_the_hierarchy_unless_a_nested_canvas_has_its_own()
     {
         var red = Add<UiImage>("red", 0, 0, 10, 10);
         var nested = Add<Canvas>("nested", 0, 0, 10, 10);
@@ -109,7 +109,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void Slanted_letters_that_a_mask_cuts_leave_room_for_upright_ones()
+    public void The_additional_corners_of_clipped_slanted_letters_leave_room_for_the_other_letters()
     {
         var text = Add<UiText>("text", 0, 0, 100, 3000, Add<UiRectMask>("window", 0, 0, 100, 3000).Object);
         text.Text = $"<i>{new string('斜', 160)}</i>{new string('直', 40)}";
@@ -137,7 +137,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void Groups_fade_everything_below()
+    public void A_group_fades_all_elements_in_it()
     {
         var group = Add<UiGroup>("group", 0, 0, 50, 50);
         Add<UiImage>("image", 0, 0, 50, 50, group.Object).Color = new Color(1, 1, 1, 0.5f);
@@ -150,7 +150,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void Groups_reach_into_canvases_with_their_own_order_and_masks_do_not()
+    public void Groups_affect_nested_canvases_with_their_own_order_but_masks_do_not()
     {
         var window = Add<UiRectMask>("window", 0, 0, 50, 50);
         var group = window.Object.Add<UiGroup>();
@@ -167,7 +167,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void A_nested_canvas_meets_whole_pixels_by_itself()
+    public void A_nested_canvas_can_be_pixel_perfect_alone()
     {
         var sharp = Add<Canvas>("sharp", 0, 0, 50, 50);
         sharp.IsPixelPerfect = true;
@@ -178,7 +178,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void What_is_parked_far_away_is_not_drawn_until_the_camera_reaches_it()
+    public void Elements_beyond_the_range_of_the_camera_are_not_drawn()
     {
         var parked = Add<UiImage>("parked", 0, 0, 10, 10);
         Add<UiImage>("seen", 0, 0, 10, 10);
@@ -218,7 +218,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void What_comes_to_lie_over_an_element_that_moved_covers_it()
+    public void An_element_that_is_added_over_a_moved_one_covers_it()
     {
         Add<UiImage>("ground", 0, 0, 100, 30);
         var label = Add<UiText>("label", 200, 0, 100, 30);

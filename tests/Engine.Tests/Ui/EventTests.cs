@@ -4,29 +4,29 @@ namespace Engine.Tests.Ui;
 
 public sealed class EventTests : UiTest
 {
-    private static readonly List<string> Heard = [];
+    private static readonly List<string> Events = [];
 
-    public EventTests() => Heard.Clear();
+    public EventTests() => Events.Clear();
 
     [Fact]
-    public void A_click_goes_to_the_nearest_ancestor_that_takes_it_unless_the_finger_left()
+    public void A_click_goes_to_the_nearest_ancestor_that_takes_it_unless_the_finger_left_it()
     {
         var panel = Add<Listener>("panel", 0, 0, 200, 200);
         panel.Object.Add<UiImage>();
         var label = Add<UiImage>("label", 0, 0, 100, 100, panel.Object);
         label.Color = Color.Clear;
         Tap(50, 50);
-        Assert.Equal(["panel enter", "panel down", "panel up", "panel click"], Heard);
+        Assert.Equal(["panel enter", "panel down", "panel up", "panel click"], Events);
 
-        Heard.Clear();
+        Events.Clear();
         Touch(50, 50);
         Touch(300, 50);
         Lift();
-        Assert.Equal(["panel down", "panel exit", "panel up"], Heard);
+        Assert.Equal(["panel down", "panel exit", "panel up"], Events);
     }
 
     [Fact]
-    public void Transparent_images_block_and_switched_off_canvases_or_raycasters_let_through()
+    public void Transparent_images_block_touches_but_not_if_their_raycaster_or_camera_is_disabled()
     {
         Add<UiImage>("below", 0, 0, 100, 100).Object.Add<Listener>();
         var mask = Add<Canvas>("mask", 0, 0, 100, 100);
@@ -34,7 +34,7 @@ public sealed class EventTests : UiTest
         var raycaster = mask.Object.Add<UiRaycaster>();
         Add<UiImage>("clear", 0, 0, 100, 100, mask.Object).Color = Color.Clear;
         Tap(50, 50);
-        Assert.Empty(Heard);
+        Assert.Empty(Events);
         Assert.Equal("clear", UiEvents.FindAt(new Vector2(50, 50))?.Name);
 
         raycaster.Enabled = false;
@@ -47,7 +47,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void What_lies_outside_mask_camera_or_group_takes_no_touch()
+    public void Elements_outside_their_mask_or_the_camera_range_or_in_a_disabled_group_take_no_touch()
     {
         var window = Add<UiRectMask>("window", 0, 0, 50, 50);
         var image = Add<UiImage>("image", 0, 0, 100, 100, window.Object);
@@ -68,7 +68,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void A_drag_begins_behind_the_threshold_takes_the_click_away_and_ends_in_a_drop()
+    public void A_drag_begins_beyond_a_threshold_cancels_the_click_and_ends_in_a_drop()
     {
         var view = Add<Dragged>("view", 0, 0, 200, 200);
         view.Object.Add<UiImage>();
@@ -76,31 +76,31 @@ public sealed class EventTests : UiTest
         Add<UiImage>("target", 300, 0, 100, 100).Object.Add<Dropped>();
         Touch(50, 50);
         Touch(55, 50);
-        Assert.DoesNotContain("begin", Heard);
+        Assert.DoesNotContain("begin", Events);
         Touch(65, 50);
         Touch(350, 50);
         Lift();
         Assert.Equal(
             ["button enter", "button down", "begin", "button up", "drag 10", "button exit", "drag 285", "drop", "end"],
-            Heard);
+            Events);
     }
 
     [Fact]
-    public void An_error_in_one_handler_leaves_the_others_their_event()
+    public void An_error_in_one_handler_does_not_keep_the_event_from_the_others()
     {
         var button = Add<UiImage>("button", 0, 0, 100, 100).Object.Add<UiButton>();
         button.Clicked += static () => throw new InvalidOperationException("broken");
-        button.Clicked += static () => Heard.Add("clicked");
+        button.Clicked += static () => Events.Add("clicked");
         button.Object.Add<Throwing>();
         button.Object.Add<Listener>();
         Tap(50, 50);
-        Assert.Contains("clicked", Heard);
-        Assert.Contains("button click", Heard);
+        Assert.Contains("clicked", Events);
+        Assert.Contains("button click", Events);
         Assert.Equal(2, LoggedErrors.Count(e => e.Contains("broken")));
     }
 
     [Fact]
-    public void A_panel_hears_that_the_mouse_left_though_the_button_under_it_is_gone()
+    public void A_panel_gets_the_exit_event_even_if_its_button_under_the_mouse_was_destroyed()
     {
         var panel = Add<UiImage>("panel", 0, 0, 100, 100).Object.Add<Listener>();
         var button = Add<UiImage>("button", 0, 0, 50, 50, panel.Object);
@@ -109,7 +109,7 @@ public sealed class EventTests : UiTest
         button.Object.Destroy();
         Input.MoveMouse(new Vector2(500, 20));
         StepFrames(2);
-        Assert.Equal(["panel enter", "panel exit"], Heard);
+        Assert.Equal(["panel enter", "panel exit"], Events);
     }
 
     [Fact]
@@ -124,37 +124,37 @@ public sealed class EventTests : UiTest
         Input.MoveMouse(new Vector2(500, 50));
         StepFrames(1);
         Assert.False(UiEvents.IsPointerOverUi());
-        Assert.Equal(["panel enter", "panel scroll 1", "panel exit"], Heard);
+        Assert.Equal(["panel enter", "panel scroll 1", "panel exit"], Events);
         panel.Object.Destroy();
     }
 
     private sealed class Listener : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IScroll
     {
-        public void OnPointerEnter(PointerEvent e) => Heard.Add($"{Object.Name} enter");
+        public void OnPointerEnter(PointerEvent e) => Events.Add($"{Object.Name} enter");
 
-        public void OnPointerExit(PointerEvent e) => Heard.Add($"{Object.Name} exit");
+        public void OnPointerExit(PointerEvent e) => Events.Add($"{Object.Name} exit");
 
-        public void OnPointerDown(PointerEvent e) => Heard.Add($"{Object.Name} down");
+        public void OnPointerDown(PointerEvent e) => Events.Add($"{Object.Name} down");
 
-        public void OnPointerUp(PointerEvent e) => Heard.Add($"{Object.Name} up");
+        public void OnPointerUp(PointerEvent e) => Events.Add($"{Object.Name} up");
 
-        public void OnPointerClick(PointerEvent e) => Heard.Add($"{Object.Name} click");
+        public void OnPointerClick(PointerEvent e) => Events.Add($"{Object.Name} click");
 
-        public void OnScroll(PointerEvent e) => Heard.Add($"{Object.Name} scroll {e.Scroll.Y}");
+        public void OnScroll(PointerEvent e) => Events.Add($"{Object.Name} scroll {e.Scroll.Y}");
     }
 
     private sealed class Dragged : Component, IBeginDrag, IDrag, IEndDrag
     {
-        public void OnBeginDrag(PointerEvent e) => Heard.Add("begin");
+        public void OnBeginDrag(PointerEvent e) => Events.Add("begin");
 
-        public void OnDrag(PointerEvent e) => Heard.Add($"drag {e.Delta.X}");
+        public void OnDrag(PointerEvent e) => Events.Add($"drag {e.Delta.X}");
 
-        public void OnEndDrag(PointerEvent e) => Heard.Add("end");
+        public void OnEndDrag(PointerEvent e) => Events.Add("end");
     }
 
     private sealed class Dropped : Component, IDrop
     {
-        public void OnDrop(PointerEvent e) => Heard.Add("drop");
+        public void OnDrop(PointerEvent e) => Events.Add("drop");
     }
 
     private sealed class Throwing : Component, IPointerClick

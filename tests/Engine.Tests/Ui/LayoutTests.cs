@@ -5,7 +5,7 @@ namespace Engine.Tests.Ui;
 public sealed class LayoutTests : UiTest
 {
     [Fact]
-    public void Lines_place_their_children_and_follow_every_change()
+    public void A_vertical_layout_places_its_children_and_follows_every_change()
     {
         var group = Add<UiVerticalLayout>("group", 0, 0, 100, 300);
         (group.Padding, group.Spacing) = (new Vector4(5, 6, 7, 8), 10);
@@ -35,7 +35,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void Elements_that_fit_themselves_push_the_next_ones()
+    public void Elements_that_grow_with_their_content_move_the_next_ones()
     {
         var group = Add<UiVerticalLayout>("group", 0, 0, 100, 300);
         var text = Add<UiText>("text", 0, 0, 100, 0, group.Object);
@@ -53,7 +53,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void What_is_left_over_goes_to_those_who_want_it()
+    public void Free_space_goes_to_flexible_elements()
     {
         var group = Add<UiHorizontalLayout>("group", 0, 0, 300, 50);
         (group.SetsWidths, group.SetsHeights, group.StretchesHeights) = (true, true, true);
@@ -112,7 +112,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void What_changed_is_arranged_also_when_its_group_or_fitter_goes_in_the_same_frame()
+    public void A_changed_element_is_arranged_even_if_it_loses_its_group_or_fitter_in_the_same_frame()
     {
         var grid = Add<UiGridLayout>("grid", 0, 0, 300, 300);
         var text = Add<UiText>("text", 0, 0, 1, 1, grid.Object);

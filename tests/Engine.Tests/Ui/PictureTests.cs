@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests.Ui;
 
-/// <summary>A picture kept up change by change must equal the one that is made anew.</summary>
+/// <summary>A canvas that is updated change by change must look like one that is drawn from scratch.</summary>
 public sealed class PictureTests : UiTest
 {
     private readonly Random random = new(7);
@@ -71,7 +71,7 @@ public sealed class PictureTests : UiTest
 
     private Vector2 Somewhere() => new(random.Next(-200, 200), random.Next(-200, 200));
 
-    /// <summary>Every corner that is drawn. Pictures may gather their elements differently where these do not touch.</summary>
+    /// <summary>All drawn corners, sorted, since elements that do not touch may be drawn in any order.</summary>
     private static string Describe()
     {
         var lines = new List<string>();

@@ -19,7 +19,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void Every_character_has_four_corners_those_of_tags_included()
+    public void Every_character_has_four_corners_even_in_tags()
     {
         var text = Add<UiText>("text", 0, 0, 300, 50);
         text.Text = "<color=#ff0000>红</color>色 <quad name=a size=40 width=2 height=1 />";
@@ -29,7 +29,7 @@ public sealed class TextTests : UiTest
         Assert.Equal(0xFF0000FF, mesh[red * 4].Color);
         Assert.Equal(0xFFFFFFFF, mesh[text.Text.IndexOf('色') * 4].Color);
         Assert.Equal(mesh[0].Position, mesh[3].Position);
-        // The picture's room begins at its first character: corner 3 is the lower left one.
+        // The first character of the tag has the picture's area; corner 3 is the lower left one.
         var picture = text.Text.IndexOf("<quad", StringComparison.Ordinal) * 4;
         Assert.Equal(new Vector3(80, 40, 0), mesh[picture + 1].Position - mesh[picture + 3].Position);
         Assert.Equal(24 + 24 + 6, mesh[picture + 3].Position.X - text.Rect.Min.X);
@@ -42,7 +42,7 @@ public sealed class TextTests : UiTest
     [InlineData("incomprehensible", 100, "incompr|ehensibl|e")]
     [InlineData("一\n\n二", 100, "一\n|\n|二")]
     [InlineData("", 100, "")]
-    public void Lines_break_where_Chinese_and_Latin_allow(string content, float width, string expected)
+    public void Lines_break_by_the_rules_of_Chinese_and_Latin_text(string content, float width, string expected)
     {
         var layout = new TextLayout();
         layout.LayOut(content, new TextSettings { Wraps = true, Room = new Vector2(width, 0) });
@@ -83,7 +83,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void Outlines_follow_the_texts_alpha_and_cost_no_corners()
+    public void Outlines_follow_the_alpha_of_the_text_and_need_no_corners_of_their_own()
     {
         var text = Add<UiText>("text", 0, 0, 100, 50);
         text.Object.Add<UiOutline>().Color = Color.Black;
@@ -96,7 +96,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void Pictures_can_be_letters_as_large_as_the_text_asks()
+    public void Pictures_can_be_letters_that_scale_with_the_font_size()
     {
         var texture = new Texture(64, 32, null);
         var text = Add<UiText>("text", 0, 0, 300, 100);
@@ -115,13 +115,13 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void A_letters_quad_reaches_over_its_shape_by_its_rim()
+    public void The_quad_of_a_letter_is_larger_than_its_shape_by_a_rim()
     {
         var layout = new TextLayout();
         layout.LayOut("一 ", new TextSettings { Size = 48, Room = new Vector2(100) });
         var mesh = new UiMesh();
         layout.AddTo(mesh, Vector2.Zero);
-        // The stroke of "one" is nearly as wide as its square and very flat.
+        // The letter is a single stroke, nearly as wide as its square and very flat.
         var shape = mesh[1].Position - mesh[3].Position - new Vector3(2 * layout.RimOf(0), 2 * layout.RimOf(0), 0);
         Assert.True(shape.X is > 38 and < 48 && shape.Y is > 2 and < 8, shape.ToString());
         Assert.Equal((0f, new Vector3(layout.Characters[1].Advance, 0, 0)), (layout.RimOf(1), mesh[5].Position - mesh[7].Position));
@@ -142,13 +142,13 @@ public sealed class TextTests : UiTest
                 if (pixel[1] > 128) outline++;
             }
         }
-        // One stroke, wide and flat: the rim adds some pixels on every side.
+        // The letter is a single stroke, wide and flat. The outline adds some pixels on every side.
         Assert.InRange(shape, 100, 300);
         Assert.InRange(outline - shape, 150, 400);
     }
 
     [Fact]
-    public void When_the_atlas_overflows_all_texts_fetch_their_letters_anew()
+    public void When_the_atlas_overflows_all_texts_get_their_letters_from_the_new_one()
     {
         var text = Add<UiText>("text", 0, 0, 1000, 50);
         text.Text = "永";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests.Ui;
 
-/// <summary>A canvas over the whole screen, with its camera and a finger.</summary>
+/// <summary>Has a canvas over the whole screen, its camera, and methods for touches and keys.</summary>
 public abstract class UiTest : WorldTest
 {
     protected UiTest()
@@ -17,7 +17,7 @@ public abstract class UiTest : WorldTest
 
     protected Canvas Canvas { get; }
 
-    /// <summary>An element whose lower left corner lies at a place of its parent's.</summary>
+    /// <summary>An element whose lower left corner is positioned from that of its parent.</summary>
     protected T Add<T>(string name, float x, float y, float width, float height, SceneObject? parent = null)
         where T : Component, new()
     {

@@ -26,26 +26,26 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void One_toggle_of_a_group_is_on()
+    public void Only_one_toggle_of_a_group_is_on()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         var group = Canvas.Object.Add<UiToggleGroup>();
         var toggles = Enumerable.Range(0, 3).Select(i =>
         {
             var toggle = Add<UiImage>($"{i}", i * 100, 0, 50, 50).Object.Add<UiToggle>();
             toggle.Group = group;
-            toggle.Changed = on => heard.Add($"{i} {on}");
+            toggle.Changed = on => events.Add($"{i} {on}");
             return toggle;
         }).ToList();
         Tap(25, 25);
         Tap(225, 25);
         Tap(225, 25);
-        Assert.Equal(["0 True", "0 False", "2 True"], heard);
+        Assert.Equal(["0 True", "0 False", "2 True"], events);
         Assert.Same(toggles[2], group.Chosen);
     }
 
     [Fact]
-    public void Sliders_follow_the_finger_and_stay_whole()
+    public void Sliders_follow_the_finger_and_keep_to_whole_numbers()
     {
         var slider = Add<UiImage>("slider", 100, 100, 200, 20).Object.Add<UiSlider>();
         slider.Handle = Add<UiRect>("handle", 0, 0, 20, 20, slider.Object);
@@ -64,7 +64,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void Scroll_views_run_on_spring_back_and_tell_of_every_move()
+    public void Scroll_views_have_inertia_spring_back_and_report_every_move()
     {
         var (view, content) = AddScrollView("view", Canvas.Object, 400);
         var positions = new List<float>();
@@ -72,7 +72,7 @@ public sealed class WidgetTests : UiTest
         StepFrames(2);
         Assert.Equal(1, view.Position.Y);
 
-        // Pulled down past its upper end, it gives way less than the finger, then springs back.
+        // Pulled down beyond its upper end, the content moves less than the finger and then springs back.
         Touch(50, 90);
         Touch(50, 70);
         Touch(50, 30);
@@ -103,7 +103,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void An_inner_scroll_view_leaves_other_ways_to_the_outer_one()
+    public void An_inner_scroll_view_leaves_drags_in_other_directions_to_the_outer_one()
     {
         var (outer, outerContent) = AddScrollView("outer", Canvas.Object, 400);
         outer.Limit = ScrollLimit.Clamped;
@@ -125,7 +125,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void The_wheel_moves_a_view_softly_and_not_past_its_end()
+    public void The_wheel_scrolls_a_view_smoothly_and_not_beyond_its_end()
     {
         var (view, content) = AddScrollView("view", Canvas.Object, 150);
         Input.MoveMouse(new Vector2(50, 50));
@@ -159,13 +159,13 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void An_input_field_takes_Chinese_edits_and_tells_of_them()
+    public void An_input_field_edits_Chinese_text_and_reports_each_change()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         var field = AddInputField();
-        field.Changed = heard.Add;
-        field.Ended = t => heard.Add($"ended {t}");
-        field.Submitted = t => heard.Add($"submitted {t}");
+        field.Changed = events.Add;
+        field.Ended = t => events.Add($"ended {t}");
+        field.Submitted = t => events.Add($"submitted {t}");
         Tap(50, 15);
         Input.Type("你");
         StepFrames(1);
@@ -186,14 +186,14 @@ public sealed class WidgetTests : UiTest
         PressKey(Key.V);
         Input.Release(Key.LeftControl);
         PressKey(Key.Enter);
-        Assert.Equal(["你", "你好", "𠀀你好", "你好", "", "你好", "你好你好", "submitted 你好你好", "ended 你好你好"], heard);
+        Assert.Equal(["你", "你好", "𠀀你好", "你好", "", "你好", "你好你好", "submitted 你好你好", "ended 你好你好"], events);
         Input.Type("x");
         StepFrames(1);
         Assert.Equal("你好你好", field.Text);
     }
 
     [Fact]
-    public void What_a_slow_frame_holds_is_written_in_order_and_where_it_was_meant()
+    public void Keys_texts_and_taps_of_one_slow_frame_take_effect_in_their_order()
     {
         var first = AddInputField();
         var second = AddInputField();
@@ -222,12 +222,12 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_draft_of_an_input_method_shows_at_the_caret_and_is_no_text()
+    public void A_draft_of_an_input_method_shows_at_the_caret_but_is_not_part_of_the_text()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         var field = AddInputField();
         field.Text = "青石";
-        field.Changed = heard.Add;
+        field.Changed = events.Add;
         field.BeginEditing();
         PressKey(Key.Left);
         Input.Compose("ni hao", 2);
@@ -237,7 +237,7 @@ public sealed class WidgetTests : UiTest
         Input.Type("你好");
         StepFrames(1);
         Assert.Equal(("青你好石", "青你好石", 3), (field.Label.Text, field.Text, field.Caret));
-        Assert.Equal(["青你好石"], heard);
+        Assert.Equal(["青你好石"], events);
         Input.Compose("shi", 3);
         StepFrames(1);
         field.EndEditing();
@@ -245,14 +245,14 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void Keys_of_a_text_are_not_keys_of_the_game()
+    public void Keys_that_are_pressed_in_an_input_field_do_not_reach_the_game()
     {
         var field = AddInputField();
         field.BeginEditing();
         Input.Press(Key.W);
         StepFrames(1);
         Assert.Equal((true, false, false), (Input.WritesText, Input.IsDown(Key.W), Input.WasPressed(Key.W)));
-        // The key that ends the text must not end the game too.
+        // The key that ends the editing must not close the game, too.
         Input.Press(Key.Escape);
         StepFrames(1);
         Assert.Equal((false, false), (field.IsEditing, Input.WasPressed(Key.Escape)));
@@ -268,7 +268,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(InputKind.Anything, 3, "ab𠀀c", "ab")]
     [InlineData(InputKind.Anything, 0, "a\nb", "ab")]
     [InlineData(InputKind.Password, 0, "secret", "secret")]
-    public void What_may_not_be_typed_is_left_out(InputKind kind, int limit, string typed, string expected)
+    public void Characters_that_a_field_does_not_accept_are_left_out(InputKind kind, int limit, string typed, string expected)
     {
         var field = AddInputField();
         (field.Accepts, field.LengthLimit) = (kind, limit);
@@ -283,7 +283,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_long_line_keeps_its_caret_in_sight_and_asks_its_validator()
+    public void A_long_line_keeps_its_caret_in_view_and_the_validator_may_change_characters()
     {
         var field = AddInputField();
         field.Validate = static (text, place, c) => c == 'x' ? '\0' : char.ToUpperInvariant(c);
@@ -299,7 +299,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_long_block_of_text_moves_up_under_its_caret()
+    public void A_text_of_many_lines_scrolls_with_its_caret()
     {
         var field = AddInputField();
         (field.Lines, field.Object.Rect!.Height, field.Label!.Rect.Height) = (InputLines.Many, 60, 60);
@@ -314,7 +314,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_drop_down_opens_over_masks_and_closes_with_a_choice_or_beside_it()
+    public void A_drop_down_opens_over_masks_and_closes_with_a_choice_or_a_tap_outside()
     {
         var window = Add<UiRectMask>("window", 0, 300, 200, 40);
         var drop = Add<UiImage>("drop", 0, 0, 200, 40, window.Object).Object.Add<UiDropDown>();
@@ -343,7 +343,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_recycling_list_keeps_only_the_rows_that_are_seen()
+    public void A_recycling_list_has_only_the_visible_rows()
     {
         var filled = new List<int>();
         var view = Add<UiImage>("view", 0, 0, 100, 100).Object.Add<UiRecyclingScrollView>();
@@ -361,7 +361,7 @@ public sealed class WidgetTests : UiTest
         view.Count = 1000;
         Assert.Equal([0, 1, 2, 3], filled);
         StepFrames(1);
-        // A higher window shows more rows at once, also without scrolling.
+        // A taller view shows more rows at once, even without scrolling.
         view.Object.Rect!.Height = 130;
         StepFrames(1);
         Assert.Equal([4], filled[4..]);
@@ -369,15 +369,15 @@ public sealed class WidgetTests : UiTest
         view.ScrollTo(500);
         StepFrames(1);
         Assert.Equal([500, 501, 502, 503], filled[5..]);
-        // Rows with a layout of their own are arranged in the frame that brings them.
+        // Rows with a layout of their own are arranged in the frame in which they appear.
         var row = content.Object.Children[^1].Rect!;
         Assert.Equal(row.Width, row.Object.Children[0].Rect!.Width);
-        // The template and the rows, used again.
+        // The template and five rows, which were reused.
         Assert.Equal(1 + 5, content.Object.ChildCount);
     }
 
     [Fact]
-    public void A_list_can_be_scrolled_before_its_panel_grows_from_nothing()
+    public void A_list_can_be_scrolled_while_its_panel_still_has_a_scale_of_0()
     {
         var panel = Add<UiRect>("panel", 0, 0, 200, 200);
         panel.Object.LocalScale = Vector3.Zero;
@@ -419,20 +419,20 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void What_is_set_on_a_hidden_panel_is_told_and_shown_later()
+    public void A_value_set_on_a_hidden_panel_is_reported_at_once_and_shown_later()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         var panel = Add<UiRect>("panel", 0, 0, 400, 400);
         var slider = Add<UiImage>("slider", 0, 0, 200, 20, panel.Object).Object.Add<UiSlider>();
         slider.Fill = Add<UiRect>("fill", 0, 0, 0, 20, slider.Object);
-        slider.Changed = v => heard.Add($"slider {v}");
+        slider.Changed = v => events.Add($"slider {v}");
         var drop = Add<UiImage>("drop", 0, 200, 200, 20, panel.Object).Object.Add<UiDropDown>();
         drop.Caption = Add<UiText>("caption", 0, 0, 200, 20, drop.Object);
         drop.Options = [new DropDownOption("一"), new DropDownOption("二")];
-        drop.Changed = v => heard.Add($"drop {v}");
+        drop.Changed = v => events.Add($"drop {v}");
         panel.Object.Active = false;
         (slider.Value, drop.Value) = (0.5f, 7);
-        Assert.Equal(["slider 0.5", "drop 1"], heard);
+        Assert.Equal(["slider 0.5", "drop 1"], events);
         panel.Object.Active = true;
         Assert.Equal((100f, "二"), (slider.Fill.Width, drop.Caption.Text));
     }

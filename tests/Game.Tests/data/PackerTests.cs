@@ -55,9 +55,9 @@ public sealed class PackerTests : GameTest
     [InlineData("""{ "name": "A", "components": { "UiText": { "Size": 2 } } }""", "A, UiText.Size: there is no such field.")]
     [InlineData("""{ "name": "A", "components": { "Canvas": { "Camera": "#Eye" } } }""", "A, Canvas.Camera: there is no \"#Eye\".")]
     [InlineData("""{ "name": "A", "children": [{ "name": "B", "like": "Bottom" }] }""", "A/B: there is no part \"Bottom\".")]
-    [InlineData("""{ "name": "A", "like": "Endless" }""", "A: the part \"Endless\" is like itself.")]
-    [InlineData("""{ "name": "A", "text": "x" }""", "A: it has no place for a text.")]
-    [InlineData("""{ "name": "A", "children": ["B"] }""", "A: one of its children is no object.")]
+    [InlineData("""{ "name": "A", "like": "Endless" }""", "A: the part \"Endless\" is \"like\" itself")]
+    [InlineData("""{ "name": "A", "text": "x" }""", "A: the field \"text\" needs a UiText")]
+    [InlineData("""{ "name": "A", "children": ["B"] }""", "A: each of its children must be an object.")]
     [InlineData("{\n\"name\": \"A\",\n\"tag\" 1 }", "line 3: ")]
     public void Faults_in_templates_name_file_object_and_field(string text, string expected)
     {
@@ -111,7 +111,7 @@ public sealed class PackerTests : GameTest
         File.WriteAllText(Path.Combine(texts, "Calm.json"), "{\n\"a\": }");
         Assert.StartsWith("Calm.json, line 2: ", Assert.Throws<InvalidDataException>(Read).Message);
         File.WriteAllBytes(Path.Combine(texts, "Calm.json"), [.. "{ \"a\": \""u8, 0xCF, 0xE6, .. "\" }"u8]);
-        Assert.Equal("Calm.json: the text is not saved as UTF-8.", Assert.Throws<InvalidDataException>(Read).Message);
+        Assert.Equal("Calm.json: the file is not in UTF-8: save it in that encoding.", Assert.Throws<InvalidDataException>(Read).Message);
 
         Asset[] Read() => [.. ContentFiles.Texts(folder).First().Make(new OtherBundles())];
     }

@@ -42,7 +42,7 @@ public sealed class StoryFileTests : GameTest
 
     [Fact]
     public void A_story_needs_one_entry() =>
-        Assert.Equal("_story7.json, the story: one node must be the Entry.", Assert.Throws<InvalidDataException>(() => Read("{}")).Message);
+        Assert.Equal("_story7.json, the story: exactly one node must have the type Entry.", Assert.Throws<InvalidDataException>(() => Read("{}")).Message);
 
     [Fact]
     public void Parents_and_children_are_known_by_number_and_as_nodes()

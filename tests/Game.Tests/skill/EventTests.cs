@@ -3,18 +3,18 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Skills;
 
-/// <summary>Each event of a timeline as its text has it: what it does, and what the end of the cast takes back.</summary>
+/// <summary>Casts with a single event in the timeline: what the event does, and what the end of the cast undoes.</summary>
 public sealed class EventTests : FieldTest
 {
     private const int Dash = 1004, Toggle = 1005, Roll = 1009, LanternRain = 1103, CallFox = 1104, Stomp = 3002, Stun = 1002001;
     private const string Ball = """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
 
-    /// <summary>What is looked at, and what is to be seen before the cast, in it and after it.</summary>
+    /// <summary>For each event the value to look at, and what it must be during the cast and after it.</summary>
     private static readonly Dictionary<string, Case> Cases = new()
     {
         ["Action"] = new("""{ "event": 0, "action": 21 }""", static t => t.role.GetAnimatorState() == 21, true, true),
         ["Effect"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9, "canBreak": true }""", static t => t.HasEffect, true, false),
-        ["Effect that stays"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9 }""", static t => t.HasEffect, true, true),
+        ["Effect that outlasts the cast"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9 }""", static t => t.HasEffect, true, true),
         ["Effect at a missing point"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9, "posType": 3 }""",
             static t => EffectManager.Instance.GetUpdateEffect(t.lastEffect + 1)!.Position == t.role.position, true, true),
         ["AOE"] = new("""{ "event": 3, "maxRadius": 4, "maxPhaseY": 2, "hitTimes": 99, "hitInteval": 1, "canBreak": true, "ConfigIds": [1] }""",
@@ -24,7 +24,7 @@ public sealed class EventTests : FieldTest
             static t => t.IsHurt, false, false),
         ["Bullet"] = new($$"""{ "event": 4, "count": 2, "bulletInfo": {{Ball}} }""", static t => t.Flying, 2, 2),
         ["Bullet with a limit"] = new($$"""{ "event": 4, "count": 3, "limitId": 7, "limitCount": 2, "bulletInfo": {{Ball}} }""", static t => t.Flying, 2, 2),
-        ["Bullet whose test fails"] = new($$"""{ "event": 4, "count": 1, "conditionOp": 3, "opLAttrId": 41, "bulletInfo": {{Ball}} }""", static t => t.Flying, 0, 0),
+        ["Bullet whose condition fails"] = new($$"""{ "event": 4, "count": 1, "conditionOp": 3, "opLAttrId": 41, "bulletInfo": {{Ball}} }""", static t => t.Flying, 0, 0),
         ["Move"] = new("""{ "event": 5, "moveTime": 1, "moveDistance": -6, "movePower": 1, "ignoreCollision": true }""",
             static t => (t.role.position.Z < -0.2f, t.role.position.Z < -1, t.IsPassable), (true, false, true), (true, false, false)),
         ["Summon"] = new("""{ "event": 6, "summonPos": [0, 0, -3] }""", static t => CountOf(EntityType.Monster), 2, 2, CallFox),
@@ -34,7 +34,7 @@ public sealed class EventTests : FieldTest
         ["Rotate"] = new("""{ "event": 8 }""", static t => t.role.forward, Vector3.UnitZ, Vector3.UnitZ),
         ["Shake"] = new("""{ "event": 9, "shakeType": 1, "shakeTime": 9, "shakePower": 1, "shakeFreq": 9 }""",
             static t => CameraSmoothManager.Instance.cameraCtrlFollow.shakeTick > 0, true, true),
-        ["Shake of enemies alone"] = new("""{ "event": 9, "shakeType": 1, "shakeTime": 9, "shakePower": 1, "shakeFreq": 9, "campMask": 4 }""",
+        ["Shake for enemies only"] = new("""{ "event": 9, "shakeType": 1, "shakeTime": 9, "shakePower": 1, "shakeFreq": 9, "campMask": 4 }""",
             static t => CameraSmoothManager.Instance.cameraCtrlFollow.shakeTick > 0, false, false),
         ["Camera"] = new("""{ "event": 10, "cameraMode": 1, "cameraArgs": [1,1,1,1,1,1,0,33,10,36,0,2,5,3,3,3] }""",
             static t => CameraSmoothManager.Instance.cameraCtrlFollow.FOV == 33, true, false),
@@ -61,7 +61,7 @@ public sealed class EventTests : FieldTest
                 { "event": 20, "limitId": 7, "backtraceType": 2, "fixedBackTime": 0.02 } ] }
             """, static t => t.Flying, 0, 0),
         ["Buff"] = new("""{ "event": 21, "actionType": 0, "buffConfId": 1 }""", static t => t.IsGuarded, true, true, Toggle),
-        ["Buff that is taken back"] = new("""
+        ["Buff that is removed again"] = new("""
             { "event": 21, "actionType": 1, "buffConfId": 1, "children": [ { "event": 21, "time": 0.1, "actionType": 3 } ] }
             """, static t => t.IsGuarded, false, false, Toggle),
         ["Condition"] = new("""
@@ -72,10 +72,10 @@ public sealed class EventTests : FieldTest
             """, static t => t.IsPassable, true, false),
     };
 
-    /// <summary>Ends that a cast can bring upon its own caster.</summary>
+    /// <summary>What can end a cast at the moment when its caster gets a buff from it.</summary>
     private static readonly Dictionary<string, Action<EventTests>> Endings = new()
     {
-        // The buff itself does it.
+        // The buff itself stuns the caster.
         ["Stun"] = static _ => { },
         ["Death"] = static t => t.role.Kill(),
         ["Leave"] = static t => Field.RemoveEntity(t.role),
@@ -104,7 +104,7 @@ public sealed class EventTests : FieldTest
 
     private bool IsHurt => enemy.Hp < enemy.MaxHp || enemy.Armor < enemy.MaxArmor;
 
-    /// <summary>The toggle's buff takes off damage.</summary>
+    /// <summary>The toggle's buff reduces damage.</summary>
     private bool IsGuarded => role.GetAttrValue(FightAttrId.DmgRedx) > 0;
 
     private bool IsPassable => role.sceneObject.Layer == GameLayer.GetLayer(GameLayer.IgnoreNPC);
@@ -113,10 +113,10 @@ public sealed class EventTests : FieldTest
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void An_event_does_its_work_and_the_cast_s_end_takes_back_what_was_the_cast_s(string name)
+    public void An_event_takes_effect_and_the_end_of_the_cast_undoes_what_must_not_outlast_it(string name)
     {
         var (json, look, during, after, skillId) = Cases[name];
-        var skill = Make(skillId, json);
+        var skill = SetTimeline(skillId, json);
         (lastEffect, lastArea, lastBullet) =
             (EffectManager.Instance.CreateEffect().gid, AOEManager.Instance.CreateAOE().gid, BulletManager.Instance.CreateEffect().gid);
         Skills.ImmediateUseSkill(skill, false, 0);
@@ -130,14 +130,14 @@ public sealed class EventTests : FieldTest
 
     public static IEnumerable<object[]> NamesOfEndings => Endings.Keys.SelectMany(static name => new object[][] { [name, 0f], [name, 0.05f] });
 
-    /// <summary>The buff is the cast's own, and the end comes as it takes hold: in the press itself, or a few frames later.</summary>
+    /// <summary>The cast gives its caster a buff, at once or a few frames later, and ends at that moment.</summary>
     [Theory]
     [MemberData(nameof(NamesOfEndings))]
-    public void Nothing_more_of_a_cast_happens_once_it_has_ended_its_caster_s_part(string name, float time)
+    public void No_event_runs_after_the_buff_of_a_cast_has_ended_the_cast(string name, float time)
     {
         var (skillId, section) = name == "Stun" ? (Stomp, 1) : (LanternRain, 2);
         BuffManager.Instance.GetSkillBuff(Stun)!.Odd = 10000;
-        var skill = Make(skillId, $$"""
+        var skill = SetTimeline(skillId, $$"""
             { "event": 21, "time": {{time.ToString(CultureInfo.InvariantCulture)}}, "buffConfId": {{section}}, "children": [ { "event": 0, "action": 77 } ] },
             { "event": 0, "action": 77, "time": {{time.ToString(CultureInfo.InvariantCulture)}} }, { "event": 0, "action": 77, "time": 0.1 }
             """);
@@ -164,27 +164,27 @@ public sealed class EventTests : FieldTest
     [Theory]
     [InlineData(1)]
     [InlineData(0.5f)]
-    public void Hits_dashes_and_projectiles_keep_their_caster_s_pace(float pace)
+    public void Hits_dashes_and_projectiles_follow_the_time_scale_of_the_caster(float timeScale)
     {
-        var skill = Make(Dash, """
+        var skill = SetTimeline(Dash, """
             { "event": 5, "moveTime": 1, "moveDistance": -8, "movePower": 1 },
             { "event": 4, "count": 1, "bulletInfo": { "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 1, "distance": 8 } } },
             { "event": 3, "time": 0.3, "maxRadius": 9, "maxPhaseY": 2, "hitTimes": 1, "ConfigIds": [1] }
             """);
-        role.SetTimeSacle(pace, 9, isLock: false, isForce: true);
+        role.SetTimeSacle(timeScale, 9, isLock: false, isForce: true);
         StepFrames(1, Frame);
         lastBullet = BulletManager.Instance.CreateEffect().gid;
         Skills.ImmediateUseSkill(skill, false, 0);
         StepFrames(30, Frame);
-        Assert.Equal(-4 * pace, role.position.Z, 0.3f);
-        Assert.Equal(4 * pace, BulletManager.Instance.GetUpdateEffect(lastBullet + 1)!.position.Z, 0.3f);
-        Assert.Equal(pace == 1, IsHurt);
+        Assert.Equal(-4 * timeScale, role.position.Z, 0.3f);
+        Assert.Equal(4 * timeScale, BulletManager.Instance.GetUpdateEffect(lastBullet + 1)!.position.Z, 0.3f);
+        Assert.Equal(timeScale == 1, IsHurt);
     }
 
     [Fact]
-    public void An_area_whose_owner_has_left_gives_nothing_in_the_name_of_the_next_one()
+    public void An_area_whose_owner_has_left_gives_no_buff_for_the_entity_that_reuses_the_object()
     {
-        Make(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }""");
+        SetTimeline(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }""");
         var owner = AddPlayer(5, isEnemy: false, new Vector3(-9, 0, 0));
         owner.SkillCtrl!.ImmediateUseSkill(owner.SkillCtrl.GetSkill(LanternRain)!, false, 0);
         Field.RemoveEntity(owner);
@@ -196,31 +196,31 @@ public sealed class EventTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>Also if the fight ends in the middle of the cast, or the cast began under a camera that can't be restored.</summary>
+    /// <summary>The fight may end during the cast, and the cast may begin under a camera that can't be restored.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_player_gets_the_camera_back(bool isOver)
+    public void The_end_of_a_cast_restores_the_usual_camera(bool fightEnds)
     {
         var camera = CameraSmoothManager.Instance;
         var usual = camera.cameraCtrlFollow.FOV;
-        var skill = Make(Dash, Cases["Camera"].Json);
+        var skill = SetTimeline(Dash, Cases["Camera"].Json);
         for (var i = 0; i < 2; i++)
         {
             Skills.ImmediateUseSkill(skill, false, 0);
             Assert.Equal(33, camera.cameraCtrlFollow.FOV);
-            if (isOver) break;
+            if (fightEnds) break;
             Skills.Break(0, force: true);
             Assert.Equal(usual, camera.cameraCtrlFollow.FOV);
             camera.SetTestMode(CameraMode.FocusKill);
         }
-        if (isOver) EntityManager.Instance.DisposeAllEntity();
+        if (fightEnds) EntityManager.Instance.DisposeAllEntity();
         StepFrames(2, Frame);
         Assert.Equal(usual, camera.cameraCtrlFollow.FOV);
     }
 
     [Fact]
-    public void An_area_of_a_level_that_the_tables_lack_is_only_there_to_be_seen()
+    public void An_area_of_an_unknown_skill_level_appears_but_gives_no_buff()
     {
         Field.AddEntity(new EntityData
         {
@@ -238,52 +238,52 @@ public sealed class EventTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>What they give, leave and call is the server's to tell.</summary>
+    /// <summary>There the server sends buffs, areas and summoned monsters.</summary>
     [Theory]
     [InlineData(Toggle)]
     [InlineData(LanternRain)]
     [InlineData(CallFox)]
     [InlineData(1105)]
-    public void In_the_server_s_fight_a_cast_gives_and_calls_nothing_by_itself(int skillId)
+    public void In_a_fight_run_by_the_server_a_cast_creates_no_buffs_areas_or_monsters(int skillId)
     {
         role.entityData.isNeedSync = true;
-        var given = 0;
-        role.BuffCtrl!.AttachBuffer += _ => given++;
+        var buffs = 0;
+        role.BuffCtrl!.AttachBuffer += _ => buffs++;
         for (var combo = 0; combo < Skills.GetSkill(skillId)!.skillInfo.skillEvents.Count; combo++)
         {
             Skills.SyncUseSkill(skillId, 1, enemy.gid, null, false, combo);
             StepSeconds(1);
         }
         StepSeconds(2);
-        Assert.Equal((0, 1, 0, false), (given, CountOf(EntityType.Monster), CountOf(EntityType.SceneBuff), role.IsSkillExecuting()));
+        Assert.Equal((0, 1, 0, false), (buffs, CountOf(EntityType.Monster), CountOf(EntityType.SceneBuff), role.IsSkillExecuting()));
         Assert.Empty(LoggedErrors);
     }
 
     [Fact]
-    public void An_area_gives_its_buff_to_the_entities_in_it_and_leaves_nothing_behind()
+    public void An_area_gives_its_buff_only_inside_it_and_only_while_it_lasts()
     {
-        Skills.ImmediateUseSkill(Make(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
-        AssertStronger(true);
+        Skills.ImmediateUseSkill(SetTimeline(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
+        AssertHasBuff(true);
         role.position = new Vector3(-9, 0, 0);
-        AssertStronger(false);
+        AssertHasBuff(false);
         role.position = Place;
-        AssertStronger(true);
+        AssertHasBuff(true);
         StepSeconds(1);
-        AssertStronger(false);
+        AssertHasBuff(false);
         Assert.Equal(0, CountOf(EntityType.SceneBuff));
 
-        void AssertStronger(bool isSo)
+        void AssertHasBuff(bool hasBuff)
         {
             StepFrames(6, Frame);
-            Assert.Equal(isSo, role.GetAttrValue(FightAttrId.DmgAddx) > 0);
+            Assert.Equal(hasBuff, role.GetAttrValue(FightAttrId.DmgAddx) > 0);
         }
     }
 
     private static int CountOf(EntityType type) =>
         EntityManager.Instance.GetUpdateEntity(1 << (int)type, EntityCampMask.All, EntityPowerMask.All, 0, 0).Count;
 
-    /// <summary>A skill of the tables with another timeline: one combo, whose wind-up holds the event.</summary>
-    private Skill Make(int skillId, string json)
+    /// <summary>Gives a skill another timeline: one combo, whose wind-up holds the given events.</summary>
+    private Skill SetTimeline(int skillId, string json)
     {
         var text = $$"""
             { "combos": [ { "event": 100, "times": 1, "children": [

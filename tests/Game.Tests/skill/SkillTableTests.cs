@@ -2,18 +2,18 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Skills;
 
-/// <summary>What the tables and texts say of a skill.</summary>
+/// <summary>How skills are read from the tables and from the JSON of timelines and conditions.</summary>
 public sealed class SkillTableTests : FieldTest
 {
     private const int Wave = 1002;
 
-    private ConfigSerCsv<ConfigSerDataSkillBase>? before;
+    private ConfigSerCsv<ConfigSerDataSkillBase>? earlyTable;
 
-    /// <summary>A button that was there before the skills.</summary>
-    protected override void AddTables() => before = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
+    /// <summary>A skill button may read the table before the skills are loaded.</summary>
+    protected override void AddTables() => earlyTable = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
 
     [Fact]
-    public void The_cells_of_a_level_say_what_each_of_its_hits_does()
+    public void The_cells_of_a_skill_level_are_parsed_into_the_arguments_of_each_hit()
     {
         var level = Read(new ConfigSerDataSkill
         {
@@ -46,11 +46,11 @@ public sealed class SkillTableTests : FieldTest
     [InlineData("{0}s {1}/{2}% {5}", 0, "3s 无/5% 无")]
     [InlineData("{0}s {1}/{2}% {3} {4}", -1, "3s 无/无% 无 无")]
     [InlineData("{6} {7} {8}", 0, "1.5 2 0")]
-    public void A_description_tells_what_the_skill_takes(string format, int hp, string text) => Assert.Equal(text, ConfigTools.GetSkillDes(Read(
+    public void A_description_shows_the_cooldown_and_the_costs(string format, int hp, string text) => Assert.Equal(text, ConfigTools.GetSkillDes(Read(
         new ConfigSerDataSkill { SkillDes = format, CDTime = 2500, CostHP = hp < 0 ? [] : [hp, 500, 0], UseNumCD = 1500, UseNum = 2 })));
 
     [Fact]
-    public void A_skill_s_levels_are_its_rows_in_their_order()
+    public void The_levels_of_a_skill_keep_the_order_of_the_rows()
     {
         var rows = new[] { 1, 3, 2 }.Select(static level => new ConfigSerDataSkill { ID = 7, Level = level, DamageArgs = ["1#4,-1,0,0"] });
         var skill = new SkillTableReader().Read([new ConfigSerDataSkillBase { ID = 7, SkillSign = [2, 4, 7], IsCanUse = 1, DestroyArmorFactor = 15000 }], rows)[7];
@@ -62,11 +62,11 @@ public sealed class SkillTableTests : FieldTest
         Assert.Equal((1, null), (store.GetSkillCfg(Wave, 1)!.Level, store.GetSkillCfg(77, 1)));
         Assert.Contains("Id:1002, Level:0", Assert.Throws<ArgumentOutOfRangeException>(() => store.GetSkillCfg(Wave, 0)).Message);
         Assert.Equal((Wave, null, null), (ConfigTools.GetSkill("1002,1")!.ID, ConfigTools.GetSkill("1002,0"), ConfigTools.GetSkill("1002,99")));
-        Assert.Equal(Wave, before![Wave]!.ID);
+        Assert.Equal(Wave, earlyTable![Wave]!.ID);
     }
 
     [Fact]
-    public void A_timeline_comes_back_as_it_was_written()
+    public void Reading_a_written_timeline_gives_the_same_timeline()
     {
         var info = new SkillInfo { skillId = 7 };
         info.AddCombo();
@@ -77,7 +77,7 @@ public sealed class SkillTableTests : FieldTest
         back.FromJsonNode(new JsonNode(Json.Deserialize(text)));
         Assert.Equal(text, Json.Serialize(back.ToDict()));
 
-        // What a text leaves out is 0, whatever a new event has.
+        // A field that the JSON leaves out is 0, even if a new event has another default.
         var sphere = new JsonNode(Json.Deserialize(
             """{ "event": 3, "aoeType": 3, "minRadius": 2, "maxRadius": 3, "angle": 4, "relativePoint": [1, 2] }"""));
         var bare = (SkillEventAOE)SkillEventBase.InstanceSkillEvent(sphere);
@@ -89,7 +89,7 @@ public sealed class SkillTableTests : FieldTest
     }
 
     [Fact]
-    public void A_condition_asks_for_its_caster_s_state_and_attributes()
+    public void A_condition_tests_the_state_and_attributes_of_the_caster()
     {
         var role = AddRole();
         role.IncreaseAttrValue(FightAttrId.SkillCDAdd, Wave, 5);

@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Skills;
 
-/// <summary>Casts on the field. The hero's normal attack (1001) has combos with manual links; 1009 is the roll.</summary>
+/// <summary>The hero's normal attack is a chain of combos, each of which needs a press of its own.</summary>
 public sealed class SkillTests : FieldTest
 {
     private const int Attack = 1001, Roll = 1009, Wave = 1002, Dash = 1004, Toggle = 1005;
@@ -21,16 +21,16 @@ public sealed class SkillTests : FieldTest
     private SkillCtrl Skills => role.SkillCtrl!;
 
     [Fact]
-    public void A_chain_goes_on_with_every_press_in_its_recovery_and_no_sooner()
+    public void A_press_starts_the_next_combo_only_in_the_recovery_of_the_running_one()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
         Assert.Equal((true, 0), (role.IsSkillExecuting(), Skills.GetCurrentSkill()!.comboIndex));
         Assert.Equal(SkillResult.WaitingCombo, Skills.CanUseSkill(Attack, true));
-        UntilLink();
+        StepUntilLink();
         Assert.Equal(SkillResult.None, Use(Attack));
         Assert.Equal(1, Skills.GetCurrentSkill()!.comboIndex);
 
-        // Interrupted before its link, the combo begins anew.
+        // A combo that is interrupted before its link stays the next one.
         StepFrames(2);
         Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
         Assert.Equal(Roll, Skills.GetCurrentSkill()!.skillId);
@@ -40,7 +40,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void What_a_cast_does_to_its_caster_is_taken_back_wherever_it_ends()
+    public void Breaking_off_a_cast_at_any_time_restores_the_states_of_the_caster()
     {
         var layer = role.layer;
         for (var frames = 0; frames < 40; frames += 4)
@@ -56,7 +56,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_cast_that_the_server_must_allow_does_nothing_before_its_echo()
+    public void A_cast_in_a_fight_run_by_the_server_starts_only_when_the_server_reports_it()
     {
         role.entityData.isNeedSync = true;
         var (place, facing) = (role.position, role.forward);
@@ -76,7 +76,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_caster_that_dies_or_leaves_in_its_own_cast_casts_nothing_more()
+    public void A_cast_ends_when_its_caster_dies_or_leaves()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
         role.Kill();
@@ -111,12 +111,12 @@ public sealed class SkillTests : FieldTest
     [InlineData(2, 0.42f, 2)]
     [InlineData(2, 0.8f, 0)]
     [InlineData(3, 0.42f, 0)]
-    public void An_interrupted_chain_goes_on_in_its_recovery_and_begins_anew_later(int presses, float wait, int combo)
+    public void An_interrupted_chain_can_be_continued_for_a_moment_and_then_starts_over(int presses, float wait, int combo)
     {
         Use(Attack);
         for (var i = 1; i < presses; i++)
         {
-            UntilLink();
+            StepUntilLink();
             Use(Attack);
         }
         StepFrames(2, Frame);
@@ -127,7 +127,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Only_the_first_combo_asks_for_the_cost_also_when_the_chain_begins_anew()
+    public void A_chain_costs_mana_only_when_it_starts_and_when_it_starts_over()
     {
         var attack = Skills.GetSkill(Attack)!;
         Use(Attack);
@@ -135,8 +135,8 @@ public sealed class SkillTests : FieldTest
         bool isLast;
         do
         {
-            UntilLink();
-            // Hits have given the hero some.
+            StepUntilLink();
+            // Hits give the hero mana.
             role.SetCurrMpValue(0);
             isLast = !attack.hasNextCombo;
             Assert.Equal(isLast ? SkillResult.LackMP : SkillResult.None, Use(Attack));
@@ -145,24 +145,24 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_combo_that_is_taken_up_before_its_link_plays_from_its_start()
+    public void A_combo_interrupted_before_its_link_plays_from_its_start_again()
     {
-        // No hit slows the time.
+        // Out of reach, since a hit would slow down time.
         enemy.position = new Vector3(0, 0, 90);
         PressTwice();
-        var whole = UntilLink();
+        var whole = StepUntilLink();
         StepSeconds(3);
         PressTwice();
         StepFrames(4, Frame);
         Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
         StepFrames(4, Frame);
         Press();
-        Assert.Equal((1, whole), (Skills.GetCurrentSkill()!.comboIndex, UntilLink()));
+        Assert.Equal((1, whole), (Skills.GetCurrentSkill()!.comboIndex, StepUntilLink()));
 
         void PressTwice()
         {
             Press();
-            UntilLink();
+            StepUntilLink();
             Press();
         }
 
@@ -170,7 +170,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void The_own_hero_turns_to_the_target_nearest_to_its_facing_even_if_another_is_named()
+    public void The_own_hero_faces_the_target_in_front_of_it_even_if_it_attacks_another_one()
     {
         var beside = AddMonster(Sprout, new Vector3(2, 0, 0));
         role.UseSkill(Attack, 1, beside.gid, null, false);
@@ -178,7 +178,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Too_much_fatigue_asks_the_server_for_nothing_where_nothing_can_be_closed()
+    public void Too_much_fatigue_sends_the_server_no_request_if_no_skill_can_be_closed()
     {
         var wave = Skills.GetSkill(Wave)!;
         wave.skillCfg.MaxTiredValue = 100;
@@ -202,7 +202,7 @@ public sealed class SkillTests : FieldTest
         Assert.Equal((true, true, false, 1, 0), (wave.IsTiredOver, toggle.IsTiredOver, toggle.IsOpen, toggle.comboIndex, role.TiredValue));
         Assert.Equal((toggle, 15), (Skills.GetCurrentSkill(), toggle.CDTime));
 
-        // A dead caster has no closing hit.
+        // A dead caster doesn't play the combo that closes the skill.
         enemy.SetCurrHpValue(enemy.MaxHp);
         role.Kill();
         role.IncreaseTired(200);
@@ -211,7 +211,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_toggle_that_ends_beside_another_cast_takes_nothing_from_it()
+    public void A_toggle_that_ends_during_another_cast_keeps_the_states_of_that_cast()
     {
         Use(Toggle);
         StepSeconds(0.45f);
@@ -221,7 +221,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_toggle_that_outlasts_another_cast_takes_back_what_it_does_after_it()
+    public void A_toggle_that_outlasts_another_cast_restores_movement_at_its_own_end()
     {
         Use(Toggle);
         Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
@@ -234,14 +234,14 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_level_that_the_tables_lack_is_an_error_line_and_no_cast()
+    public void An_unknown_skill_level_is_logged_and_casts_nothing()
     {
         Skills.SyncUseSkill(Dash, 99, enemy.gid, null, false, 0);
         Assert.False(role.IsSkillExecuting());
         Assert.DoesNotContain(Skills.GetEntitySkillList(), static skill => skill.skillId == Dash);
         Assert.Single(LoggedErrors, static line => line.Contains("[SkillInfo]"));
 
-        // Nor does it hold up who comes with such a passive skill, or is hit by one.
+        // A passive skill of an unknown level is only logged too, at its start and when it hits.
         role.entityData.passiveSkill = new Dictionary<int, int> { [Dash] = 99 };
         Skills.InitPassiveSkills();
         enemy.entityData.skill = new Dictionary<int, int> { [Dash] = 99 };
@@ -250,7 +250,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Passing_through_others_lasts_only_as_long_as_something_wants_it()
+    public void The_hero_passes_through_others_only_while_a_move_or_a_cast_needs_it()
     {
         var layer = role.sceneObject.Layer;
         Skills.SetIgnoreCollision(false, force: false);
@@ -259,19 +259,19 @@ public sealed class SkillTests : FieldTest
         Skills.MoveTo(Vector3.UnitX, 3, 1, 1, ignoreGravity: false, ignoreCollision: false);
         Assert.Equal(layer, role.sceneObject.Layer);
 
-        // A corpse is no obstacle, in whichever cast it died.
+        // A corpse is no obstacle, even if the entity died while rolling.
         Use(Roll);
         StepFrames(3, Frame);
         role.Kill();
         enemy.Kill();
         StepFrames(2, Frame);
-        var ofCorpses = enemy.sceneObject.Layer;
+        var corpseLayer = enemy.sceneObject.Layer;
         StepSeconds(0.5f);
-        Assert.Equal(ofCorpses, role.sceneObject.Layer);
+        Assert.Equal(corpseLayer, role.sceneObject.Layer);
     }
 
     [Fact]
-    public void An_entity_that_leaves_the_scene_leaves_nothing_to_the_next_one_in_its_object()
+    public void An_entity_that_reuses_the_object_of_another_one_inherits_nothing()
     {
         var before = AddPlayer(5, isEnemy: true, new Vector3(4, 0, 0));
         before.SkillCtrl!.MarkSubstitute();
@@ -287,8 +287,8 @@ public sealed class SkillTests : FieldTest
 
     private SkillResult Use(int skillId) => role.UseSkill(skillId, 1, 0, null, false);
 
-    /// <summary>How many frames it took.</summary>
-    private int UntilLink()
+    /// <summary>Returns the number of frames until a press can start the next combo.</summary>
+    private int StepUntilLink()
     {
         var frames = 0;
         for (; frames < 200 && !Skills.GetCurrentSkill()!.waitComboLink; frames++) StepFrames(1, Frame);

@@ -3,7 +3,7 @@ namespace Game.Tests.Skills;
 public sealed class TimelineEditingTests
 {
     [Fact]
-    public void Keys_tell_the_place_of_every_event_after_each_change()
+    public void Each_change_renumbers_the_keys_of_all_events()
     {
         var info = new SkillInfo();
         for (var i = 0; i < 3; i++) info.AddCombo();

@@ -16,7 +16,7 @@ public sealed class AlertTests : InterfaceTest
     }
 
     [Fact]
-    public void A_question_closes_before_its_answer_is_told()
+    public void An_alert_closes_before_its_callback_runs()
     {
         SceneObject? box = null;
         box = Alert.Show("离开？", AskAgain, null, okParam: 7).Object;
@@ -40,7 +40,7 @@ public sealed class AlertTests : InterfaceTest
     }
 
     [Fact]
-    public void A_notice_has_one_button_and_may_lie_above_all_others()
+    public void An_alert_with_one_button_may_lie_above_all_others()
     {
         var box = Alert.ShowSingleBtn("维护中", param => answers.Add($"{param}"), okParam: "好").Object;
         var above = Alert.ShowSysAlertSingle("网络异常", param => answers.Add($"{param is null}"), "重新登入").Object;

@@ -14,7 +14,7 @@ public sealed class ClickSoundTests : PanelTest
         SetTable(Sounds.Select(static (name, i) => new ConfigSerDataAudio { key = $"{i + 1}", ID = i + 1, Path = name, Volume = 1 }));
         foreach (var name in Sounds) package.Add($"music/{name}.bdlpack", new SoundClip(name, new short[22050], 22050, 1));
         Preferences.Open(null);
-        // What is loaded plays within the call.
+        // A sound plays at once only if it is already loaded.
         var loaded = 0;
         for (var id = 1; id <= Sounds.Length; id++) AudioManager.Instance.GetAudioClipById(id, _ => loaded++);
         StepUntil(() => loaded == Sounds.Length);
@@ -33,7 +33,7 @@ public sealed class ClickSoundTests : PanelTest
     [InlineData("btn_ok", "button")]
     [InlineData("TogMusic", "toggle")]
     [InlineData("Panel", null)]
-    public void A_click_sounds_as_the_name_says(string name, string? sound)
+    public void The_name_of_an_object_decides_its_click_sound(string name, string? sound)
     {
         var target = AddTarget(name);
         UIEventHandlerBase.AddSingleListener(target, UIEventType.ON_POINTER_CLICK, static (_, _) => { });
@@ -42,11 +42,11 @@ public sealed class ClickSoundTests : PanelTest
     }
 
     [Fact]
-    public void Buttons_sound_for_their_functions_and_toggles_when_they_go_on()
+    public void Buttons_with_a_click_function_make_a_sound_and_toggles_only_when_switched_on()
     {
         var target = AddTarget("TogMusic");
         var toggle = target.Add<UiToggle>();
-        Tell("toggle", toggle);
+        SetGlobal("toggle", toggle);
         Run("UIEventHandler.AddToggleListener(toggle, writer('toggle'))");
         toggle.SetQuietly(true);
         toggle.IsOn = false;
@@ -56,7 +56,7 @@ public sealed class ClickSoundTests : PanelTest
 
         target.Name = "BtnMusic";
         var button = target.Add<UiButton>();
-        Tell("button", button);
+        SetGlobal("button", button);
         Run("UIEventHandler.AddButtonClickListenerToHead(button, writer('button'))");
         button.Click();
         Assert.Equal("button", PlayedSound);

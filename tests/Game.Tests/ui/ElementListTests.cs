@@ -15,7 +15,7 @@ public sealed class ElementListTests : GameTest
     }
 
     [Fact]
-    public void Elements_vanish_and_return_with_their_list()
+    public void Elements_are_hidden_and_shown_with_their_list()
     {
         Show(false);
         Assert.Equal((false, false), (first.Active, second.Active));
@@ -31,17 +31,17 @@ public sealed class ElementListTests : GameTest
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void What_was_switched_just_before_hiding_must_be_told(bool isTold, bool showsAgain)
+    public void An_element_switched_just_before_the_list_is_hidden_needs_UpdateState(bool updatesState, bool showsAgain)
     {
         first.Active = false;
-        if (isTold) list.UpdateState();
+        if (updatesState) list.UpdateState();
         Show(false);
         Show(true);
         Assert.Equal(showsAgain, first.Active);
     }
 
     [Fact]
-    public void Code_asks_for_elements_by_number()
+    public void Elements_are_found_by_their_index()
     {
         first.Add<UiText>();
         Assert.Equal((first, null), (UtilsForUI.GetElementSceneObject(list, 0), UtilsForUI.GetElementSceneObject(list, 1)));

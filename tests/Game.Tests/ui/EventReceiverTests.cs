@@ -53,7 +53,7 @@ public sealed class EventReceiverTests : PanelTest
     }
 
     [Fact]
-    public void A_click_makes_deaf_for_four_tenths_of_a_second()
+    public void Clicks_within_four_tenths_of_a_second_after_a_click_are_ignored()
     {
         UIEventHandlerBase.AddSingleListener(target, UIEventType.ON_POINTER_CLICK, Write("x"));
         Tap();
@@ -66,7 +66,7 @@ public sealed class EventReceiverTests : PanelTest
     }
 
     [Fact]
-    public void A_click_may_destroy_what_was_clicked()
+    public void A_click_may_destroy_the_clicked_object()
     {
         UIEventHandlerBase.AddSingleListener(target, UIEventType.ON_POINTER_CLICK, static (o, _) => o.DestroyNow());
         Tap();
@@ -77,7 +77,7 @@ public sealed class EventReceiverTests : PanelTest
     }
 
     [Fact]
-    public void Only_what_a_finger_could_click_is_clicked_by_code()
+    public void InvokeClickListener_clicks_only_what_a_touch_could_click()
     {
         var button = target.Add<UiButton>();
         button.Clicked = () => calls += "b";
@@ -102,9 +102,9 @@ public sealed class EventReceiverTests : PanelTest
             """);
         CountHeldByCore();
         Tap();
-        Assert.Equal("first SceneObject PointerEvent, click SceneObject PointerEvent, other SceneObject PointerEvent", Heard());
+        Assert.Equal("first SceneObject PointerEvent, click SceneObject PointerEvent, other SceneObject PointerEvent", TakeCalls());
 
-        // Named with another event, the function stays and is forgotten.
+        // A removal that names the wrong event leaves the function in place for good.
         Run("""
             UIEventHandler.RemoveListener(target, UIEventType.ON_POINTER_CLICK, click)
             UIEventHandler.RemoveListener(target, UIEventType.ON_POINTER_DOWN, other)
@@ -113,18 +113,18 @@ public sealed class EventReceiverTests : PanelTest
             """);
         StepFrames(1, 0.5f);
         Tap();
-        Assert.Equal("first SceneObject PointerEvent, other SceneObject PointerEvent", Heard());
+        Assert.Equal("first SceneObject PointerEvent, other SceneObject PointerEvent", TakeCalls());
     }
 
     [Fact]
-    public void Scripts_set_slots_and_hear_when_they_name_the_wrong_kind_of_event()
+    public void Scripts_set_event_properties_and_get_an_error_for_the_wrong_kind_of_event()
     {
         Run("""
             UIEventHandler.AddSingleListener(target, UIEventType.ON_DRAG, writer('drag'))
             """);
         Run("UIEventHandler.GetReceiver(target).onDrop = writer('drop')");
         target.Get<UIEventHandlerBase>()!.OnDrop(Pointer);
-        Assert.Equal("drop SceneObject PointerEvent", Heard());
+        Assert.Equal("drop SceneObject PointerEvent", TakeCalls());
         Assert.Throws<LuaException>(() => Run("""
             f = writer('f')
             UIEventHandler.AddListener(target, UIEventType.ON_SUBMIT, f)

@@ -4,7 +4,7 @@ using Pack.Templates;
 
 namespace Game.Tests;
 
-/// <summary>Begins with the interface's root as the sample game has it, without its pictures and fonts.</summary>
+/// <summary>Starts with the interface root of the sample game, without its pictures and fonts.</summary>
 public abstract class InterfaceTest : GameTest
 {
     protected static readonly Vector2 Middle = Screen.Size / 2;
@@ -15,7 +15,7 @@ public abstract class InterfaceTest : GameTest
         GameLayer.Configure();
         var file = Path.Combine(PackageFolder.Content, "templates", "Prefab", "UI", "ModulePanel", "UIRootCanvas.json");
         var template = TemplateText.Read(file, TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content)), new OtherBundles());
-        // They lie in other bundles.
+        // Sprites and fonts lie in other bundles.
         foreach (var image in template.Root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
         foreach (var text in template.Root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;
         return template;
@@ -42,7 +42,7 @@ public abstract class InterfaceTest : GameTest
         return template;
     }
 
-    /// <summary>What a finger meets in the middle of the screen.</summary>
+    /// <summary>The name of the element that a touch in the middle of the screen hits.</summary>
     protected static string? TouchedName()
     {
         StepFrames(1);

@@ -3,7 +3,7 @@ using Engine.Generated;
 
 namespace Game.Tests.Ui;
 
-/// <summary>Has scripts that write what they hear.</summary>
+/// <summary>Runs scripts. Their function writer(name) makes a listener that records its calls.</summary>
 public abstract class PanelTest : InterfaceTest
 {
     private readonly LuaState scripts = new(static _ => null);
@@ -13,7 +13,7 @@ public abstract class PanelTest : InterfaceTest
         scripts.Use(EngineScripts.All);
         scripts.Use(GameScripts.All);
         Run("""
-            heard = {}
+            calls = {}
             function writer(name)
               return function(...)
                 local words = { name }
@@ -21,10 +21,10 @@ public abstract class PanelTest : InterfaceTest
                   local value = select(i, ...)
                   words[#words + 1] = type(value) == 'userdata' and getmetatable(value) or tostring(value)
                 end
-                heard[#heard + 1] = table.concat(words, ' ')
+                calls[#calls + 1] = table.concat(words, ' ')
               end
             end
-            function know(name, value) _G[name] = value end
+            function setGlobal(name, value) _G[name] = value end
             """);
     }
 
@@ -37,17 +37,17 @@ public abstract class PanelTest : InterfaceTest
 
     protected object?[] Run(string code) => scripts.Run(Encoding.UTF8.GetBytes(code), "test");
 
-    /// <summary>What the scripts heard since the last question.</summary>
-    protected string Heard() => (string)Run("local all = table.concat(heard, ', ') heard = {} return all")[0]!;
+    /// <summary>The calls that the listeners have recorded since the last time.</summary>
+    protected string TakeCalls() => (string)Run("local all = table.concat(calls, ', ') calls = {} return all")[0]!;
 
-    /// <summary>Gives the scripts a global value.</summary>
-    protected void Tell(string name, object value) => scripts.TryCall("know", [name, value], out _);
+    /// <summary>Sets a global variable of the scripts.</summary>
+    protected void SetGlobal(string name, object value) => scripts.TryCall("setGlobal", [name, value], out _);
 
-    /// <summary>An image in the middle of the screen, known to the scripts by its name.</summary>
+    /// <summary>An image in the middle of the screen; scripts have it as the global variable of its name.</summary>
     protected SceneObject AddTarget(string name)
     {
         var target = AddImage(ViewTree.FirstUICanvas, name).Object;
-        Tell(name, target);
+        SetGlobal(name, target);
         return target;
     }
 

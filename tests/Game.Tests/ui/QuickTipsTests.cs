@@ -12,7 +12,7 @@ public sealed class QuickTipsTests : InterfaceTest
     }
 
     [Fact]
-    public void Scripts_are_sent_the_texts_of_keys_that_have_one()
+    public void Scripts_receive_tips_only_for_keys_that_have_a_text()
     {
         var sent = new List<(string, object?, object?, object?)>();
         void Keep(string name, object? a, object? b, object? c) => sent.Add((name, a, b, c));
@@ -26,7 +26,7 @@ public sealed class QuickTipsTests : InterfaceTest
     }
 
     [Fact]
-    public void Toasts_rise_one_after_another_and_are_used_again()
+    public void Toasts_rise_one_after_another_and_their_objects_are_reused()
     {
         new SceneObject("Timers").Add<GlobalTimer>();
         var layer = ViewTree.QuickTipsCanvas!;
@@ -60,7 +60,7 @@ public sealed class QuickTipsTests : InterfaceTest
     }
 
     [Fact]
-    public void A_toast_without_a_size_takes_that_of_its_text()
+    public void A_toast_grows_with_its_text_up_to_its_maximum_width()
     {
         var toast = new SceneObject("Toast");
         toast.Add<UiRect>();

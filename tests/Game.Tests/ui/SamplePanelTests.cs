@@ -1,6 +1,6 @@
 namespace Game.Tests.Ui;
 
-/// <summary>What the sample game's panels stand on.</summary>
+/// <summary>The scripts that all panels of the sample game use.</summary>
 public sealed class SamplePanelTests : ScriptHostTest
 {
     private const string Key = "prefab/ui/modulepanel/bagpanel.bdlpack";
@@ -10,7 +10,7 @@ public sealed class SamplePanelTests : ScriptHostTest
     public SamplePanelTests() => new SceneObject("Timer").Add<GlobalTimer>();
 
     [Fact]
-    public void A_panel_that_fails_to_open_leaves_nothing_and_opens_later()
+    public void A_panel_that_fails_to_open_leaves_nothing_behind_and_can_open_later()
     {
         ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
         var stored = new SceneObject("BagPanel");
@@ -48,7 +48,7 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
-    public void What_panels_read_of_players_holds_no_tags()
+    public void Names_of_players_reach_panels_without_markup()
     {
         Start("Crowd, Events = require 'town.Crowd', require 'base.Events'", SampleScripts);
         Value("Events.send('m_map_enter_toc', { return_self = false, other_roles = { { role_id = '7', role_name = '<size=300>大侠' } } })");
@@ -56,7 +56,7 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
-    public void Toasts_do_not_lie_over_one_another()
+    public void Toasts_do_not_overlap()
     {
         var stored = new SceneObject("ToastPanel");
         stored.Add<UiRect>();
@@ -81,7 +81,7 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Single(Shown());
         StepFrames(120);
 
-        // Above a window there is room for one.
+        // Above a window there is room for one toast.
         Value("rawset(require 'base.Panels', 'hasWindow', function() return true end)");
         foreach (var text in (string[])["三", "四"]) Value($"Toasts.show('{text}')");
         StepFrames(65);
@@ -94,9 +94,9 @@ public sealed class SamplePanelTests : ScriptHostTest
         static string TextOf(SceneObject toast) => toast.Find("Context")!.Get<UiText>()!.Text;
     }
 
-    /// <summary>Without some panels the player could not go on, and nothing else would ask for them again.</summary>
+    /// <summary>Without some panels the player can't go on, and nothing else opens them again.</summary>
     [Fact]
-    public void A_panel_that_failed_to_show_tries_again_and_closes_whatever_fails()
+    public void A_panel_that_fails_to_show_tries_again_and_closes_even_if_its_clean_up_fails()
     {
         var stored = new SceneObject("BagPanel");
         stored.Add<UiRect>();

@@ -22,28 +22,28 @@ public sealed class ScriptBindingTests : PanelTest
 
     [Theory]
     [MemberData(nameof(Controls))]
-    public void A_control_tells_the_function_until_it_is_unbound(string adder, Func<SceneObject, Component> add, Action<Component> use, string expected)
+    public void A_control_calls_the_script_function_until_it_is_unbound(string adder, Func<SceneObject, Component> add, Action<Component> use, string expected)
     {
         var control = add(target);
-        Tell("control", control);
+        SetGlobal("control", control);
         Run($"undo = UIEventHandler.{adder}(control, writer('f'))");
         use(control);
-        Assert.Equal(expected, Heard());
+        Assert.Equal(expected, TakeCalls());
         Run("UIEventHandler.DoClean(undo) undo() UIEventHandler.DoClean(nil)");
         use(control);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeCalls());
         Assert.Null(Run($"return UIEventHandler.{adder}(nil, writer('f'))")[0]);
     }
 
     [Fact]
-    public void A_typed_character_is_written_whatever_the_function_answers()
+    public void A_typed_character_is_accepted_whatever_the_validating_function_returns()
     {
         var field = target.Add<UiInputField>();
-        Tell("field", field);
+        SetGlobal("field", field);
         Run("UIEventHandler.AddInputValidateListener(field, function() return 'x' end)");
         Write(field);
         Assert.Equal("a", field.Text);
-        // Bound without the adder, the answer counts: a code as it came, or a text.
+        // A function that is set directly decides: it returns a character code or a text.
         Run("field.Validate = function(text, place, letter) return place == 1 and letter or 'x' end");
         Write(field);
         Write(field);
@@ -51,10 +51,10 @@ public sealed class ScriptBindingTests : PanelTest
     }
 
     [Fact]
-    public void The_click_list_keeps_the_order_in_which_scripts_and_core_put_themselves()
+    public void Click_functions_of_scripts_and_the_core_run_in_the_order_of_their_list()
     {
         var button = target.Add<UiButton>();
-        Tell("button", button);
+        SetGlobal("button", button);
         Run("""
             a, b, c, d = writer('a'), writer('b'), writer('c'), writer('d')
             UIEventHandler.AddButtonClickListenerToHead(button, a, true)
@@ -67,7 +67,7 @@ public sealed class ScriptBindingTests : PanelTest
         Run("undo() UIEventHandler.AddButtonClickListenerToTail(button, d)");
         AssertClick("c SceneObject, d SceneObject");
 
-        // The core's own callback stays in its place from the next function on; those from before it are gone then.
+        // The list now holds only the core's callback; the button follows when the next function is added.
         var core = 0;
         Action callback = () => core++;
         button.Clicked += callback;
@@ -83,7 +83,7 @@ public sealed class ScriptBindingTests : PanelTest
         void AssertClick(string expected)
         {
             button.Click();
-            Assert.Equal(expected, Heard());
+            Assert.Equal(expected, TakeCalls());
         }
     }
 
@@ -99,8 +99,8 @@ public sealed class ScriptBindingTests : PanelTest
     private void OpenAndClose()
     {
         var panel = AddTarget("panel");
-        Tell("button", panel.Add<UiButton>());
-        // Every function knows the panel, and only one of them is unbound before it closes.
+        SetGlobal("button", panel.Add<UiButton>());
+        // Every function refers to the panel, and only one of them is unbound before the panel closes.
         Run("""
             local self = { root = panel, button = button }
             local function f() return self end

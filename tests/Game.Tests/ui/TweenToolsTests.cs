@@ -13,9 +13,9 @@ public sealed class TweenToolsTests : PanelTest
     {
         target = AddTarget("target");
         image = target.Get<UiImage>()!;
-        Tell("rect", target.Rect!);
-        Tell("image", image);
-        Tell("text", new SceneObject("text", target).Add<UiText>());
+        SetGlobal("rect", target.Rect!);
+        SetGlobal("image", image);
+        SetGlobal("text", new SceneObject("text", target).Add<UiText>());
         Run("done = writer('done') target.LocalPosition = Vector3(0, 0, 0)");
     }
 
@@ -48,21 +48,21 @@ public sealed class TweenToolsTests : PanelTest
     [InlineData("DOLoopsPunchScaleForLua(rect, Vector3(1, 0, 0), 0.5, 2, 1, done, 7)", "target.LocalScale.x", 1, 1)]
     [InlineData("DOLocalJumpForLua(rect, 8, 1, 1, 20, 1, 1, false, done, 7)", "target.LocalPosition.y", 24, 8)]
     [InlineData("DoAlpha(image, 0, 1, 1, function() done(7) end)", "image.Color.a", 0.5, 0)]
-    public void Panels_move_on_in_slow_motion_and_hear_of_the_end(string call, string expression, double half, double end)
+    public void Tweens_of_panels_ignore_slow_motion_and_call_a_function_at_the_end(string call, string expression, double half, double end)
     {
         Clock.TimeScale = 0.001f;
         StepFrames(1);
         Run("TweenTools." + call);
         StepFrames(5, 0.1f);
         Assert.Equal(half, Number(expression), 0.01);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeCalls());
         StepFrames(8, 0.1f);
         Assert.Equal(end, Number(expression), 0.01);
-        Assert.Equal("done 7", Heard());
+        Assert.Equal("done 7", TakeCalls());
     }
 
     [Fact]
-    public void Easings_go_by_the_numbers_that_scripts_know()
+    public void Scripts_choose_easings_by_number()
     {
         float[] expected = [0.4375f, 0.25f, 0.0761f, 0.3827f, 0.1464f, 0.0625f, 0.4375f, 0.125f, 0.0156f, 0.5781f, 0.0625f];
         for (var ease = 0; ease < expected.Length; ease++)
@@ -73,7 +73,7 @@ public sealed class TweenToolsTests : PanelTest
             Assert.Equal(expected[ease], target.LocalPosition.X, 0.001f);
             StepFrames(1, 1);
         }
-        // The rest, and numbers beyond them, arrive all the same.
+        // The other easings and unknown numbers reach the end value, too.
         for (var ease = 11; ease < 40; ease++) TweenTools.DoLocalMoveX(target.Rect!, ease, 0.1f, ease);
         StepFrames(2, 0.1f);
         Assert.Equal(39, target.LocalPosition.X);
@@ -94,11 +94,11 @@ public sealed class TweenToolsTests : PanelTest
             """));
         StepFrames(20, 0.1f);
         Assert.Equal((4, 8, 0.5f), (target.LocalPosition.X, target.LocalPosition.Y, image.Color.A));
-        Assert.Equal("done first", Heard());
+        Assert.Equal("done first", TakeCalls());
     }
 
     [Fact]
-    public void A_value_tween_goes_on_in_slow_motion_until_it_is_stopped_by_whatever_key_it_got()
+    public void A_value_tween_ignores_slow_motion_and_any_kind_of_key_can_stop_it()
     {
         Clock.TimeScale = 0.001f;
         StepFrames(1);
@@ -110,11 +110,11 @@ public sealed class TweenToolsTests : PanelTest
         Assert.Equal([false, true], Run("return TweenTools.StopTweenForLua({}), TweenTools.StopTweenForLua(key)"));
         StepFrames(20, 0.1f);
         Assert.Equal(3, Number("value"));
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeCalls());
     }
 
     [Fact]
-    public void The_registry_lets_go_of_destroyed_targets()
+    public void The_registry_of_tweens_does_not_keep_destroyed_targets()
     {
         var gone = AnimateAndDestroy();
         StepFrames(2);
@@ -138,21 +138,21 @@ public sealed class TweenToolsTests : PanelTest
     [InlineData("DoPingPongScaleForLua(rect, Vector3(1, 1, 1), Vector3(2, 2, 2), 1)", "rect", "target.LocalScale.x - 1", 1)]
     [InlineData("DoTextFadeForLua(text, 1, 0, 1)", "text", "1 - text.Color.a", 1)]
     [InlineData("DoFadePingPongForLua(image, 0, 1)", "image", "1 - image.Color.a", 1)]
-    public void What_goes_there_and_back_stops_where_it_is(string call, string key, string expression, double there)
+    public void A_tween_that_goes_back_and_forth_stays_where_it_is_stopped(string call, string key, string expression, double far)
     {
         Run("TweenTools." + call);
         foreach (var share in (ReadOnlySpan<double>)[0.5, 1, 0.5, 0, 0.5])
         {
             StepFrames(1, 0.5f);
-            Assert.Equal(share * there, Number(expression), 0.001);
+            Assert.Equal(share * far, Number(expression), 0.001);
         }
         Assert.Equal(true, Run($"return TweenTools.StopTweenForLua({key})")[0]);
         StepFrames(4, 0.5f);
-        Assert.Equal(there / 2, Number(expression), 0.001);
+        Assert.Equal(far / 2, Number(expression), 0.001);
     }
 
     [Fact]
-    public void Bars_numbers_and_texts_keep_the_games_own_time()
+    public void Tweens_of_bars_numbers_and_texts_follow_slow_motion()
     {
         var (filled, label) = (0, target.Find("text")!.Get<UiText>()!);
         StepFrames(1, 0.02f);
@@ -167,16 +167,16 @@ public sealed class TweenToolsTests : PanelTest
         Clock.TimeScale = 0.001f;
         StepFrames(1, 0.02f);
         StepFrames(10, 1);
-        Assert.Equal((0, ""), (filled, Heard()));
+        Assert.Equal((0, ""), (filled, TakeCalls()));
         Clock.TimeScale = 1;
         StepFrames(28, 0.02f);
-        Assert.Equal(("done", 10), (Heard(), Number("value")));
+        Assert.Equal(("done", 10), (TakeCalls(), Number("value")));
         StepFrames(3, 0.02f);
         Assert.Equal((1, 0.2f), (filled, image.FillAmount));
     }
 
     [Fact]
-    public void Scripts_string_tweens_and_calls_together()
+    public void Scripts_join_tweens_and_calls_in_a_sequence()
     {
         Run("""
             local sequence = TweenTools.CreateSequence()
@@ -189,9 +189,9 @@ public sealed class TweenToolsTests : PanelTest
             """);
         Run("TweenTools.Kill(killed) TweenTools.Kill(nil)");
         StepFrames(6, 0.1f);
-        Assert.Equal("done scale, done call", Heard());
+        Assert.Equal("done scale, done call", TakeCalls());
         StepFrames(6, 0.1f);
-        Assert.Equal("done move", Heard());
+        Assert.Equal("done move", TakeCalls());
         Assert.Equal(new Vector3(8, 0, 0), target.LocalPosition);
     }
 

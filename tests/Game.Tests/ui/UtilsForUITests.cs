@@ -15,7 +15,7 @@ public sealed class UtilsForUITests : InterfaceTest
         Assert.Same(at, UtilsForUI.GetComponent(at, "Transform"));
         UtilsForUI.AddComponent(at, "DontDestroyOnLoad");
         Assert.True(at.SurvivesSceneChange);
-        // Some can only be found.
+        // Some kinds can only be found, not added.
         Assert.Null(UtilsForUI.AddComponent(at, "ElementList"));
         var list = at.Add<AdvancedElementList>();
         Assert.Same(list, UtilsForUI.GetComponent(at, "ElementList"));
@@ -25,7 +25,7 @@ public sealed class UtilsForUITests : InterfaceTest
     }
 
     [Fact]
-    public void Objects_find_their_places_below_others()
+    public void Panels_copies_and_recycled_objects_get_the_right_parent_and_place()
     {
         var parent = new SceneObject("Parent", ViewTree.MainUICanvas) { Layer = 5 };
         parent.Add<UiRect>().Size = new Vector2(400, 300);
@@ -53,14 +53,14 @@ public sealed class UtilsForUITests : InterfaceTest
     }
 
     [Fact]
-    public void A_turned_square_on_the_ground_knows_its_points()
+    public void Points_inside_a_turned_square_on_the_ground_are_recognised()
     {
         var square = new SceneObject("Area") { Position = new Vector3(10, 3, 0), LocalScale = new Vector3(4, 1, 4), LocalAngles = new Vector3(0, 45, 0) };
         var bounds = UtilsForUI.GetChildWorldPosition(square);
         var reach = MathF.Sqrt(8);
         Assert.Equal([10 - reach, -reach, 10 + reach, reach], bounds, (a, b) => MathF.Abs(a - b) < 0.001f);
-        bool Holds(float x, float z) => UtilsForUI.CheckChildLocalPosition(square, bounds, new Vector3(x, 50, z));
-        Assert.Equal((true, true, false, false), (Holds(10, 0), Holds(12.7f, 0), Holds(12, 2), Holds(13, 0)));
+        bool IsInside(float x, float z) => UtilsForUI.CheckChildLocalPosition(square, bounds, new Vector3(x, 50, z));
+        Assert.Equal((true, true, false, false), (IsInside(10, 0), IsInside(12.7f, 0), IsInside(12, 2), IsInside(13, 0)));
         Assert.Equal(new float[4], UtilsForUI.GetChildWorldPosition(null));
     }
 
@@ -95,7 +95,7 @@ public sealed class UtilsForUITests : InterfaceTest
     [InlineData(1000, new[] { 1, 0, 0, 0 })]
     [InlineData(-123, new[] { -1, -2, -3 })]
     [InlineData(int.MinValue, new[] { -2, -1, -4, -7, -4, -8, -3, -6, -4, -8 })]
-    public void Numbers_fall_into_digits(int value, int[] digits) => Assert.Equal(digits, UtilsForUI.DataValueToArray(value));
+    public void A_number_is_split_into_its_digits(int value, int[] digits) => Assert.Equal(digits, UtilsForUI.DataValueToArray(value));
 
     [Fact]
     public void A_number_shows_as_one_picture_for_each_digit()
@@ -107,7 +107,7 @@ public sealed class UtilsForUITests : InterfaceTest
         unit.Copy(row);
         UtilsForUI.SetImageData(unit, "Digit", "gold", 305, row);
         Assert.Equal(3, row.ChildCount);
-        // Without rows the sprite manager names what it would show.
+        // Without rows for icons, the sprite manager logs the name of each missing picture.
         Assert.Equal(["gold3_cn", "gold0_cn", "gold5_cn"],
             LoggedErrors.Where(static line => line.Contains("alts for ")).Select(static line => line.Split(' ')[^1]));
         UtilsForUI.SetImageData(unit, "Digit", "gold", 7, row);

@@ -28,9 +28,9 @@ public sealed class ViewTreeTests : InterfaceTest
         Assert.Equal((Screen.Size, new Vector3(Middle, depth)), (canvas.Object.Rect!.Size, canvas.Object.Position));
     }
 
-    /// <summary>Whatever the order in which they came into being.</summary>
+    /// <summary>The order in which the layers were created doesn't matter.</summary>
     [Fact]
-    public void The_higher_layer_takes_the_touch()
+    public void The_highest_layer_takes_the_touch()
     {
         var layers = Layers.Select(static row => ((string)row[0], ((Func<SceneObject>)row[1])())).Reverse().ToArray();
         foreach (var (name, layer) in layers) AddImage(layer, name + " panel");
@@ -43,7 +43,7 @@ public sealed class ViewTreeTests : InterfaceTest
     }
 
     [Fact]
-    public void Masks_stop_what_lies_below_and_leave_their_own_layers_panels_alone()
+    public void A_mask_blocks_touches_on_lower_layers_but_not_on_panels_of_its_own_layer()
     {
         AddImage(ViewTree.FirstUICanvas, "Panel");
         AddImage(ViewTree.AlertUICanvas, "Question").Object.Active = false;
@@ -67,7 +67,7 @@ public sealed class ViewTreeTests : InterfaceTest
     }
 
     [Fact]
-    public void What_was_destroyed_comes_into_being_again()
+    public void Destroyed_layers_and_masks_are_created_again()
     {
         ViewTree.ClearImportantEntityUI();
         var (canvas, mask) = (ViewTree.ImportantEntityUICanvas, ViewTree.ImportantEntityUIMask);
@@ -79,7 +79,7 @@ public sealed class ViewTreeTests : InterfaceTest
     }
 
     [Fact]
-    public void The_scripts_are_asked_for_panels_by_number()
+    public void Panels_are_requested_from_the_scripts_by_number()
     {
         var sent = new List<object?[]>();
         void Keep(string name, object? a, object? b, object? c) => sent.Add([name, a, b, c]);
@@ -100,7 +100,7 @@ public sealed class ViewTreeTests : InterfaceTest
     }
 
     [Fact]
-    public void Scripts_mean_the_same_panels()
+    public void Scripts_and_core_number_the_panels_alike()
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
@@ -110,7 +110,7 @@ public sealed class ViewTreeTests : InterfaceTest
             Assert.Equal(int.Parse(id.Groups[2].Value), typeof(ModulePanelID).GetField(id.Groups[1].Value)?.GetRawConstantValue()));
     }
 
-    /// <summary>An arranger of its own hears of every layout that its panel goes through.</summary>
+    /// <summary>Counts how often its panel is laid out.</summary>
     public sealed class Counter : UiArranger
     {
         public int Layouts { get; private set; }
@@ -121,7 +121,7 @@ public sealed class ViewTreeTests : InterfaceTest
     }
 
     [Fact]
-    public void An_open_panel_in_which_nothing_changes_costs_nothing()
+    public void An_unchanged_panel_is_neither_laid_out_nor_drawn_again()
     {
         ViewTree.ShowFirstUIMask(true);
         var panel = AddImage(ViewTree.FirstUICanvas, "Panel").Object;

@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Visual;
 
-/// <summary>Areas of two hits around the hero, with an enemy before it.</summary>
+/// <summary>Areas that hit twice around the hero, which has an enemy in front.</summary>
 public sealed class AreaTests : FieldTest
 {
     private const int Mark = 31;
@@ -15,9 +15,9 @@ public sealed class AreaTests : FieldTest
         AddMonster(OldSprout, new Vector3(0, 0, 2));
     }
 
-    /// <summary>The target that it kills may have been the last one, whose end takes the whole scene away.</summary>
+    /// <summary>Killing the last target may end the fight, which removes all areas.</summary>
     [Fact]
-    public void What_it_hits_may_end_it()
+    public void A_hit_may_remove_the_area_that_it_comes_from()
     {
         var ends = 0;
         CoreDispatcher.AddEventListener<long, float, float>(CoreEvent.FIGHT_CHANGE_HP_ARMOR, End);
@@ -34,9 +34,9 @@ public sealed class AreaTests : FieldTest
         }
     }
 
-    /// <summary>Its effect lies where it hits, and goes there with the caster.</summary>
+    /// <summary>The area lies 3 ahead, turned by 90 degrees: the caster at X = 7 has it at X = 10.</summary>
     [Fact]
-    public void Its_effect_goes_with_it()
+    public void The_effect_of_an_area_moves_with_the_caster()
     {
         AddEffect(Mark);
         Open();

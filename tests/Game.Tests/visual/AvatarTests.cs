@@ -3,7 +3,7 @@ using MORV.AvatarExt;
 
 namespace Game.Tests.Visual;
 
-/// <summary>Figures of two small models and three parts, each of which is a single bone.</summary>
+/// <summary>Two models with the bones "hip" and "hand", and a body and two weapons to put on them.</summary>
 public sealed class AvatarTests : FieldTest
 {
     private const int Body = 11, Sword = 12, Axe = 13, Mat = 21, Fx = 31;
@@ -27,11 +27,11 @@ public sealed class AvatarTests : FieldTest
         entity.transform!.GetBelow<SkinnedRenderer>() is { Enabled: true } renderer ? renderer : null;
 
     [Fact]
-    public void Equal_parts_share_one_mesh_and_without_parts_the_model_is_as_it_came()
+    public void Entities_with_equal_parts_share_a_mesh_and_without_parts_the_model_has_its_own()
     {
         var other = AddMonster(Sprout, Vector3.UnitX);
-        Look(monster, 1, Body, Mat, Sword, 0);
-        Look(other, 1, Body, Mat, Sword, 0);
+        SetLook(monster, 1, Body, Mat, Sword, 0);
+        SetLook(other, 1, Body, Mat, Sword, 0);
         StepUntil(() => Shown(monster) is not null && Shown(other) is not null);
         var renderer = Shown(monster)!;
         Assert.Same(renderer.Mesh, Shown(other)!.Mesh);
@@ -45,8 +45,8 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(("own mesh", 1), (Shown(other)!.Mesh!.Name, Shown(other)!.Bones.Count));
         other.SetBody(0, 0);
         Assert.Equal("own", Shown(other)!.SharedMaterials.Single()!.Name);
-        // As it came it also goes back.
-        Look(monster, 2, 0, 0, 0, 0);
+        // The replaced model returns to the cache with its own mesh and material.
+        SetLook(monster, 2, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is { } now && now != renderer);
         Assert.Equal(("own mesh", "own"), (renderer.Mesh!.Name, renderer.SharedMaterials.Single()!.Name));
     }
@@ -55,7 +55,7 @@ public sealed class AvatarTests : FieldTest
     public void An_entity_that_is_hidden_while_it_loads_stays_hidden()
     {
         monster.SetVisible(false);
-        Look(monster, 1, Body, Mat, Sword, Mat);
+        SetLook(monster, 1, Body, Mat, Sword, Mat);
         StepUntil(() => monster.transform!.GetBelow<SkinnedRenderer>()?.Mesh?.SubMeshes.Length == 2);
         Assert.Null(Shown(monster));
         monster.SetVisible(true);
@@ -63,9 +63,9 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
-    public void A_flash_moves_to_the_next_model_and_nothing_of_it_goes_back_to_the_cache()
+    public void A_new_model_takes_over_the_flash_and_the_effects_of_the_replaced_one()
     {
-        Look(monster, 1, 0, 0, 0, 0);
+        SetLook(monster, 1, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is not null);
         monster.SetModeEffect(1, Fx, false);
         StepUntil(() => monster.GetEffectPoint(1)!.ChildCount == 1);
@@ -76,7 +76,7 @@ public sealed class AvatarTests : FieldTest
         var first = Shown(monster)!;
         Assert.True(IsStone(first));
 
-        Look(monster, 2, 0, 0, 0, 0);
+        SetLook(monster, 2, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is { } now && now != first);
         Assert.Equal((false, true), (IsStone(first), IsStone(Shown(monster)!)));
         Assert.Equal(1, monster.GetEffectPoint(1)!.ChildCount);
@@ -91,34 +91,34 @@ public sealed class AvatarTests : FieldTest
     [Theory]
     [InlineData(true, 1, 0.5f, false)]
     [InlineData(false, 0, 0.5f, true)]
-    public void The_newborn_burn_into_life_and_the_dying_away(bool isBirth, float first, float half, bool burnsOn)
+    public void Burning_makes_a_newborn_entity_appear_and_a_corpse_disappear(bool isBirth, float start, float middle, bool staysBurnt)
     {
-        Look(monster, 1, 0, 0, 0, 0);
+        SetLook(monster, 1, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is not null);
         monster.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, 1, isBirth);
         var surface = Shown(monster)!.SharedMaterial!;
 
-        Assert.Equal(first, Gone(), 0.01f);
+        Assert.Equal(start, Cutout(), 0.01f);
         StepSeconds(0.5f);
-        Assert.Equal(half, Gone(), 0.05f);
+        Assert.Equal(middle, Cutout(), 0.05f);
         StepSeconds(0.6f);
-        Assert.Equal(burnsOn, surface.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN));
-        if (burnsOn) Assert.Equal(1, Gone());
+        Assert.Equal(staysBurnt, surface.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN));
+        if (staysBurnt) Assert.Equal(1, Cutout());
 
-        float Gone() => surface.GetFloat(ShaderManager.Instance.SHADER_ID_BURN_CUTOUT);
+        float Cutout() => surface.GetFloat(ShaderManager.Instance.SHADER_ID_BURN_CUTOUT);
     }
 
     [Fact]
-    public void What_comes_too_late_goes_back_and_the_last_wish_counts()
+    public void Only_the_model_set_last_is_shown_and_models_that_load_too_late_return_to_the_cache()
     {
-        Look(monster, 1, Body, Mat, Sword, Mat);
-        Look(monster, 2, 0, 0, 0, 0);
+        SetLook(monster, 1, Body, Mat, Sword, Mat);
+        SetLook(monster, 2, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is not null);
         StepFrames(60);
         Assert.Equal("2", Shown(monster)!.Object.Parent!.Name);
         Assert.Single(monster.transform!.GetAllBelow<ModelPropsProxy>(hiddenToo: true));
 
-        Look(monster, 1, Body, Mat, Sword, Mat);
+        SetLook(monster, 1, Body, Mat, Sword, Mat);
         Field.RemoveEntity(monster);
         StepFrames(60);
         Assert.Empty(monster.transform!.GetAllBelow<ModelPropsProxy>(hiddenToo: true));
@@ -127,9 +127,8 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(0, AvatarAssetsManager.Instance.AssetRoot.ChildCount);
     }
 
-    /// <summary>Also those that they put on later.</summary>
     [Fact]
-    public void Effects_of_other_players_clothes_show_only_if_the_settings_want_them()
+    public void Effects_on_other_players_clothes_show_only_if_the_settings_allow_them()
     {
         var other = AddPlayer(5, isEnemy: false);
         LookManager.Instance.SetEntityFashion(other, new LookData { effects = [Fx] });
@@ -143,7 +142,7 @@ public sealed class AvatarTests : FieldTest
         int Count() => other.transform!.Children.ToArray().Count(static child => child.Name == Fx.ToString());
     }
 
-    private static void Look(EntityBase entity, int model, int body, int bodyMat, int weapon, int weaponMat) =>
+    private static void SetLook(EntityBase entity, int model, int body, int bodyMat, int weapon, int weaponMat) =>
         entity.AvatarCtrl!.InitModelCtrl(static _ => { }, model, body, bodyMat, weapon, weaponMat, 0, 0, 0, 0, null);
 
     private static Mesh MakeMesh(string name)

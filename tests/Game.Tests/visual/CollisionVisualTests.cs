@@ -7,7 +7,7 @@ public sealed class CollisionVisualTests : FieldTest
     private readonly CollisionVisual visual = new();
 
     [Fact]
-    public void It_counts_always_and_shows_on_request()
+    public void Collision_shapes_are_always_counted_but_shown_only_if_enabled()
     {
         visual.PromptCollideBox(Vector3.Zero, Vector3.UnitX, 1, 2, 5, -1, 3);
         Assert.Null(World.Find("_AOE_Prompts"));

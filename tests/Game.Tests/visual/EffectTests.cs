@@ -21,7 +21,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void It_goes_with_its_carrier_and_stays_where_the_carrier_left()
+    public void An_effect_follows_its_carrier_and_stays_in_place_after_the_carrier_has_left()
     {
         var effect = Start(Fx, 3);
         carrier.position = new Vector3(3, 0, 4);
@@ -29,7 +29,7 @@ public sealed class EffectTests : FieldTest
         Assert.Equal(carrier.position + Vector3.UnitZ, effect.Position);
         var gid = effect.gid;
         Field.RemoveEntity(carrier);
-        // The next entity uses the caster's object and its time.
+        // The next entity reuses the object of the removed one, and with it its time scale.
         var next = AddMonster(Sprout, new Vector3(9, 0, 9));
         next.SetTimeSacle(0.01f, 0, false, false);
         StepSeconds(0.5f);
@@ -39,7 +39,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void One_that_waits_for_a_carrier_that_leaves_never_shows()
+    public void A_delayed_effect_never_shows_if_its_carrier_leaves_before()
     {
         EffectManager.Instance.CreateDelayEffect(new EffectStartData { effectId = Fx, casterGid = carrier.gid, playTime = 9 }, 0.2f);
         Field.RemoveEntity(carrier);
@@ -48,7 +48,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void An_error_in_one_ends_that_one_alone()
+    public void An_error_in_one_effect_ends_only_that_effect()
     {
         var (broken, sound) = (Start(Fx, 9), Start(Fx, 9));
         broken.OnDispose();
@@ -58,25 +58,25 @@ public sealed class EffectTests : FieldTest
         Assert.Equal((true, false), (broken.isFinish, sound.isFinish));
     }
 
-    /// <summary>A reference to an ended effect must not end the next one in its place.</summary>
+    /// <summary>The id of an ended effect must not reach the next effect in the same object.</summary>
     [Fact]
-    public void Equal_ones_are_used_again_under_new_names()
+    public void Effects_reuse_the_objects_of_ended_ones_but_not_their_ids()
     {
-        var names = new HashSet<long>();
+        var ids = new HashSet<long>();
         var objects = new HashSet<Effect>();
         for (var i = 0; i < 200; i++)
         {
             var effect = Start(Fx, 0);
-            names.Add(effect.gid);
+            ids.Add(effect.gid);
             objects.Add(effect);
             StepFrames(2);
         }
-        Assert.Equal((200, 1), (names.Count, objects.Count));
+        Assert.Equal((200, 1), (ids.Count, objects.Count));
         Assert.Equal(1, EffectAssetManager.Instance.AssetCacheRoot.ChildCount);
     }
 
     [Fact]
-    public void One_that_was_destroyed_with_its_surroundings_is_never_lent_again()
+    public void An_effect_whose_scene_object_was_destroyed_is_not_reused()
     {
         var assets = ResourceManager.Instance;
         var (returned, kept) = (Start(Fx, 9), Start(Fx, 9));
@@ -96,7 +96,7 @@ public sealed class EffectTests : FieldTest
     [InlineData(Unknown)]
     [InlineData(Damaged)]
     [InlineData(Plain)]
-    public void What_cannot_be_shown_is_logged_and_leaves_nothing(int id)
+    public void An_effect_that_cannot_load_is_logged_and_leaves_nothing_behind(int id)
     {
         var isAnswered = false;
         EffectAssetManager.Instance.GetEffectAsset(id, _ => isAnswered = true);
@@ -108,7 +108,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void A_scene_keeps_what_it_names_and_the_shadow()
+    public void A_scene_keeps_its_preloaded_effects_and_the_shadow()
     {
         var assets = ResourceManager.Instance;
         Start(Fx, 0);
@@ -125,7 +125,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void A_reference_to_an_ended_effect_does_not_reach_the_next_one_in_its_place()
+    public void Ending_an_effect_that_has_already_ended_does_not_end_the_one_that_reuses_it()
     {
         var links = LifeShareEffectManager.Instance;
         var role = AddRole();
@@ -136,18 +136,18 @@ public sealed class EffectTests : FieldTest
         var mark = links.AddLifeShareEffect(carrier);
         StepFrames(2);
         EffectManager.Instance.DisposeAllEffect(0);
-        var strangers = Enumerable.Range(0, 9).Select(_ => Start(Fx, 99)).ToArray();
+        var newEffects = Enumerable.Range(0, 9).Select(_ => Start(Fx, 99)).ToArray();
 
         role.SetRunDustId(0);
         WarningManager.Destroy(zone);
         links.ReleaseLifeShareEffect(mark);
         links.Remove(group);
         StepFrames(2);
-        Assert.All(strangers, static effect => Assert.False(effect.isFinish));
+        Assert.All(newEffects, static effect => Assert.False(effect.isFinish));
     }
 
     [Fact]
-    public void It_shows_those_levels_that_are_whole()
+    public void An_effect_skips_quality_levels_that_are_missing_or_incomplete()
     {
         var stored = SceneObject.CreateStored("levels");
         var (bare, whole) = (new SceneObject("bare", stored), new SceneObject("whole", stored));

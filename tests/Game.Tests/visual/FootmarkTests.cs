@@ -12,7 +12,7 @@ public sealed class FootmarkTests : FieldTest
     [InlineData(new[] { Mark, 1000, 100 }, true, 0)]
     [InlineData(new[] { Mark, 1000, 100, 50, 0, 0 }, false, 0)]
     [InlineData(new[] { Mark, 5000, 100, 50, 0, 0 }, true, 5)]
-    public void Only_who_walks_leaves_them_and_not_who_casts_on_the_spot(int[] args, bool walks, int atLeast)
+    public void Footmarks_appear_while_the_hero_walks_and_not_while_it_casts_in_place(int[] args, bool walks, int atLeast)
     {
         AddEffect(Mark);
         var role = AddRole();
@@ -21,7 +21,7 @@ public sealed class FootmarkTests : FieldTest
         EffectAssetManager.Instance.PreloadEffect([Mark]);
         StepUntil(static () => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 1);
         role.SetFootmark(args);
-        // Every frame anew, since the joystick stops the hero.
+        // Again in every frame, since the untouched joystick stops the hero.
         if (walks) World.Find("Services")!.Get<GlobalTimer>()!.CallEvery(0, 0, () => role.MoveTo(Vector3.UnitX));
         else Assert.Equal(SkillResult.None, role.UseSkill(1002, 1, 0, null, false));
         StepSeconds(1);

@@ -28,7 +28,7 @@ public sealed class LookTests : FieldTest
     }
 
     [Fact]
-    public void What_is_put_on_later_wins_for_the_parts_that_it_touches()
+    public void Equipment_fashion_and_figures_replace_only_the_parts_that_they_set()
     {
         var style = new p_fashion_style { model_id = 1, body_skin = 2, body_mat = 3, head_skin = 4, weapon_skin = 1, weapon_id = 1, fashion_id = 1 };
         var look = LookManager.Instance.GetLookDataByFashion(style, 99);
@@ -49,7 +49,7 @@ public sealed class LookTests : FieldTest
     [InlineData(99, 1, false)]
     [InlineData(99, 2, true)]
     [InlineData(99, 3, false)]
-    public void Others_show_a_talisman_only_from_its_phase_on(long role, int level, bool isShown) =>
+    public void Other_players_show_a_talisman_only_from_its_show_phase_on(long role, int level, bool isShown) =>
         Assert.Equal(isShown, LookManager.Instance.IsShowTalisman(1, level, role));
 
     [Theory]
@@ -57,5 +57,5 @@ public sealed class LookTests : FieldTest
     [InlineData(new[] { 1, 7, 2 }, new[] { 0, 7 })]
     [InlineData(new[] { -1, 7 }, new int[0])]
     [InlineData(new int[0], null)]
-    public void Pairs_become_one_effect_for_each_point(int[] pairs, int[]? effects) => Assert.Equal(effects, LookManager.ConvertEffectArr(pairs));
+    public void Pairs_of_point_and_effect_become_a_list_with_one_effect_for_each_point(int[] pairs, int[]? effects) => Assert.Equal(effects, LookManager.ConvertEffectArr(pairs));
 }

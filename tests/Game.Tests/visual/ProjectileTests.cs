@@ -17,7 +17,7 @@ public sealed class ProjectileTests : FieldTest
     };
 
     [Fact]
-    public void It_waits_travels_just_so_far_and_rests_until_its_life_ends()
+    public void A_projectile_waits_flies_its_distance_and_rests_until_its_lifetime_ends()
     {
         var info = Line;
         info.effectEventTrajectory.delay = 0.5f;
@@ -33,7 +33,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void One_of_an_unknown_kind_flies_straight_ahead_and_hits_nothing()
+    public void A_projectile_of_unknown_types_flies_straight_ahead_and_hits_nothing()
     {
         AddMonster(Sprout, new Vector3(0, 0, 2));
         var info = new BulletInfo();
@@ -47,7 +47,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void A_wall_stops_it_and_ends_it_if_it_is_made_so()
+    public void A_wall_ends_a_projectile_or_stops_it_or_lets_it_through()
     {
         var wall = new SceneObject("Wall") { Position = new Vector3(0, 1, 4) }.Add<BoxCollider>();
         wall.Size = new Vector3(6, 2, 0.5f);
@@ -62,7 +62,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void It_goes_by_its_casters_time_and_without_the_caster_by_the_worlds()
+    public void A_projectile_follows_the_time_scale_of_its_caster_until_the_caster_leaves()
     {
         var caster = AddMonster(Sprout, new Vector3(5, 0, 0));
         var slow = Fire(Line, caster);
@@ -72,16 +72,15 @@ public sealed class ProjectileTests : FieldTest
         Field.RemoveEntity(caster);
         StepSeconds(0.25f);
         Assert.InRange(slow.position.Z, 4.8f, 5.2f);
-        // There is no caster to return to.
+        // Without a caster to return to, it ends where it is.
         var place = slow.position;
         slow.Backtrack(1);
         StepFrames(2, Frame);
         Assert.Equal((true, place), (slow.IsFinished, slow.position));
     }
 
-    /// <summary>The effect of its end goes by the world's time too, however slow the caster's was.</summary>
     [Fact]
-    public void Its_end_shows_no_longer_than_it_should_when_its_caster_has_gone()
+    public void The_end_effect_ignores_the_time_scale_of_a_caster_that_has_left()
     {
         const int mark = 31;
         AddEffect(mark);
@@ -103,19 +102,19 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Theory]
-    [InlineData("own", 1)]
-    [InlineData("rest", 2.5f)]
-    [InlineData("fixed", 0.5f)]
-    [InlineData("none", 0)]
-    public void Called_back_it_returns_to_where_its_caster_is_now(string order, float seconds)
+    [InlineData("own time", 1)]
+    [InlineData("remaining lifetime", 2.5f)]
+    [InlineData("given time", 0.5f)]
+    [InlineData("no time", 0)]
+    public void A_projectile_that_is_called_back_returns_to_the_present_place_of_its_caster(string within, float seconds)
     {
         var info = Line;
-        if (order != "none") (info.effectEventTrajectory.backtrack, info.effectEventTrajectory.backTime) = (true, 1);
+        if (within != "no time") (info.effectEventTrajectory.backtrack, info.effectEventTrajectory.backTime) = (true, 1);
         var bullet = Fire(info);
         StepSeconds(0.5f);
         role.position = new Vector3(4, 0, 0);
-        if (order == "rest") bullet.BacktraceBySurplus();
-        else bullet.Backtrack(order == "fixed" ? 0.5f : 0);
+        if (within == "remaining lifetime") bullet.BacktraceBySurplus();
+        else bullet.Backtrack(within == "given time" ? 0.5f : 0);
         StepSeconds(seconds * 0.9f);
         Assert.Equal(seconds == 0, bullet.IsFinished || Vector3.Distance(bullet.position, role.position) > 5);
         StepSeconds(seconds * 0.1f + 0.05f);
@@ -124,7 +123,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void A_curve_ends_at_its_target_wherever_that_goes_and_blindly_ahead()
+    public void A_curved_flight_ends_at_its_moving_target_or_without_one_straight_ahead()
     {
         var info = new BulletInfo
         {
@@ -133,18 +132,18 @@ public sealed class ProjectileTests : FieldTest
             effectEventTrajectory = new BulletEventTrajectoryTrace { center = 0.5f, power = 1, widht = 2 },
         };
         var enemy = AddMonster(Sprout, new Vector3(0, 0, 8));
-        var (seeing, blind) = (Fire(info, target: enemy), Fire(info));
+        var (aimed, unaimed) = (Fire(info, target: enemy), Fire(info));
         StepSeconds(0.5f);
-        Assert.Equal(2, seeing.position.X, 1);
+        Assert.Equal(2, aimed.position.X, 1);
         enemy.position = new Vector3(-6, 0, 3);
         StepSeconds(0.6f);
-        Assert.True(seeing.IsFinished && blind.IsFinished);
-        Assert.Equal(0, Vector3.Distance(seeing.position, enemy.position), 0.1f);
-        Assert.Equal(0, Vector3.Distance(blind.position, Muzzle + new Vector3(0, 0, 10)), 0.1f);
+        Assert.True(aimed.IsFinished && unaimed.IsFinished);
+        Assert.Equal(0, Vector3.Distance(aimed.position, enemy.position), 0.1f);
+        Assert.Equal(0, Vector3.Distance(unaimed.position, Muzzle + new Vector3(0, 0, 10)), 0.1f);
     }
 
     [Fact]
-    public void It_jumps_to_fresh_targets_one_flight_each()
+    public void A_bouncing_projectile_flies_to_a_new_target_with_each_jump()
     {
         var enemies = new[] { 3, 5, 7, 9 }.Select(static z => AddMonster(Sprout, new Vector3(0, 0, z))).ToArray();
         var info = Line;
@@ -159,29 +158,29 @@ public sealed class ProjectileTests : FieldTest
         while (!fired.IsFinished) StepFrames(1, Frame);
 
         var jumping = BulletManager.Instance.GetUpdateEffect(next)!;
-        var way = new List<long>();
-        var places = new List<float>();
+        var targets = new List<long>();
+        var starts = new List<float>();
         var frames = 0;
         for (; !jumping.IsFinished; frames++)
         {
-            if (way.Count == 0 || way[^1] != jumping.TargetGid)
+            if (targets.Count == 0 || targets[^1] != jumping.TargetGid)
             {
-                way.Add(jumping.TargetGid);
-                places.Add(jumping.position.Z);
+                targets.Add(jumping.TargetGid);
+                starts.Add(jumping.position.Z);
             }
             StepFrames(1, Frame);
         }
-        Assert.Equal(enemies[1..].Select(static e => e.gid), way);
-        // Each is reached before the next jump begins.
-        Assert.Equal([5, 7], places[1..].Select(static z => MathF.Round(z, 2)));
+        Assert.Equal(enemies[1..].Select(static e => e.gid), targets);
+        // It reaches each target before the next jump begins.
+        Assert.Equal([5, 7], starts[1..].Select(static z => MathF.Round(z, 2)));
         Assert.InRange(frames, 85, 95);
     }
 
-    /// <summary>A target that excludes jumps isn't even the first one.</summary>
+    /// <summary>With a limit of 0 for its kind, a target isn't even reached by the first jump.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Jumps_keep_their_limits_from_the_first_on(int most, bool jumps)
+    public void The_limit_of_jumps_to_a_target_counts_from_the_first_jump(int limit, bool jumps)
     {
         foreach (var z in new[] { 2, 4 }) AddMonster(Sprout, new Vector3(0, 0, z));
         var info = Line;
@@ -190,7 +189,7 @@ public sealed class ProjectileTests : FieldTest
         var death = info.deathInfo;
         (death.deathType, death.shape, death.campMask) = (BulletDeathType.Bounce, Circle(20), EntityCampMask.Enemy);
         (death.bounceTimes, death.bounceDuration, death.ConfigIds) = (3, 0.5f, [1]);
-        (death.bounceLimit.useLimit, death.bounceLimit.freqMonsterGeneral) = (true, most);
+        (death.bounceLimit.useLimit, death.bounceLimit.freqMonsterGeneral) = (true, limit);
 
         var fired = Fire(info);
         var next = fired.gid + 1;
@@ -199,11 +198,11 @@ public sealed class ProjectileTests : FieldTest
         Assert.Equal(jumps, BulletManager.Instance.GetUpdateEffect(next) is not null);
     }
 
-    /// <summary>An attribute may add hits. Without that attribute, those of its description count.</summary>
+    /// <summary>An attribute of the caster may add hits; a dead caster and an unknown attribute add none.</summary>
     [Theory]
     [InlineData(true, (int)FightAttrId.PhyAtk)]
     [InlineData(false, 99999)]
-    public void It_ends_after_its_hits_though_no_attribute_adds_more(bool casterDies, int attribute)
+    public void A_projectile_ends_after_its_own_number_of_hits_if_no_attribute_adds_more(bool casterDies, int attribute)
     {
         AddMonster(Sprout, new Vector3(0, 0, 1));
         var caster = AddPlayer(5, isEnemy: false);
@@ -217,7 +216,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void Where_it_ends_an_area_opens_unless_the_scene_is_left()
+    public void A_projectile_opens_an_area_where_it_ends_unless_the_scene_is_left()
     {
         var info = Line;
         (info.lifetime, info.deathInfo.deathType, info.deathInfo.aoeTimes, info.deathInfo.aoeInterval) = (0.2f, BulletDeathType.AOE, 3, 0.1f);

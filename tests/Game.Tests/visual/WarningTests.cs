@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Visual;
 
-/// <summary>Zones five units before the player's feet, marked by an effect that really loads.</summary>
+/// <summary>Zones five units in front of the hero. A zone warns only once its effect is loaded.</summary>
 public sealed class WarningTests : FieldTest
 {
     private const int Mark = 77;
@@ -23,7 +23,7 @@ public sealed class WarningTests : FieldTest
     [InlineData(SKILL_AOE_TYPE.Rectangle, 1.4f, 7, true)]
     [InlineData(SKILL_AOE_TYPE.Rectangle, 1.6f, 7, false)]
     [InlineData((SKILL_AOE_TYPE)9, 0, 5, false)]
-    public void An_entity_that_a_zone_touches_is_warned_while_it_lasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
+    public void A_zone_warns_entities_that_it_touches_while_it_lasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
     {
         var effect = EffectManager.Instance.CreateEffect();
         effect.OnStart(new EffectStartData { effectId = Mark, playTime = float.MaxValue, initPoint = new Vector3(0, 0, 5) });

@@ -43,7 +43,7 @@ public class DesktopTours
     }
 
     [Fact]
-    public void Nothing_is_lost_while_frames_take_a_tenth_of_a_second()
+    public void No_input_is_lost_while_frames_take_a_tenth_of_a_second()
     {
         using var screen = new VirtualScreen();
         using var program = new WatchedProgram(screen, "slow");

@@ -7,10 +7,10 @@ namespace Tours.Desktop;
 /// <summary>Sends the window the system's events while an input method is at work, and shows a frame.</summary>
 internal static unsafe class SystemEvents
 {
-    public static void Compose(string draft, int caret) => Tell(draft, text =>
+    public static void Compose(string draft, int caret) => SendText(draft, text =>
         new SDL_Event { edit = new() { type = SDL_EventType.SDL_EVENT_TEXT_EDITING, text = (byte*)text, start = caret } });
 
-    public static void Type(string written) => Tell(written, text =>
+    public static void Type(string written) => SendText(written, text =>
         new SDL_Event { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)text } });
 
     public static void PressEnter()
@@ -21,7 +21,7 @@ internal static unsafe class SystemEvents
         GameWindow.ShowFrame(1 / 60f);
     }
 
-    private static void Tell(string text, Func<nint, SDL_Event> make)
+    private static void SendText(string text, Func<nint, SDL_Event> make)
     {
         var bytes = Marshal.StringToCoTaskMemUTF8(text);
         Push(make(bytes));

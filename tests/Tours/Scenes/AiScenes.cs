@@ -19,10 +19,10 @@ internal static class AiScenes
         foreach (var place in new Vector3[] { new(4, 0, -5), new(2.5f, 0, -3.5f) })
         {
             var sprout = Arena.AddMonster(Arena.Sprout, place);
-            Arena.UntilBorn(sprout);
+            Arena.AwaitBirth(sprout);
             Arena.GiveAi(sprout, group: 7);
         }
-        Arena.UntilBorn(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
+        Arena.AwaitBirth(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
     }
 
     /// <summary>Two partners of the hero fight an idle monster from both sides.</summary>
@@ -30,7 +30,7 @@ internal static class AiScenes
     {
         Arena.Open();
         var victim = Arena.AddMonster(Arena.OldSprout, Vector3.Zero, 90);
-        Arena.UntilBorn(victim);
+        Arena.AwaitBirth(victim);
         Arena.After(0.5f, () => victim.SetCurrHpValue(victim.MaxHp), again: true);
         Arena.AddPartner(new Vector3(2.4f, 0, 0), -90, 2);
         Arena.AddPartner(new Vector3(-2.4f, 0, 0), 90, 3);
@@ -41,7 +41,7 @@ internal static class AiScenes
     {
         Arena.Open();
         Arena.LookAt(new Vector3(0, 0, -2.5f), 13, 50);
-        Arena.UntilBorn(Arena.AddHero(new Vector3(1, 0, -13), face: 0));
+        Arena.AwaitBirth(Arena.AddHero(new Vector3(1, 0, -13), face: 0));
     }
 
     /// <summary>The hero among idle monsters, with the fight's panel.</summary>
@@ -51,8 +51,8 @@ internal static class AiScenes
         record.props_1![0].value = 1000000;
         Arena.Open(players: record);
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
-        Arena.UntilBorn(EntityManager.Instance.EntityRole!);
-        foreach (var x in new[] { -2.5f, 2.5f }) Arena.UntilBorn(Arena.AddMonster(Arena.OldSprout, new Vector3(x, 0, 2)));
+        Arena.AwaitBirth(EntityManager.Instance.EntityRole!);
+        foreach (var x in new[] { -2.5f, 2.5f }) Arena.AwaitBirth(Arena.AddMonster(Arena.OldSprout, new Vector3(x, 0, 2)));
     }
 
     /// <summary>The hero beside one monster, and a partner with an AI beside another.</summary>
@@ -65,7 +65,7 @@ internal static class AiScenes
         foreach (var x in new[] { -4, 4 })
         {
             var monster = Arena.AddMonster(Arena.OldSprout, new Vector3(x, 0, 0));
-            Arena.UntilBorn(monster);
+            Arena.AwaitBirth(monster);
             (monster.Charactor.mData!.MaxHp, monster.Charactor.mData.CurHp) = (100000, 100000);
         }
         (EntityManager.Instance.EntityRole!.position, EntityManager.Instance.GetUpdateEntity(2)!.position) =

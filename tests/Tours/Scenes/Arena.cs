@@ -81,12 +81,12 @@ internal static class Arena
     /// <summary>A partner of the hero, moved by an AI.</summary>
     public static EntityBase AddPartner(Vector3 place, int face, long id)
     {
-        const int mind = 10001;
+        const int aiId = 10001;
         var data = Fight.WrapEntityData(RecordOf(id, "阿竹"));
         (data.entityType, data.ai_type, data.ownerId) = (EntityType.Robot, 1, HeroId);
         var partner = Add(data, place, face);
-        UntilBorn(partner);
-        partner.AICtrl!.loadDataByID(mind);
+        AwaitBirth(partner);
+        partner.AICtrl!.loadDataByID(aiId);
         return partner;
     }
 
@@ -118,7 +118,7 @@ internal static class Arena
     };
 
     /// <summary>Steps on until an entity is born and its model shows.</summary>
-    public static void UntilBorn(EntityBase entity)
+    public static void AwaitBirth(EntityBase entity)
     {
         while (!entity.isBorn || entity.AvatarCtrl is { IsModelShow: false }) World.StepUnseen();
     }

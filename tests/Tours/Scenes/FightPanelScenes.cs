@@ -26,7 +26,7 @@ internal static class FightPanelScenes
         Arena.Open(players: players);
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         var lion = Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
-        Arena.UntilBorn(lion);
+        Arena.AwaitBirth(lion);
         // The lion's entrance comes first.
         for (var i = 0; i < 480; i++) World.StepUnseen();
         foreach (var entity in players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!).Append(lion))
@@ -45,8 +45,8 @@ internal static class FightPanelScenes
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         var hero = (EntityRole)Arena.AddHero(new Vector3(0, 0, -1), 0);
         var enemy = Arena.AddMonster(Arena.OldSprout, new Vector3(0, 0, 1));
-        Arena.UntilBorn(hero);
-        Arena.UntilBorn(enemy);
+        Arena.AwaitBirth(hero);
+        Arena.AwaitBirth(enemy);
         const int chain = 1001;
         (string Words, int Skill, int Limit, Action<ConfSkillLevel>? Change, Action<Skill>? Then)[] buttons =
         [
@@ -106,7 +106,7 @@ internal static class FightPanelScenes
         open();
         if (ids.Length == 3)
         {
-            Arena.UntilBorn(Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)));
+            Arena.AwaitBirth(Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)));
             for (var i = 0; i < 480; i++) World.StepUnseen();
         }
         Arena.After(0.2f, () =>

@@ -33,7 +33,7 @@ internal static class FighterScenes
             Arena.AddHero(Vector3.Zero), Arena.AddHero(new Vector3(0.25f, 0, -0.8f), id: 2),
             Arena.AddMonster(Arena.Wisp, new Vector3(-1.8f, 0, 0)), Arena.AddMonster(Arena.Wisp, new Vector3(2, 0, -0.4f)),
         ];
-        foreach (var one in all) Arena.UntilBorn(one);
+        foreach (var one in all) Arena.AwaitBirth(one);
         var wall = new MeshBuilder { Color = TestScenes.Stone }.Box(Vector3.Zero, new Vector3(0.8f, 1.1f, 0.2f)).Build();
         TestScenes.AddMesh("Wall", wall, Arena.Middle + new Vector3(-0.6f, 0.9f, -0.6f));
     }
@@ -46,7 +46,7 @@ internal static class FighterScenes
         for (var i = 0; i < types.Length; i++)
         {
             var hero = Arena.AddHero(new Vector3(i % 6 * 1.5f - 3.8f, 0, i / 6 * -2.2f + 1), id: i + 1);
-            Arena.UntilBorn(hero);
+            Arena.AwaitBirth(hero);
             var isBurning = types[i] == AvatarFlashType.Burn;
             hero.SetMatFlash(isBurning ? AvatarFlashMainType.Burn : AvatarFlashMainType.Buff, types[i], isBurning ? 4 : float.MaxValue, i == 10);
         }
@@ -58,7 +58,7 @@ internal static class FighterScenes
         Arena.Open(8);
         (int Level, int Times)[] buffs = [(1022001, 3), (1022001, 4), (1024001, 2), (1021001, 1), (1002001, 1)];
         var heroes = buffs.Select(static (_, i) => Arena.AddHero(new Vector3(i * 1.5f - 3, 0, 0), id: i + 1)).ToArray();
-        foreach (var hero in heroes) Arena.UntilBorn(hero);
+        foreach (var hero in heroes) Arena.AwaitBirth(hero);
         heroes[3].MoveTo(-Vector3.UnitZ);
         for (var i = 0; i < 12; i++) World.StepUnseen();
         for (var i = 0; i < buffs.Length; i++)
@@ -73,8 +73,8 @@ internal static class FighterScenes
         var marked = Arena.AddHero(new Vector3(-4, 0, 1));
         var dusty = Arena.AddHero(new Vector3(-4, 0, -1), id: 2);
         Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 3));
-        Arena.UntilBorn(marked);
-        Arena.UntilBorn(dusty);
+        Arena.AwaitBirth(marked);
+        Arena.AwaitBirth(dusty);
         marked.InitDustAndFootmark(2, 0, [30062, 3000, 300, 67, 0, 0]);
         dusty.InitDustAndFootmark(1, 30061, null);
         // The stick, which is not pressed, stops the player's hero in every frame.
@@ -88,8 +88,8 @@ internal static class FighterScenes
     {
         Arena.Open(11);
         GameQualityManager.Instance.ShadowLevel = 0;
-        Arena.UntilBorn(Arena.AddHero(new Vector3(-3.4f, 0, 1.6f)));
-        Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 1.6f)));
+        Arena.AwaitBirth(Arena.AddHero(new Vector3(-3.4f, 0, 1.6f)));
+        Arena.AwaitBirth(Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 1.6f)));
         int[] marks = [30201, 30202, 30203, 30211, 30081, 30084, 30083, 21, 30062];
         for (var i = 0; i < marks.Length; i++)
         {
@@ -112,7 +112,7 @@ internal static class FighterScenes
         Vector3[] places = [new(-3, 0, 0), new(0, 0, 2), new(-1, 0, -2)];
         var group = places.Select(static (place, i) => Arena.AddHero(place, id: i + 1)).ToArray();
         var victim = Arena.AddMonster(Arena.Sprout, new Vector3(4, 0, 0));
-        Arena.UntilBorn(victim);
+        Arena.AwaitBirth(victim);
         LifeShareEffectManager.Instance.Add([.. group.Select(static member => member.gid)]);
         foreach (var member in group) LifeShareEffectManager.Instance.AddLifeShareEffect(member);
         Arena.After(0.25f, () =>
@@ -128,8 +128,8 @@ internal static class FighterScenes
     {
         Arena.Open();
         var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
-        for (var i = 0; i < 3; i++) Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, new Vector3(i * 2, 0, 0), -90));
-        Arena.UntilBorn(hero);
+        for (var i = 0; i < 3; i++) Arena.AwaitBirth(Arena.AddMonster(Arena.Sprout, new Vector3(i * 2, 0, 0), -90));
+        Arena.AwaitBirth(hero);
         Arena.After(0.7f, () => hero.UseSkill(1002, 1, 0, null, false));
     }
 
@@ -139,7 +139,7 @@ internal static class FighterScenes
         Arena.Open();
         var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
         foreach (var place in new Vector3[] { new(-1, 0, 0), new(1, 0, 2), new(3, 0, -1), new(4, 0, 2) })
-            Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, place, -90));
+            Arena.AwaitBirth(Arena.AddMonster(Arena.Sprout, place, -90));
         var info = new BulletInfo
         {
             lifetime = 1,

@@ -10,7 +10,7 @@ internal static class HudScenes
         new("arrows", static () => BuildGuides(static _ =>
         {
             foreach (var place in (Vector3[])[new(-16, 0, 3), new(16, 0, 4), new(-2, 0, -12)])
-                Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, place));
+                Arena.AwaitBirth(Arena.AddMonster(Arena.Sprout, place));
         })),
     ];
 
@@ -54,7 +54,7 @@ internal static class HudScenes
             return scene.GetLocalEntityByConfigId(id)!;
         }
         const int Mayor = 1, TeaWoman = 2, Smith = 3;
-        Arena.UntilBorn(player);
+        Arena.AwaitBirth(player);
         Person(Mayor);
         CoreDispatcher.Dispatch<object>(CoreEvent.NPC_TASK_STATE, new NpcTaskParam { npcId = Mayor, taskState = 2 });
         Person(TeaWoman).ShowSlider(0.6f, "煮茶", "");
@@ -72,7 +72,7 @@ internal static class HudScenes
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         EntityBase[] fighters =
             [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
-        foreach (var fighter in fighters) Arena.UntilBorn(fighter);
+        foreach (var fighter in fighters) Arena.AwaitBirth(fighter);
         // A frozen monster keeps its pose, so the pose must be a natural one first.
         for (var i = 0; i < 60; i++) World.StepUnseen();
         foreach (var buff in (int[])[1024001, 1024001, 1021001, 1007001]) Arena.GiveBuff(fighters[1], buff);
@@ -86,7 +86,7 @@ internal static class HudScenes
     {
         Arena.Open();
         var hero = Arena.AddHero(default);
-        Arena.UntilBorn(hero);
+        Arena.AwaitBirth(hero);
         lead(hero);
         Arena.After(0.15f, static () =>
         {
@@ -105,7 +105,7 @@ internal static class HudScenes
             Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-3, 0, 0.5f)),
             Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.5f)), Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)),
         ];
-        foreach (var fighter in fighters) Arena.UntilBorn(fighter);
+        foreach (var fighter in fighters) Arena.AwaitBirth(fighter);
         // The lion's entrance comes first.
         for (var i = 0; i < 480; i++) World.StepUnseen();
         foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp * 2 / 3);

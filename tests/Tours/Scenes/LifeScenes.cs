@@ -23,7 +23,7 @@ internal static class LifeScenes
     {
         Arena.Open(10);
         var caller = Arena.AddMonster(Arena.OldSprout, new Vector3(4.5f, 0, 0.5f));
-        Arena.UntilBorn(caller);
+        Arena.AwaitBirth(caller);
         EntityBase[] all =
         [
             Add(-4.5f, static data => (data.bornConfId, data.bornParam) = (0, [1, 4])),
@@ -47,7 +47,7 @@ internal static class LifeScenes
         var all = rows.Select(static (row, i) => Arena.AddMonster(Arena.Sprout, new Vector3(i * 1.8f - 4.5f, 0, 0), change: data => data.dieConfId = row)).ToArray();
         var victim = Arena.AddMonster(Arena.Sprout, new Vector3(4.5f, 0, 0.5f));
         var hero = Arena.AddHero(new Vector3(4.5f, 0, -1), 0);
-        foreach (var one in (EntityBase[])[.. all, victim, hero]) Arena.UntilBorn(one);
+        foreach (var one in (EntityBase[])[.. all, victim, hero]) Arena.AwaitBirth(one);
         victim.SetCurrHpValue(1);
         Arena.After(0.2f, () =>
         {
@@ -64,7 +64,7 @@ internal static class LifeScenes
         // Straight at one of the well's sides: elsewhere the hero would slide along it.
         var ahead = Vector3.Transform(Vector3.UnitZ, Space.FromAngles(0, 30, 0));
         var stubborn = ThingScenes.AddHero(9, new Vector3(-6.4f, 0, -2.6f) - ahead * 4, 0);
-        ThingScenes.UntilThere([.. team, stubborn]);
+        ThingScenes.AwaitModels([.. team, stubborn]);
         foreach (var member in team)
             CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = member.gid, team_id = Team, team_job = member == team[0] ? Captain : Captain + 1 });
         Arena.After(0, () => stubborn.MoveTo(ahead), again: true);

@@ -40,8 +40,8 @@ internal static class SkillScenes
         var hero = isMage ? Arena.AddMage(place, 90) : Arena.AddHero(place, 90);
         var distance = row.Skill is 1001 or 1005 ? 1.7f : 4.4f;
         var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
-        Arena.UntilBorn(hero);
-        Arena.UntilBorn(dummy);
+        Arena.AwaitBirth(hero);
+        Arena.AwaitBirth(dummy);
         // The monster first rises out of the ground.
         for (var i = 0; i < Frames; i++) World.StepUnseen();
         var places = (hero.position, dummy.position);

@@ -18,7 +18,7 @@ internal static class ThingScenes
         var still = AddHero(3, new Vector3(-1, 0, 10.5f), 501);
         AddHero(4, new Vector3(0.6f, 0, 10.5f), 0);
         rider.petData = new p_map_pet { type_id = 2, level = 12, name = "雪狐" };
-        UntilThere(rider, still);
+        AwaitModels(rider, still);
         Arena.After(2, () => ((EntityHero)still).horseID = 0);
         Arena.After(0, () =>
         {
@@ -37,12 +37,12 @@ internal static class ThingScenes
             AddHero(2, new Vector3(-3, 0, 4.4f), 501), AddHero(3, new Vector3(-0.8f, 0, 4.4f), 501, Mage), AddHero(4, new Vector3(-2.6f, 0, 1.8f), 501, Mage),
             AddHero(5, new Vector3(-1.9f, 0, 3), 0), AddHero(6, new Vector3(0.6f, 0, 3), 0, Mage),
         ];
-        UntilThere(heroes);
+        AwaitModels(heroes);
         heroes[2].MoveTo(Vector3.UnitX);
     }
 
     /// <summary>Steps on until the heroes show with their mounts and pets, and the town with its people.</summary>
-    public static void UntilThere(params EntityBase[] heroes)
+    public static void AwaitModels(params EntityBase[] heroes)
     {
         (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.EntityVisibleLimit) = (1, 20);
         ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
@@ -59,7 +59,7 @@ internal static class ThingScenes
     {
         Arena.Open(7);
         var hero = Arena.AddHero(new Vector3(0, 0, -2.5f), 0);
-        Arena.UntilBorn(hero);
+        Arena.AwaitBirth(hero);
         var place = Arena.Middle + new Vector3(0, 0, 2);
         Arena.After(4, Throw, again: true);
         Arena.After(2, () => hero.PathTo(Arena.Middle, null, false));

@@ -18,7 +18,7 @@ internal static class ContentFiles
 {
     private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
 
-    private const string NoUtf8 = ": the text is not saved as UTF-8.";
+    private const string NoUtf8 = ": the file is not in UTF-8: save it in that encoding.";
 
     /// <summary>
     /// The folders in "config", the class of record that each text contains, and whether it contains a list of them.
@@ -60,7 +60,7 @@ internal static class ContentFiles
         {
             var scripts = Array.ConvertAll(files, static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f)));
             var sameNames = files.GroupBy(Path.GetFileName).Where(static group => group.Count() > 1)
-                .Select(static group => $"{string.Join(" and ", group)}: each script needs a name of its own.");
+                .Select(static group => $"{string.Join(" and ", group)}: two scripts have the same name: rename one of them.");
             string[] faults = [.. sameNames, .. scripts.Select(FindFault).OfType<string>()];
             if (faults.Length > 0) throw new InvalidDataException(string.Join('\n', faults));
             return scripts.Append(Messages());

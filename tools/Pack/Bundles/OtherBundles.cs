@@ -19,7 +19,7 @@ internal sealed class OtherBundles
     public Asset At(string address, Type type, string? place = null)
     {
         if (!address.Contains('#'))
-            throw new InvalidDataException($"\"{address}\" is no address: it needs a bundle, \"#\" and a name.");
+            throw new InvalidDataException($"\"{address}\" is not an address: write the bundle, \"#\" and the name.");
         if (standIns.TryGetValue((address, type), out var known)) return known;
         var asset = (Asset)Activator.CreateInstance(type)!;
         asset.Name = address;
@@ -32,5 +32,5 @@ internal sealed class OtherBundles
 
     public string AddressOf(Asset asset) => addresses.TryGetValue(asset, out var address)
         ? address
-        : throw new InvalidDataException($"{asset} is referred to, but lies neither in this bundle nor in another one.");
+        : throw new InvalidDataException($"{asset} is used here, but no bundle contains it.");
 }

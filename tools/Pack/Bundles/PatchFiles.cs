@@ -39,7 +39,7 @@ internal static class PatchFiles
 
         var list = File.ReadAllLines(Path.Combine(package, ResURL.DIR_BUNDLE, ResURL.MD5_FILE_NAME));
         var kept = list.Where(row => !news.Remove(row.Split('\t')[0])).ToArray();
-        if (news.Count > 0) throw new InvalidDataException($"{Before}: there is no {string.Join(", ", news)}.");
+        if (news.Count > 0) throw new InvalidDataException($"{Before}: the package has no {string.Join(", ", news)}.");
         foreach (var name in kept.Select(static row => row.Split('\t')[1]))
         {
             var copy = Path.Combine(bundles, name);
@@ -51,6 +51,6 @@ internal static class PatchFiles
 
     private static void CheckVersion(string file, string text)
     {
-        if (!GameVersion.TryCreate(text, out _)) throw new InvalidDataException($"{file}: \"{text.Trim()}\" is no version like 1.0.0.2.");
+        if (!GameVersion.TryCreate(text, out _)) throw new InvalidDataException($"{file}: \"{text.Trim()}\" is not a version: write it like 1.0.0.2.");
     }
 }

@@ -32,11 +32,11 @@ internal static class StoryText
             {
                 title = node.title;
                 fields = new JsonFields(json.GetProperty(title),
-                    static (_, _) => throw new InvalidDataException("a story refers to nothing."));
+                    static (_, _) => throw new InvalidDataException("a story cannot refer to other objects."));
                 Fill(node, fields, nodes);
             }
             (title, fields) = ("the story", null);
-            if (nodes.Count(static n => n.mcType == NodeType.Entry) != 1) throw new InvalidDataException("one node must be the Entry.");
+            if (nodes.Count(static n => n.mcType == NodeType.Entry) != 1) throw new InvalidDataException("exactly one node must have the type Entry.");
             return nodes;
         }
         catch (Exception exception) when (exception is InvalidOperationException or InvalidDataException)

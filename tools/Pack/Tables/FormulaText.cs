@@ -29,17 +29,17 @@ internal static class FormulaText
     {
         var parts = cell.Split(';');
         if (!Columns[column].Contains(parts.Length))
-            yield return $"{parts.Length} parts stand where there should be {string.Join(" or ", Columns[column])}";
+            yield return $"there must be {string.Join(" or ", Columns[column])} parts, not {parts.Length}";
         foreach (var part in parts)
         {
             if (!CanRead(part))
             {
-                yield return $"\"{part}\" is no sum that can be read";
+                yield return $"\"{part}\" is not a valid formula";
                 continue;
             }
             foreach (var word in ExpressionParser.Default.Tokens)
                 if (char.IsLetter(word[0]) && !IsKnown(FieldDeclar.Parse(word)!, attributes))
-                    yield return $"\"{word}\" means nothing";
+                    yield return $"the word \"{word}\" is unknown";
         }
     }
 

@@ -13,7 +13,7 @@ internal sealed partial class TableFile
     private string[] FitCells(int line, string[] header, string[] cells, string[] sample)
     {
         // The most likely reason is a single blank between two cells.
-        var hint = Array.Exists(cells, static cell => cell.Contains(' ')) ? "; two blanks or a tab part them" : "";
+        var hint = Array.Exists(cells, static cell => cell.Contains(' ')) ? "; separate cells by two blanks or a tab" : "";
         var counts = $"(cells: {cells.Length}, columns: {header.Length}{hint})";
         if (cells.Length < header.Length)
         {
@@ -25,7 +25,7 @@ internal sealed partial class TableFile
         }
         var kept = CellMatch.Match(sample, cells);
         var rest = string.Join(", ", cells.Where((_, i) => !kept.Contains(i)).Select(static cell => $"\"{cell}\""));
-        faults.Add($"{Path.GetFileName(path)}, line {line}: {rest} is too much {counts}.");
+        faults.Add($"{Path.GetFileName(path)}, line {line}: there is no column for {rest} {counts}.");
         return Array.ConvertAll(kept, cell => cells[cell]);
     }
 

@@ -40,7 +40,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             if (line.Trim() is not { Length: > 0 } content || content[0] == '#') continue;
             if (content.Contains('\uFFFD'))
             {
-                faults.Add($"{Path.GetFileName(path)}, line {number}: the text is not saved as UTF-8.");
+                faults.Add($"{Path.GetFileName(path)}, line {number}: the file is not in UTF-8: save it in that encoding.");
                 return;
             }
             var cells = Gap().Split(content);
@@ -57,7 +57,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             if (cells.Length != header.Length) cells = FitCells(number, header, cells, FindSample(lines, number, columns));
             ReadRow(number, columns, cells, isFurther);
         }
-        if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: no line names the columns.");
+        if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: the first line with the names of the columns is missing.");
     }
 
     /// <summary>Checks everything that needs the other tables: references to their rows, and the attributes in formulas.</summary>
@@ -87,7 +87,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         {
             if (isFurther || key.Split(',').Contains("-"))
             {
-                Fault(line, schema.Keys[0], isFurther ? "no line above begins this row" : "a row needs its key", key);
+                Fault(line, schema.Keys[0], isFurther ? "the upper part of the table has no row with this key" : "the key of the row is missing", key);
                 return;
             }
             byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
@@ -99,7 +99,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             if (columns[i] is not { } column) continue;
             if (!known.Filled.Add(column.Name) && !schema.Keys.Contains(column.Name))
             {
-                Fault(line, column.Name, "an earlier line gives this already", key);
+                Fault(line, column.Name, "an earlier line with the same key already has a value here", key);
                 return;
             }
             if (cells[i] != "-") Set(known.Row, line, column, cells[i]);
@@ -134,7 +134,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');
         if (values.Length % column.Stride != 0)
-            Fault(line, column.Name, $"there are {values.Length} values, and {column.Stride} belong together", row.key);
+            Fault(line, column.Name, $"the number of values must be a multiple of {column.Stride}, not {values.Length}", row.key);
         for (var i = 0; i < values.Length; i += column.Stride)
             if (values[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, values[i]));
     }
@@ -143,7 +143,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     {
         // The parser would accept a comma as a thousands separator.
         if (!text.Contains(',') && T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
-        Fault(line, column.Name, $"\"{text}\" is no {(typeof(T) == typeof(int) ? "whole number" : "number")}", row.key);
+        Fault(line, column.Name, $"this must be a {(typeof(T) == typeof(int) ? "whole number" : "number")}, not \"{text}\"", row.key);
         return default;
     }
 

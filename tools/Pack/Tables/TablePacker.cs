@@ -75,11 +75,11 @@ public static class TablePacker
         }
         foreach (var stray in ContentFiles.FilesIn(folder).Where(static f => f.EndsWith(".txt"))
             .Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
-            faults.Add($"{stray}.txt: there is no such table.");
+            faults.Add($"{stray}.txt: no table has this name: rename or delete the file.");
         foreach (var table in tables.Values) table.CheckReferences(tables);
         // The client looks up the same number in both tables, so it may occur in only one of them.
         foreach (var id in tables["FightMake"].Keys.Intersect(tables["Scene"].Keys))
-            faults.Add($"FightMake.txt: the row {id} has the number of a scene.");
+            faults.Add($"FightMake.txt, row {id}: a row of Scene.txt has the same number: change one of them.");
         return tables;
     }
 

@@ -25,7 +25,7 @@ internal sealed class TemplateParts(JsonObject parts)
 
     /// <summary>The text of a template as it is in the file.</summary>
     public static JsonObject Parse(string file) => ContentFiles.ReadJson(file, Options) as JsonObject
-        ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the text is no object.");
+        ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the file must contain an object in braces.");
 
     /// <summary>The text with all of its parts filled in.</summary>
     public JsonElement Complete(JsonObject text) => Complete(text, $"{text["name"]}", 0).Deserialize<JsonElement>();
@@ -36,18 +36,18 @@ internal sealed class TemplateParts(JsonObject parts)
         if (Take(o, "like") is { } like)
         {
             if (parts[like.ToString()] is not JsonObject part) throw new InvalidDataException($"there is no part \"{like}\".");
-            if (steps > MostSteps) throw new InvalidDataException($"the part \"{like}\" is like itself.");
+            if (steps > MostSteps) throw new InvalidDataException($"the part \"{like}\" is \"like\" itself, directly or through other parts.");
             var whole = Complete((JsonObject)part.DeepClone(), path, steps + 1);
             Lay(o, whole);
             (o, Current) = (whole, path);
         }
         if (Take(o, "text") is { } text)
-            (TextOf(o) ?? throw new InvalidDataException("it has no place for a text."))["Text"] = text;
+            (TextOf(o) ?? throw new InvalidDataException("the field \"text\" needs a UiText here or in a child \"Text\"."))["Text"] = text;
         if (o["children"] is JsonArray children)
             for (var i = 0; i < children.Count; i++)
             {
                 Current = path;
-                var child = children[i] as JsonObject ?? throw new InvalidDataException("one of its children is no object.");
+                var child = children[i] as JsonObject ?? throw new InvalidDataException("each of its children must be an object.");
                 children[i] = null;
                 children[i] = Complete(child, $"{path}/{child["name"]}", steps);
             }

@@ -52,7 +52,7 @@ internal sealed class TemplateText
     private SceneObject ReadObject(JsonElement json, SceneObject? parent, string parentPath)
     {
         var name = json.TryGetProperty("name", out var given) ? given.GetString()!
-            : throw new InvalidDataException("an object has no name.");
+            : throw new InvalidDataException("the field \"name\" of an object is missing.");
         var path = parentPath + name;
         var o = parent is null ? SceneObject.CreateStored(name) : new SceneObject(name, parent) { Layer = parent.Layer };
         foreach (var property in json.EnumerateObject())

@@ -29,14 +29,14 @@ internal sealed class CheckedFields : JsonFields
         var fields = new CheckedFields(text, place, (typeof(T), number));
         try
         {
-            if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw Unfit(place.Json, "object");
+            if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw WrongType(place.Json, "an object");
             var made = Read(fields, make);
             fields.CheckAllKnown(made?.GetType());
             return made;
         }
         catch (InvalidDataException exception)
         {
-            text.Tell(fields.current, exception.Message);
+            text.AddFault(fields.current, exception.Message);
             return null;
         }
     }
@@ -45,9 +45,9 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Value(string key, ref float value, float missing = 0) => value = Take(key, out var json) ? Fraction(json) : missing;
 
-    public override void Value(string key, ref bool value, bool missing = false) => value = Take(key, out var json) ? Truth(json) : missing;
+    public override void Value(string key, ref bool value, bool missing = false) => value = Take(key, out var json) ? Bool(json) : missing;
 
-    public override void Value(string key, ref string value) => value = Take(key, out var json) ? Words(json) : "";
+    public override void Value(string key, ref string value) => value = Take(key, out var json) ? Text(json) : "";
 
     public override void Value(string key, ref Vector3 value) => value = Take(key, out var json) ? new Vector3(Fractions(json, 3)) : default;
 
@@ -57,7 +57,7 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Value(string key, ref float[] value) => value = [.. Items(key).Select(Fraction)];
 
-    public override void Value(string key, ref string[] value) => value = [.. Items(key).Select(Words)];
+    public override void Value(string key, ref string[] value) => value = [.. Items(key).Select(Text)];
 
     public override void Value(string key, ref int value, Type meaning) => value = Take(key, out var json) ? Number(json, meaning) : 0;
 
@@ -79,7 +79,7 @@ internal sealed class CheckedFields : JsonFields
         var next = 0;
         foreach (var json in Items(key))
         {
-            if (next == types.Length) throw new InvalidDataException($"only {types.Length} values belong here.");
+            if (next == types.Length) throw new InvalidDataException($"there are too many values: only {types.Length} are allowed.");
             values[next] = ValueOf(json, types[next++]);
         }
     }
@@ -87,7 +87,7 @@ internal sealed class CheckedFields : JsonFields
     public override void Need(params ReadOnlySpan<string> keys)
     {
         foreach (var key in keys)
-            if (!place.Json.TryGetProperty(key, out _)) text.Tell(place, $"the field {key} is missing.");
+            if (!place.Json.TryGetProperty(key, out _)) text.AddFault(place, $"the field {key} is missing.");
     }
 
     public override void Record(string key, IJsonRecord value)
@@ -111,7 +111,7 @@ internal sealed class CheckedFields : JsonFields
     }
 
     /// <summary>
-    /// Some fields count only beside others, such as a scale that can be switched off: those may stand there in any case.
+    /// Some fields count only beside others, such as a scale that can be switched off: those are always allowed.
     /// </summary>
     private void CheckAllKnown(Type? record)
     {
@@ -120,8 +120,8 @@ internal sealed class CheckedFields : JsonFields
         foreach (var property in place.Json.EnumerateObject())
         {
             var (at, name) = (place with { Json = property.Value }, property.Name);
-            if (!asked.Contains(name) && !HasField(record, name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
-            else if (!names.Add(name)) text.Tell(at, $"the field {name} stands there twice.");
+            if (!asked.Contains(name) && !HasField(record, name)) text.AddFault(at, $"there is no field {name}{Meanings.SuggestSimilar(name, asked)}.");
+            else if (!names.Add(name)) text.AddFault(at, $"the field {name} occurs twice: delete one of them.");
         }
     }
 
@@ -141,7 +141,7 @@ internal sealed class CheckedFields : JsonFields
     private IEnumerable<JsonElement> Items(string key)
     {
         if (!Take(key, out var json)) yield break;
-        if (json.ValueKind != JsonValueKind.Array) throw Unfit(json, "list");
+        if (json.ValueKind != JsonValueKind.Array) throw WrongType(json, "a list");
         var (path, number) = (current.Path, 0);
         foreach (var item in json.EnumerateArray())
         {
@@ -167,7 +167,7 @@ internal sealed class CheckedFields : JsonFields
         }
         else
         {
-            if (word is not null) text.Refer(current, meaning, word);
+            if (word is not null) text.AddReference(current, meaning, word);
             return word is null ? Number(json) : 0;
         }
         if (word is not null) text.Replace(json, number);
@@ -180,29 +180,29 @@ internal sealed class CheckedFields : JsonFields
         _ when type == typeof(int) => Number(json),
         _ when type == typeof(float) => Fraction(json),
         _ when type == typeof(double) => (double)Fraction(json),
-        _ when type == typeof(bool) => Truth(json),
-        _ when type == typeof(string) => Words(json),
+        _ when type == typeof(bool) => Bool(json),
+        _ when type == typeof(string) => Text(json),
         _ when type == typeof(Vector3) => new Vector3(Fractions(json, 3)),
         _ => JsonNode.thunkVal(type, new JsonNode(Json.Deserialize(json.GetRawText()))),
     };
 
     private static int Number(JsonElement json) =>
-        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw Unfit(json, "whole number");
+        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw WrongType(json, "a whole number");
 
-    private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw Unfit(json, "number");
+    private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw WrongType(json, "a number");
 
     private static float[] Fractions(JsonElement json, int count) => json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == count
-        ? [.. json.EnumerateArray().Select(Fraction)] : throw Unfit(json, $"list of {count} numbers");
+        ? [.. json.EnumerateArray().Select(Fraction)] : throw WrongType(json, $"a list of {count} numbers");
 
-    private static bool Truth(JsonElement json) =>
+    private static bool Bool(JsonElement json) =>
         json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean()
-        : json.ValueKind == JsonValueKind.Number && json.GetDouble() is 0 or 1 ? json.GetDouble() == 1 : throw Unfit(json, "true or false");
+        : json.ValueKind == JsonValueKind.Number && json.GetDouble() is 0 or 1 ? json.GetDouble() == 1 : throw WrongType(json, "true or false");
 
-    private static string Words(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Unfit(json, "text");
+    private static string Text(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw WrongType(json, "a text");
 
-    private static InvalidDataException Unfit(JsonElement json, string wanted)
+    private static InvalidDataException WrongType(JsonElement json, string wanted)
     {
-        var found = json.ValueKind switch { JsonValueKind.Object => "an object", JsonValueKind.Array => "a list", _ => json.GetRawText() };
-        return new InvalidDataException($"{found} is no {wanted}.");
+        var found = json.ValueKind switch { JsonValueKind.Object => "an object", JsonValueKind.Array => $"a list of {json.GetArrayLength()}", _ => json.GetRawText() };
+        return new InvalidDataException($"this must be {wanted}, not {found}.");
     }
 }

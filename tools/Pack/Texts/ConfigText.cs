@@ -63,7 +63,7 @@ internal sealed class ConfigText
         return faults.Count == 0 ? texts : throw new InvalidDataException(string.Join('\n', faults));
     }
 
-    public void Tell(FieldPlace place, string what) => faults.Add($"{Describe(place)}: {what}");
+    public void AddFault(FieldPlace place, string what) => faults.Add($"{Describe(place)}: {what}");
 
     /// <summary>The file, line and node of a place, for error messages.</summary>
     public string Describe(FieldPlace place)
@@ -77,14 +77,14 @@ internal sealed class ConfigText
     /// <summary>Stores the number of a record and, if it has one, its name.</summary>
     public void Own(Type kind, int number, string? name)
     {
-        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} is called \"{name}\".");
+        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} has the name \"{name}\".");
         // Several records may share a number, but not if a name stands for it.
         if (!owned.TryAdd((kind, number), name) && (name ?? owned[(kind, number)]) is not null)
             throw new InvalidDataException($"another {kind.Name} has the number {number}.");
     }
 
     /// <summary>Notes a reference by name, which is replaced by a number when all records are known.</summary>
-    public void Refer(FieldPlace place, Type kind, string name) => references.Add((place, kind, name));
+    public void AddReference(FieldPlace place, Type kind, string name) => references.Add((place, kind, name));
 
     private void Check(JsonElement root, Func<IJsonRecord> make, bool isList)
     {
@@ -94,7 +94,7 @@ internal sealed class ConfigText
         }
         else if (root.ValueKind != JsonValueKind.Array)
         {
-            Tell(new FieldPlace(root, ""), "the text is no list.");
+            AddFault(new FieldPlace(root, ""), "the file must contain a list in square brackets.");
         }
         else
         {
@@ -102,14 +102,14 @@ internal sealed class ConfigText
             foreach (var item in root.EnumerateArray())
             {
                 var place = new FieldPlace(item, NameOf(item));
-                if (!names.Add(place.Path)) Tell(place, "this stands there twice.");
+                if (!names.Add(place.Path)) AddFault(place, "an earlier entry has the same id: give each its own.");
                 CheckedFields.Check(this, place, _ => make());
             }
         }
         foreach (var (place, kind, name) in references)
         {
             if (named.TryGetValue((kind, name), out var number)) Replace(place.Json, number);
-            else Tell(place, $"there is no {kind.Name} \"{name}\".");
+            else AddFault(place, $"there is no {kind.Name} \"{name}\".");
         }
     }
 

@@ -32,14 +32,14 @@ internal sealed class Meanings(string content)
     public static int NumberOf(Type meaning, string word)
     {
         var names = NamesOf(meaning);
-        if (names.Count == 0) throw new InvalidDataException($"\"{word}\" is no number.");
+        if (names.Count == 0) throw new InvalidDataException($"this must be a number, not \"{word}\".");
         string[] words = meaning.IsEnum && !meaning.IsDefined(typeof(FlagsAttribute)) ? [word] : word.Split(',', StringSplitOptions.TrimEntries);
         return words.Aggregate(0, (sum, one) => names.TryGetValue(one, out var number) ? sum | number
-            : throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{But(names.Count > Few ? Alike(one, names.Keys) : names.Keys)}."));
+            : throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{Suggest(names.Count > Few ? FindSimilar(one, names.Keys) : names.Keys)}."));
     }
 
     /// <summary>The names with the most similar beginning, for an error message about an unknown word.</summary>
-    public static string ButAlike(string word, IEnumerable<string> names) => But(Alike(word, names));
+    public static string SuggestSimilar(string word, IEnumerable<string> names) => Suggest(FindSimilar(word, names));
 
     /// <summary>Throws for a number without a meaning. 0 stands for none, and -1 for no row.</summary>
     /// <param name="place">The place of the number, for error messages.</param>
@@ -55,9 +55,9 @@ internal sealed class Meanings(string content)
         if (!keys.Contains(number.ToString(CultureInfo.InvariantCulture))) throw new InvalidDataException($"the table {table} has no row {number}.");
     }
 
-    private static string But(IEnumerable<string> names) => names.Any() ? ", but " + string.Join(", ", names) : "";
+    private static string Suggest(IEnumerable<string> names) => names.Any() ? "; possible: " + string.Join(", ", names) : "";
 
-    private static IEnumerable<string> Alike(string word, IEnumerable<string> names)
+    private static IEnumerable<string> FindSimilar(string word, IEnumerable<string> names)
     {
         var most = names.Max(Shared);
         return names.Where(name => most > 0 && Shared(name) == most);

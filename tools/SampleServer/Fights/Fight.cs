@@ -30,7 +30,7 @@ internal abstract class Fight(FightGround ground, Player player, int type)
 
     public abstract void Begin();
 
-    public virtual void Hear(BaseToSC message)
+    public virtual void Receive(BaseToSC message)
     {
     }
 

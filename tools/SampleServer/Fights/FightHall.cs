@@ -18,13 +18,13 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         book.On<m_fight_guild_pvp_match_tos>(MatchGuilds);
         book.On<m_fight_exit_tos>((player, _) => Leave(player));
         book.On<m_fight_result_tos>(Judge);
-        book.On<m_fight_load_finish_tos>(HandOn);
-        book.On<m_fight_move_tos>(HandOn);
-        book.On<m_fight_navmesh_path_tos>(HandOn);
-        book.On<m_fight_skill_tos>(HandOn);
-        book.On<m_fight_hit_tos>(HandOn);
-        book.On<m_fight_combine_hit_tos>(HandOn);
-        book.On<m_fight_change_pet_tos>(HandOn);
+        book.On<m_fight_load_finish_tos>(PassOn);
+        book.On<m_fight_move_tos>(PassOn);
+        book.On<m_fight_navmesh_path_tos>(PassOn);
+        book.On<m_fight_skill_tos>(PassOn);
+        book.On<m_fight_hit_tos>(PassOn);
+        book.On<m_fight_combine_hit_tos>(PassOn);
+        book.On<m_fight_change_pet_tos>(PassOn);
         book.On<m_fight_hang_up_tos>(static (player, wish) =>
             player.Send(new m_fight_hang_up_toc { if_open = wish.if_open, skills = wish.skills }));
     }
@@ -89,7 +89,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
             maps.Vanish(player);
             player.Fight = new StoryFight(ground, player);
         }
-        HandOn(player, result);
+        PassOn(player, result);
     }
 
     private void Leave(Player player)
@@ -100,5 +100,5 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         player.Fight = null;
     }
 
-    private static void HandOn<T>(Player player, T message) where T : BaseToSC => player.Fight?.Hear(message);
+    private static void PassOn<T>(Player player, T message) where T : BaseToSC => player.Fight?.Receive(message);
 }

@@ -111,9 +111,9 @@ internal sealed class Fighter
 
     public void Recover(float seconds)
     {
-        const float restASecond = 5;
+        const float recoveryPerSecond = 5;
         staggersFor -= seconds;
-        Tiredness = Math.Max(Tiredness - restASecond * seconds, 0);
+        Tiredness = Math.Max(Tiredness - recoveryPerSecond * seconds, 0);
     }
 
     /// <summary>Restores health, mana and armour, and removes all buffs.</summary>
@@ -124,7 +124,7 @@ internal sealed class Fighter
         (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
     }
 
-    public void Suffer(int damage)
+    public void TakeDamage(int damage)
     {
         var held = Math.Min(Shield, damage);
         Shield -= held;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace SampleServer;
 
 /// <summary>Ground that a skill changed for a while; it gives buffs to the fighters on it.</summary>
-internal sealed record LitGround(long Id, Fighter Owner, Skill Skill, GroundDeed Deed, Vector2 Place, float EndsAt)
+internal sealed record LitGround(long Id, Fighter Owner, Skill Skill, AreaEvent SkillEvent, Vector2 Place, float EndsAt)
 {
     /// <summary>Each fighter on the ground, with the buffs that it got there.</summary>
     public Dictionary<Fighter, Buff[]> Given { get; } = [];
@@ -12,6 +12,6 @@ internal sealed record LitGround(long Id, Fighter Owner, Skill Skill, GroundDeed
     public bool Holds(Fighter fighter)
     {
         var way = Vector2.Abs(fighter.Place - Place);
-        return !fighter.IsDead && MathF.Max(way.X, way.Y) <= Deed.Width / 2;
+        return !fighter.IsDead && MathF.Max(way.X, way.Y) <= SkillEvent.Width / 2;
     }
 }

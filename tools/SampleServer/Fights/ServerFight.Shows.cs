@@ -93,7 +93,7 @@ internal sealed partial class ServerFight
             const long id = 900_002;
             if (fight.Find(id) is not null) return;
             var friend = new Character { Id = id, Name = "阿竹", Level = fight.Hero.Record!.level, Clothes = Wardrobe.Fisher, Pet = 0 };
-            var record = new Muster(fight.tables).HeroOf(friend, OwnCamp, fight.Ground.PlaceOf(isOwnSide: true, 2), 0);
+            var record = new FighterRecords(fight.tables).HeroOf(friend, OwnCamp, fight.Ground.PlaceOf(isOwnSide: true, 2), 0);
             fight.opponents.Add(new Opponent(fight.Join(record), fight));
             fight.Player.Send(new m_fight_join_toc { roles = [record] });
         },
@@ -128,7 +128,7 @@ internal sealed partial class ServerFight
         ["add_char"] = static fight =>
         {
             const int copy = 1001, group = 1;
-            var monster = new Muster(fight.tables).Monster(fight.NextThing(), copy, group, OtherCamp, fight.Ground.PlaceOf(isOwnSide: false, 1), out var traits);
+            var monster = new FighterRecords(fight.tables).Monster(fight.NextThing(), copy, group, OtherCamp, fight.Ground.PlaceOf(isOwnSide: false, 1), out var traits);
             var fighter = new Fighter(monster, traits, fight.tables);
             fight.fighters.Add(fighter);
             fight.opponents.Add(new Opponent(fighter, fight));

@@ -38,11 +38,11 @@ internal sealed partial class ServerFight : Fight
     {
         (this.tables, this.console) = (tables, console);
         longest = ground.Seconds;
-        var muster = new Muster(tables);
+        var records = new FighterRecords(tables);
         var character = player.Character!;
-        Join(muster.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
-        if (character.Pet != 0) Join(muster.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
-        var rival = Join(muster.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
+        Join(records.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
+        if (character.Pet != 0) Join(records.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
+        var rival = Join(records.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
         // The opponent hits less often than a player does, so each hit counts for more.
         rival[Trait.DamageBonusRatio] += 20_000;
         opponents.Add(new Opponent(rival, this));
@@ -56,7 +56,7 @@ internal sealed partial class ServerFight : Fight
 
     public override void Begin() => Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
 
-    public override void Hear(BaseToSC message)
+    public override void Receive(BaseToSC message)
     {
         switch (message)
         {
@@ -87,7 +87,7 @@ internal sealed partial class ServerFight : Fight
             return;
         }
         foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
-        DoDeeds();
+        RunEvents();
         if (!console.RivalsRest)
             foreach (var opponent in opponents) opponent.Act();
         if (IsOver) return;
@@ -156,13 +156,13 @@ internal sealed partial class ServerFight : Fight
                     type = [isCritical ? critical : isFromBehind ? fromBehind : normal],
                 });
                 Wear(attacker, target);
-                target.Suffer(damage);
+                target.TakeDamage(damage);
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
             foreach (var buff in skill.BuffsFor(section, relation)) Lay(buff, attacker, target, damage);
         }
-        Tell(damages, struck);
+        SendHits(damages, struck);
     }
 
     private static Character RivalOf(Character of, int type)
@@ -251,7 +251,7 @@ internal sealed partial class ServerFight : Fight
             z = cast.z,
             face = cast.face,
         });
-        if (answer == Accepted && isFirst) TellCosts(fighter, skill!);
+        if (answer == Accepted && isFirst) SendCosts(fighter, skill!);
     }
 
     private void Hit(m_fight_hit_tos report)
@@ -311,7 +311,7 @@ internal sealed partial class ServerFight : Fight
     {
         Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
         target.Buffs.Add(buff);
-        TellBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
+        SendBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
         if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
     }
 
@@ -322,7 +322,7 @@ internal sealed partial class ServerFight : Fight
         var way = target.Place - attacker.Place;
         target.StandAt(target.Place + (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance);
         target.Stagger(flight.Seconds);
-        TellBuff(target, new p_buff_min
+        SendBuff(target, new p_buff_min
         {
             from_gid = attacker.Id,
             buff_id = ++latestBuff,
@@ -331,7 +331,7 @@ internal sealed partial class ServerFight : Fight
         });
     }
 
-    private void TellBuff(Fighter fighter, p_buff_min buff) =>
+    private void SendBuff(Fighter fighter, p_buff_min buff) =>
         Player.Send(new m_fight_buff_change_toc { adds = [new p_buff_min_add { gid = fighter.Id, b_min = [buff] }] });
 
     private void Lift(Fighter fighter, Buff[] buffs)
@@ -347,7 +347,7 @@ internal sealed partial class ServerFight : Fight
     {
         const int temporaryHealth = 1;
         fighter.Shield = shield;
-        TellValue(fighter, temporaryHealth, shield, shield);
+        SendValue(fighter, temporaryHealth, shield, shield);
     }
 
     private void Live(Fighter fighter, float seconds)
@@ -359,8 +359,8 @@ internal sealed partial class ServerFight : Fight
         foreach (var buff in fighter.Buffs.ToArray())
         {
             if (!buff.Pass(seconds) || fighter.IsDead) continue;
-            fighter.Suffer(buff.BurnDamage);
-            Tell(
+            fighter.TakeDamage(buff.BurnDamage);
+            SendHits(
                 [new p_damage { atk_gid = buff.Source.Id, gid = fighter.Id, buff_base_id = buff.Family, hp = buff.BurnDamage, type = [burning] }],
                 [fighter]);
         }
@@ -368,10 +368,10 @@ internal sealed partial class ServerFight : Fight
         if (!brokenArmor.TryGetValue(fighter, out var returns) || returns > time) return;
         brokenArmor.Remove(fighter);
         fighter.Armor = fighter[Trait.Armor];
-        Tell([], [fighter]);
+        SendHits([], [fighter]);
     }
 
-    private void Tell(List<p_damage> damages, List<Fighter> struck)
+    private void SendHits(List<p_damage> damages, List<Fighter> struck)
     {
         if (struck.Count == 0) return;
         console.Hits.Send(Player, new m_fight_hit_toc
@@ -387,14 +387,14 @@ internal sealed partial class ServerFight : Fight
         });
     }
 
-    private void TellCosts(Fighter fighter, Skill skill)
+    private void SendCosts(Fighter fighter, Skill skill)
     {
         const int mana = 2, tiredness = 4;
-        if (skill.Cost > 0) TellValue(fighter, mana, fighter.Mana, fighter[Trait.Mana]);
-        if (skill.Effort > 0) TellValue(fighter, tiredness, (int)fighter.Tiredness);
-        if (skill.ArmorCost > 0 || skill.HealthCost(1) > 0) Tell([], [fighter]);
+        if (skill.Cost > 0) SendValue(fighter, mana, fighter.Mana, fighter[Trait.Mana]);
+        if (skill.Effort > 0) SendValue(fighter, tiredness, (int)fighter.Tiredness);
+        if (skill.ArmorCost > 0 || skill.HealthCost(1) > 0) SendHits([], [fighter]);
     }
 
-    private void TellValue(Fighter fighter, int kind, params int[] values) =>
+    private void SendValue(Fighter fighter, int kind, params int[] values) =>
         Player.Send(new m_fight_rare_notify_toc { notifys = [new p_rare_notify { gid = fighter.Id, type = kind, pars = values }] });
 }

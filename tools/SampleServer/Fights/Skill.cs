@@ -7,9 +7,9 @@ internal sealed class Skill
 
     private readonly DesignRow row;
 
-    private readonly Deed[][] combos;
+    private readonly SkillEvent[][] combos;
 
-    private Skill(DesignRow row, Deed[][] combos, bool moves) => (this.row, this.combos, Moves) = (row, combos, moves);
+    private Skill(DesignRow row, SkillEvent[][] combos, bool moves) => (this.row, this.combos, Moves) = (row, combos, moves);
 
     public int Id => row.Key;
 
@@ -38,8 +38,8 @@ internal sealed class Skill
 
     public int HealthCost(int most) => row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
 
-    /// <summary>The deeds of one combo of the skill.</summary>
-    public Deed[] DeedsOf(int combo) => combo < combos.Length ? combos[combo] : [];
+    /// <summary>The events of one combo of the skill.</summary>
+    public SkillEvent[] EventsOf(int combo) => combo < combos.Length ? combos[combo] : [];
 
     public bool Hurts(int section, Relation who) =>
         Arguments("DamageArgs", section).Any(arguments => ((Relation)arguments[0] & who) != 0);

@@ -15,16 +15,16 @@ internal class SoloFight(FightGround ground, DesignTables tables, Player player,
 
     public override void Begin()
     {
-        var muster = new Muster(tables);
+        var records = new FighterRecords(tables);
         var character = Player.Character!;
-        var hero = muster.HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
+        var hero = records.HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
         int[] pets = Type is Tower or WorldBoss ? [.. tables["Pet"].Select(static row => row.Key)] : character.Pet == 0 ? [] : [character.Pet];
         Announce(isSynchronised: false,
-            [hero, .. pets.Select((pet, i) => muster.PetOf(character, pet, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1 + i), 0))]);
+            [hero, .. pets.Select((pet, i) => records.PetOf(character, pet, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1 + i), 0))]);
         Player.Send(new m_fight_go_toc());
     }
 
-    public override void Hear(BaseToSC message)
+    public override void Receive(BaseToSC message)
     {
         if (message is not m_fight_result_tos result || IsOver) return;
         if (result.victory_camp == OwnCamp)

@@ -13,7 +13,7 @@ internal sealed class StoryFight(FightGround ground, Player player) : Fight(grou
     {
     }
 
-    public override void Hear(BaseToSC message)
+    public override void Receive(BaseToSC message)
     {
         if (message is m_fight_result_tos result && !IsOver) Finish(result.victory_camp == OwnCamp ? OwnCamp : OtherCamp);
     }

@@ -34,8 +34,8 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
         player.Send(new m_guild_activity_dragon_accept_task_toc { task_id = wish.task_id });
         // The dragon tears its chains once all are in place, so the next one counts as the first.
         chains = chains % Chains + 1;
-        maps.Tell(ChainMap, Progress);
-        if (chains == Chains) maps.Tell(ChainMap, new m_guild_activity_dragon_next_step_toc { step = LastChain });
+        maps.SendToMap(ChainMap, Progress);
+        if (chains == Chains) maps.SendToMap(ChainMap, new m_guild_activity_dragon_next_step_toc { step = LastChain });
     }
 
     /// <param name="wish">Its `npc_index` counts from 1.</param>

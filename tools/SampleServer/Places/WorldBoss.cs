@@ -33,8 +33,8 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
             var counts = attackers.Contains(player) && report.harm is > 0 and <= MostHarm;
             player.Send(new m_world_boss_client_harm_sync_toc { succ = counts });
             if (!counts) return;
-            Suffer(report.harm);
-            Tell();
+            TakeDamage(report.harm);
+            SendHealth();
         });
     }
 
@@ -43,21 +43,21 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
     {
         seconds++;
         attackers.RemoveAll(static player => player.Fight is not { Type: SoloFight.WorldBoss });
-        if (health > 0) Suffer(HarmOfOthers);
+        if (health > 0) TakeDamage(HarmOfOthers);
         else if (seconds >= risesAt) health = Health;
-        if (seconds % Rhythm == 0) Tell();
+        if (seconds % Rhythm == 0) SendHealth();
     }
 
-    private void Suffer(int harm)
+    private void TakeDamage(int harm)
     {
         health = Math.Max(health - harm, 0);
         if (health == 0) risesAt = seconds + Rest;
     }
 
-    private void Tell()
+    private void SendHealth()
     {
         var state = new m_world_boss_hp_sync_toc { boss_npc_id = Npc, boss_hp = health, boss_max_hp = Health, next_sync_time = Rhythm };
-        maps.Tell(Map, state);
+        maps.SendToMap(Map, state);
         foreach (var player in attackers) player.Send(state);
     }
 }

@@ -56,7 +56,7 @@ internal sealed class Character
         Clothes = hero == FirstHero ? Wardrobe.Swordsman : Wardrobe.Sorceress,
     };
 
-    public void Learn(int experience)
+    public void AddExperience(int experience)
     {
         Experience += experience;
         for (; Experience >= ExperienceOfLevel && Level < MostLevel; Level++) Experience -= ExperienceOfLevel;

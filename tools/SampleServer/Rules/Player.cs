@@ -33,12 +33,12 @@ internal sealed class Player(Session session)
     public void Give(IEnumerable<(int Goods, int Count)> things)
     {
         var awards = new List<p_kvi>();
-        var learnt = 0;
+        var experience = 0;
         foreach (var (goods, count) in things)
         {
             if (goods == Experience)
             {
-                learnt += count;
+                experience += count;
                 continue;
             }
             Character!.Bag[goods] = Character.Bag.GetValueOrDefault(goods) + count;
@@ -46,12 +46,12 @@ internal sealed class Player(Session session)
             else awards.Add(new p_kvi { key = goods, value = count });
         }
         if (awards.Count > 0) Send(new m_common_award_notify_toc { awards = [.. awards] });
-        if (learnt > 0) Learn(learnt);
+        if (experience > 0) AddExperience(experience);
     }
 
-    private void Learn(int experience)
+    private void AddExperience(int experience)
     {
-        Character!.Learn(experience);
+        Character!.AddExperience(experience);
         Role!.level = Character.Level;
         Send(new m_hero_add_exp_toc { new_level = Character.Level, new_exp = Character.Experience });
     }

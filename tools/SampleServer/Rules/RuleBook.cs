@@ -29,7 +29,7 @@ internal sealed class RuleBook
         Entrance = new Entrance(tables, maps);
         Entrance.AddRules(this);
         new Chat(maps).AddRules(this);
-        new Belongings(tables, maps).AddRules(this);
+        new Inventory(tables, maps).AddRules(this);
         new Tower(tables, Fights).AddRules(this);
         new DragonHunt(tables, maps, Fights).AddRules(this);
         boss = new WorldBoss(tables, maps, Fights);
@@ -43,7 +43,7 @@ internal sealed class RuleBook
     public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new()
     {
         if (!rules.TryAdd(new T().Class.Id, (typeof(T), (player, message) => rule(player, (T)message))))
-            throw new InvalidOperationException($"{typeof(T).Name} has a rule already.");
+            throw new InvalidOperationException($"There is already a rule for {typeof(T).Name}.");
     }
 
     /// <summary>Messages without a rule are ignored: the sample game has no use for them.</summary>

@@ -9,31 +9,31 @@ internal sealed class DesignTables(string folder)
 {
     private readonly Dictionary<string, DesignRow[]> tables = [];
 
-    /// <summary>The server's deeds of all skills; their file lies in a folder beside the tables.</summary>
-    private Dictionary<int, Deed[][]> Timelines => field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
+    /// <summary>The server's events of all skills; their file lies in a folder beside the tables.</summary>
+    private Dictionary<int, SkillEvent[][]> Timelines => field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
 
     /// <summary>All rows of a table, in the order of the file.</summary>
     public DesignRow[] this[string name] =>
         tables.TryGetValue(name, out var rows) ? rows : tables[name] = Read(File.ReadLines(Path.Combine(folder, name + ".txt")));
 
-    /// <summary>The server's deeds in each combo of a skill.</summary>
-    public Deed[][] TimelineOf(int skill) => Timelines.GetValueOrDefault(skill, []);
+    /// <summary>The server's events in each combo of a skill.</summary>
+    public SkillEvent[][] TimelineOf(int skill) => Timelines.GetValueOrDefault(skill, []);
 
     public DesignRow? Find(string name, int id) => Array.Find(this[name], row => row.Key == id);
 
-    private static Dictionary<int, Deed[][]> ReadTimelines(string file)
+    private static Dictionary<int, SkillEvent[][]> ReadTimelines(string file)
     {
         using var skills = JsonDocument.Parse(File.ReadAllBytes(file));
         return skills.RootElement.EnumerateArray().ToDictionary(
             static skill => skill.GetProperty("id").GetInt32(),
-            static skill => skill.GetProperty("combos").EnumerateArray().Select(static combo => DeedsOf(combo).ToArray()).ToArray());
+            static skill => skill.GetProperty("combos").EnumerateArray().Select(static combo => EventsOf(combo).ToArray()).ToArray());
 
-        static IEnumerable<Deed> DeedsOf(JsonElement combo) =>
+        static IEnumerable<SkillEvent> EventsOf(JsonElement combo) =>
             from phase in StepsOf(combo)
             from step in StepsOf(phase)
-            select Deed.Read(step, phase.GetProperty("time").GetSingle()) into deed
-            where deed is not null
-            select deed;
+            select SkillEvent.Read(step, phase.GetProperty("time").GetSingle()) into skillEvent
+            where skillEvent is not null
+            select skillEvent;
 
         static IEnumerable<JsonElement> StepsOf(JsonElement step) => step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];
     }

@@ -22,9 +22,9 @@ internal sealed class Chat(Maps maps)
         var heard = Words(role, words.channel, words.content);
         switch (words.channel)
         {
-            case World: maps.TellAll(heard); break;
-            case Place: maps.Tell(player.Map, heard); break;
-            case Team when role.team_id != 0: maps.TellTeam(role.team_id, heard); break;
+            case World: maps.SendToAllPlayers(heard); break;
+            case Place: maps.SendToMap(player.Map, heard); break;
+            case Team when role.team_id != 0: maps.SendToTeam(role.team_id, heard); break;
             case Whisper when maps.FindPlayer(words.to) is { } listener:
                 listener.Send(heard);
                 player.Send(heard);

@@ -71,7 +71,7 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>Hides the player from the others on the map; the place is kept.</summary>
-    public void Vanish(Player player) => TellBeside(player, new m_map_role_quit_toc { role_id = player.Role!.role_id });
+    public void Vanish(Player player) => SendToOthers(player, new m_map_role_quit_toc { role_id = player.Role!.role_id });
 
     /// <summary>Brings a player back from a fight: to the place where it began, or to the map's arrival place.</summary>
     public void Return(Player player, bool toArrival)
@@ -88,31 +88,31 @@ internal sealed class Maps(DesignTables tables)
 
     public IEnumerable<Player> On(int map) => players.Where(player => player.Map == map && player.Fight is null);
 
-    public void Tell(int map, BaseToSC message, Player? except = null)
+    public void SendToMap(int map, BaseToSC message, Player? except = null)
     {
         foreach (var player in On(map))
             if (player != except) player.Send(message);
     }
 
     /// <summary>Tells the other players on the player's map. Of several equal maps it is only the player's own.</summary>
-    private void TellBeside(Player player, BaseToSC message)
+    private void SendToOthers(Player player, BaseToSC message)
     {
         foreach (var other in Beside(player)) other.Send(message);
     }
 
-    public void TellAll(BaseToSC message)
+    public void SendToAllPlayers(BaseToSC message)
     {
         foreach (var player in players) player.Send(message);
     }
 
-    public void TellTeam(int team, BaseToSC message)
+    public void SendToTeam(int team, BaseToSC message)
     {
         foreach (var player in players)
             if (player.Role!.team_id == team) player.Send(message);
     }
 
     /// <summary>Tells all players how a role looks now, and its team and guild.</summary>
-    public void Show(p_map_role role) => TellAll(new m_map_update_role_toc { role_id = role.role_id, role = role });
+    public void Show(p_map_role role) => SendToAllPlayers(new m_map_update_role_toc { role_id = role.role_id, role = role });
 
     /// <summary>Brings a townsperson to the present place of the leader that it follows.</summary>
     /// <param name="beside">The follower's place, counted from the leader's.</param>
@@ -123,12 +123,12 @@ internal sealed class Maps(DesignTables tables)
         follower.pos = new p_pos { tx = place.tx + beside.X, ty = place.ty, tz = place.tz + beside.Y };
         if (person.Map == leader.Map)
         {
-            Tell(person.Map, Flight(person.Map, follower));
+            SendToMap(person.Map, Flight(person.Map, follower));
             return;
         }
-        Tell(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
+        SendToMap(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
         person.Map = leader.Map;
-        Tell(person.Map, Arrival(person.Map, follower));
+        SendToMap(person.Map, Arrival(person.Map, follower));
     }
 
     public void Tick()
@@ -137,10 +137,10 @@ internal sealed class Maps(DesignTables tables)
         foreach (var person in People)
         {
             var (isThere, wasThere) = (person.IsThere(seconds), person.IsThere(seconds - 1));
-            if (isThere && !wasThere) Tell(person.Map, Arrival(person.Map, person.Role));
-            if (!isThere && wasThere) Tell(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
+            if (isThere && !wasThere) SendToMap(person.Map, Arrival(person.Map, person.Role));
+            if (!isThere && wasThere) SendToMap(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
             if (isThere && person.NextPlace(seconds) is { } goal)
-                Tell(person.Map, new m_map_move_toc { role_id = person.Role.role_id, x = goal.X, z = goal.Y });
+                SendToMap(person.Map, new m_map_move_toc { role_id = person.Role.role_id, x = goal.X, z = goal.Y });
         }
     }
 
@@ -178,7 +178,7 @@ internal sealed class Maps(DesignTables tables)
                 .. People.Where(person => person.Map == player.Map && person.IsThere(seconds)).Select(person => person.Role),
             ],
         });
-        TellBeside(player, Arrival(player.Map, player.Role!));
+        SendToOthers(player, Arrival(player.Map, player.Role!));
     }
 
     private IEnumerable<Player> Beside(Player player) =>
@@ -190,7 +190,7 @@ internal sealed class Maps(DesignTables tables)
     {
         if (player.Role?.pos is not { } place || step.map_id != player.Map) return;
         (place.tx, place.ty, place.tz) = (step.x, step.y, step.z);
-        TellBeside(player, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z });
+        SendToOthers(player, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z });
     }
 
     private void Fly(Player player, m_map_fly2_tos flight)
@@ -205,7 +205,7 @@ internal sealed class Maps(DesignTables tables)
         var answer = Flight(player.Map, player.Role);
         answer.fly_at_once = flight.fly_at_once;
         player.Send(answer);
-        TellBeside(player, answer);
+        SendToOthers(player, answer);
         Arrived?.Invoke(player);
     }
 

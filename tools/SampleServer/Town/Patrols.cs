@@ -27,14 +27,14 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
         {
             if (patrols.Find(patrol => patrol.Id == step.npc_id && patrol.Map == player.Map) is not { } patrol) return;
             patrol.Follow(new Vector3(step.x, step.y, step.z));
-            maps.Tell(patrol.Map, Report(patrol), player);
+            maps.SendToMap(patrol.Map, Report(patrol), player);
         });
     }
 
     public void Tick(float seconds)
     {
         foreach (var patrol in patrols)
-            if (patrol.Walk(seconds)) maps.Tell(patrol.Map, Report(patrol));
+            if (patrol.Walk(seconds)) maps.SendToMap(patrol.Map, Report(patrol));
     }
 
     private static m_map_npc_move_toc Report(Patrol patrol) =>

@@ -125,7 +125,7 @@ internal sealed class Teams(Maps maps)
         if (role.team_id != 0 || team.members!.Length == Largest || !teams.Contains(team)) return;
         (role.team_id, role.team_job) = (team.team_id, team.members.Length == 0 ? Captain : Member);
         var member = Describe(role);
-        Tell(team, new m_team_notice_new_member_toc { member = member });
+        Send(team, new m_team_notice_new_member_toc { member = member });
         team.members = [.. team.members, member];
         maps.FindPlayer(role.role_id)?.Send(new m_team_notice_new_team_toc { team_info = team });
         maps.Show(role);
@@ -134,7 +134,7 @@ internal sealed class Teams(Maps maps)
     private void Quit(p_map_role role)
     {
         if (TeamOf(role) is not { } team) return;
-        Tell(team, new m_team_quit_toc { member_id = role.role_id });
+        Send(team, new m_team_quit_toc { member_id = role.role_id });
         var wasCaptain = role.team_job == Captain;
         (role.team_id, role.team_job, role.team_state) = (0, 0, 0);
         team.members = [.. team.members!.Where(member => member!.role_id != role.role_id)];
@@ -157,7 +157,7 @@ internal sealed class Teams(Maps maps)
 
     private void Lead(p_team team, long captain)
     {
-        Tell(team, new m_team_set_leader_toc { member_id = captain });
+        Send(team, new m_team_set_leader_toc { member_id = captain });
         foreach (var member in team.members!)
         {
             if (maps.Find(member!.role_id) is not { } role) continue;
@@ -170,7 +170,7 @@ internal sealed class Teams(Maps maps)
     {
         if (TeamOf(player.Role) is not { } team) return;
         MemberOf(team, player.Role!.role_id)!.state = player.Role.team_state = state;
-        Tell(team, state == Apart
+        Send(team, state == Apart
             ? new m_team_leave_temp_toc { member_id = player.Role.role_id, state = state }
             : new m_team_back_to_team_toc { member_id = player.Role.role_id, state = state });
         maps.Show(player.Role);
@@ -206,7 +206,7 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    private void Tell(p_team team, BaseToSC message)
+    private void Send(p_team team, BaseToSC message)
     {
         foreach (var member in team.members!) maps.FindPlayer(member!.role_id)?.Send(message);
     }

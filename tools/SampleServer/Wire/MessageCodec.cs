@@ -24,7 +24,7 @@ internal static class MessageCodec
     public static object Decode(Type type, ReadOnlySpan<byte> body)
     {
         var message = ReadFields(type, ref body);
-        return body.IsEmpty ? message : throw new InvalidDataException($"{body.Length} bytes too many in {type.Name}.");
+        return body.IsEmpty ? message : throw new InvalidDataException($"The body of {type.Name} is {body.Length} bytes too long.");
     }
 
     private static IEnumerable<FieldInfo> FieldsOf(Type type) =>
@@ -97,7 +97,7 @@ internal static class MessageCodec
 
     private static ReadOnlySpan<byte> Take(int count, ref ReadOnlySpan<byte> from)
     {
-        if (count > from.Length) throw new InvalidDataException("The body is cut short.");
+        if (count > from.Length) throw new InvalidDataException("The body is too short.");
         var taken = from[..count];
         from = from[count..];
         return taken;

@@ -27,7 +27,7 @@ internal sealed unsafe partial class ShaderProgram
         if (program != 0) return new ShaderProgram(program);
 
         var stand = Shader.BuiltIn("Plain");
-        if (shader == stand) throw new InvalidOperationException("The graphics card refuses the plainest shader.");
+        if (shader == stand) throw new InvalidOperationException("The graphics card cannot compile even the simplest shader.");
         return stand.CurrentPasses[0].ProgramFor(bits & (ShaderPass.Skinned | ShaderPass.Canvas), stand);
     }
 

@@ -99,7 +99,7 @@ internal sealed class ShaderText
             case "tag": Tags[((ShaderName)words[1]).Id] = words[2..]; break;
             case "keyword": Keywords = [.. Keywords, .. words[1..].Select(static w => ((ShaderName)w).Id)]; break;
             case "property": ReadProperty(words[1], words[2], words[3..]); break;
-            default: throw new FormatException($"\"{words[0]}\" is not known here");
+            default: throw new FormatException($"\"{words[0]}\" is unknown here");
         }
     }
 

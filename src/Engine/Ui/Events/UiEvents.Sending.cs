@@ -71,12 +71,12 @@ public static partial class UiEvents
         {
             if (drawable is not Canvas { DrawsItself: true } canvas) continue;
             var at = Touchable.Count;
-            while (at > 0 && LiesOver(canvas, Touchable[at - 1])) at--;
+            while (at > 0 && IsAbove(canvas, Touchable[at - 1])) at--;
             Touchable.Insert(at, canvas);
         }
     }
 
-    private static bool LiesOver(Canvas a, Canvas b)
+    private static bool IsAbove(Canvas a, Canvas b)
     {
         var (cameraA, cameraB) = (a.ViewCamera?.Order ?? 0, b.ViewCamera?.Order ?? 0);
         if (cameraA != cameraB) return cameraA > cameraB;

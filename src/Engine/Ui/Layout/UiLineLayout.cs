@@ -56,7 +56,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         var all = new AxisSizes(0, 0, 0);
         foreach (var item in Items)
         {
-            var sizes = WishesOf(item, axis);
+            var sizes = SizesOfItem(item, axis);
             all = axis == LineAxis ? all.Plus(sizes) : all.Max(sizes);
         }
         var around = PaddingAlong(axis) + (axis == LineAxis ? spacing * Math.Max(Items.Count - 1, 0) : 0);
@@ -73,7 +73,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
 
     private bool Sets(int axis) => axis == 0 ? setsWidths : setsHeights;
 
-    private AxisSizes WishesOf(UiRect item, int axis)
+    private AxisSizes SizesOfItem(UiRect item, int axis)
     {
         var length = Sets(axis) ? 0 : UiLayout.LengthOf(item, axis);
         var sizes = Sets(axis) ? UiLayout.SizesOf(item.Object, axis).Filled() : new AxisSizes(length, length, 0);
@@ -84,7 +84,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
     private void ArrangeInLine(int axis, float room)
     {
         var all = new AxisSizes(0, 0, 0);
-        foreach (var item in Items) all = all.Plus(WishesOf(item, axis));
+        foreach (var item in Items) all = all.Plus(SizesOfItem(item, axis));
         var (least, preferred, flexible) = all;
         room -= spacing * Math.Max(Items.Count - 1, 0);
         var growth = preferred > least ? Math.Clamp((room - least) / (preferred - least), 0, 1) : 1;
@@ -93,7 +93,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         if (flexible == 0) at += surplus * ChildAlignment.FreeBefore()[axis];
         foreach (var item in Items)
         {
-            var sizes = WishesOf(item, axis);
+            var sizes = SizesOfItem(item, axis);
             var slot = float.Lerp(sizes.Least, sizes.Preferred, growth);
             if (flexible > 0) slot += surplus * sizes.Flexible / flexible;
             var length = Sets(axis) ? slot : sizes.Preferred;
@@ -106,7 +106,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
     {
         foreach (var item in Items)
         {
-            var sizes = WishesOf(item, axis);
+            var sizes = SizesOfItem(item, axis);
             var most = sizes.Flexible > 0 ? Math.Max(room, sizes.Least) : sizes.Preferred;
             var length = Sets(axis) ? Math.Clamp(room, sizes.Least, most) : sizes.Preferred;
             item.Place(axis, PaddingBefore(axis) + (room - length) * ChildAlignment.FreeBefore()[axis], length);

@@ -92,8 +92,8 @@ internal struct TextTags(TextSettings settings)
         var end = text.IndexOf('>');
         if (end < 2) return 0;
         var tag = text[1..end];
-        var obeyed = tag[0] == '/' ? Close(tag[1..]) : Open(tag, out picture);
-        return obeyed ? end + 1 : 0;
+        var isKnown = tag[0] == '/' ? Close(tag[1..]) : Open(tag, out picture);
+        return isKnown ? end + 1 : 0;
     }
 
     /// <summary>The beginning of a text with a fraction of its letters, and all tags before them.</summary>

@@ -37,11 +37,11 @@ public sealed partial class UiInputField
         Show();
     }
 
-    private void Obey(Stroke stroke)
+    private void Handle(Stroke stroke)
     {
         if (stroke.WithControl)
         {
-            ObeyCommand(stroke.Key);
+            HandleCommand(stroke.Key);
             return;
         }
         var (hasSelection, extends) = (caret != anchor, stroke.WithShift);
@@ -68,7 +68,7 @@ public sealed partial class UiInputField
         }
     }
 
-    private void ObeyCommand(Key key)
+    private void HandleCommand(Key key)
     {
         switch (key)
         {

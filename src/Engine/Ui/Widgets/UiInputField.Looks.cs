@@ -43,7 +43,7 @@ public sealed partial class UiInputField
     }
 
     /// <summary>Sets where an input method shows its choices.</summary>
-    private void TellCaret()
+    private void ReportCaret()
     {
         if (!Label.Exists()) return;
         var height = ShownLines[LineOf(ShownCaret)].Height;

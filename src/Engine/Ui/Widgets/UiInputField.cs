@@ -147,11 +147,11 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     public void OnUpdateSelected(UiEvent e)
     {
         if (!IsEditing) return;
-        for (var i = 0; i < Input.Strokes.Count && IsEditing; i++) Obey(Input.Strokes[i]);
+        for (var i = 0; i < Input.Strokes.Count && IsEditing; i++) Handle(Input.Strokes[i]);
         if (!IsEditing) return;
         ShowDraft(Input.Draft, Input.DraftCaret);
         Blink();
-        TellCaret();
+        ReportCaret();
     }
 
     protected override void OnEnable()

@@ -61,7 +61,7 @@ public partial class UiScrollView
             area = ContentArea();
         }
         lastMin = area.Min;
-        var hasMoved = Tell();
+        var hasMoved = ReportMove();
         if (!hasMoved && !isDragged && (Velocity, excess, wheelWay) == default) Rest();
     }
 
@@ -110,7 +110,7 @@ public partial class UiScrollView
     /// <summary>Called when the content has moved or its window has changed, before the listeners.</summary>
     private protected virtual void ContentMoved() { }
 
-    private bool Tell()
+    private bool ReportMove()
     {
         var position = Position;
         ShowOnBars(position);

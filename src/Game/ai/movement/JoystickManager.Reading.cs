@@ -33,10 +33,10 @@ public sealed partial class JoystickManager
             // The interface is hidden, as during a movie.
             _TouchType = TouchExtMode.None;
         }
-        else if (WhyNot() is { } tip)
+        else if (FindRefusalTip() is { } tip)
         {
             _TouchType = TouchExtMode.None;
-            if (IsAsked()) QuickTips.ShowQuickTipsToLua(tip);
+            if (HasInput()) QuickTips.ShowQuickTipsToLua(tip);
         }
         else if (ReadsFingers)
         {
@@ -49,13 +49,13 @@ public sealed partial class JoystickManager
     }
 
     /// <summary>The tip that explains why the player can't control the hero now; null if the player can.</summary>
-    private static string? WhyNot() =>
+    private static string? FindRefusalTip() =>
         ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_JUNIOR_SPECIAL ? "FAKE_FIGHT_MOVE"
         : EntityManager.Instance.EntityRole is { Following: true } ? "IN_TEAM_MEMBER_NOT_MOVE"
         : null;
 
     /// <summary>Whether the player tried to control the hero in this frame.</summary>
-    private bool IsAsked()
+    private bool HasInput()
     {
         foreach (var touch in Input.Touches)
             if (touch.Phase == TouchPhase.Began && Takes(touch.Position)) return true;

@@ -45,7 +45,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         }
         ReadInput();
         Show();
-        if (EntityManager.Instance.EntityRole is { } hero) Lead(hero);
+        if (EntityManager.Instance.EntityRole is { } hero) MoveHero(hero);
     }
 
     private void Show()
@@ -68,7 +68,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         if (image.Exists() && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
     }
 
-    private void Lead(EntityRole hero)
+    private void MoveHero(EntityRole hero)
     {
         if (_TouchType == TouchExtMode.None || _JoystickDirection == Vector2.Zero || CTimerManager.GetInstance() is { isPause: true })
         {

@@ -37,19 +37,19 @@ public sealed partial class MoveManager
     public static void ClearCrossMove()
     {
         _shortAutoMoveTimer?.StopTimer();
-        ForgetWay();
+        ForgetPath();
     }
 
-    private static void ForgetWay() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
+    private static void ForgetPath() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
 
     private static void DisturbAutoMove() => ClearCrossMove();
 
-    private static void GoOnWhenBorn(EntityBase entity)
+    private static void ContinueWhenBorn(EntityBase entity)
     {
         if (entity == Role) CheckCrossMove();
     }
 
-    private static void StayInFight()
+    private static void ClearPathOutsideCity()
     {
         if (Scenes.currSceneType != SceneType.City) ClearCrossMove();
     }

@@ -14,7 +14,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
     private static readonly bool resets = GameReset.Join(static () =>
     {
         (_isAutoPath, _LockMove) = (false, false);
-        ForgetWay();
+        ForgetPath();
     });
 
     private static bool _LockMove;
@@ -43,8 +43,8 @@ public sealed partial class MoveManager : Singleton<MoveManager>
         CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, DisturbAutoMove);
         CoreDispatcher.AddEventListener(CoreEvent.MAP_FLY_TO, DisturbAutoMove);
         CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearCrossMove);
-        CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, StayInFight);
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, GoOnWhenBorn);
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, ClearPathOutsideCity);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, ContinueWhenBorn);
     }
 
     /// <summary>Moves the hero in the joystick's direction; called in every frame while the joystick is held.</summary>

@@ -16,7 +16,7 @@ public abstract class FightDataComp
     public virtual void OnUpdate(float dt) { }
 
     /// <summary>Only panels listen, and they show only the own hero.</summary>
-    protected void Tell(string coreEvent, int value)
+    protected void ReportToPanels(string coreEvent, int value)
     {
         if (Entity.entityType == EntityType.Role) CoreDispatcher.Dispatch(coreEvent, value);
     }
@@ -96,7 +96,7 @@ public sealed class FightDataDamage : FightDataComp
         if (leaving == 0) return;
         Entity.Charactor.mBeDamageClearing = Math.Max(0, Entity.ClearingValue - leaving);
         leaving = 0;
-        Tell();
+        ReportToPanels();
     }
 
     public void ResetClearing()
@@ -105,7 +105,7 @@ public sealed class FightDataDamage : FightDataComp
         (DamageClearingBufferLastIndex, ClearingTimer) = (0, 0);
         if (Entity.ClearingValue == 0) return;
         Entity.Charactor.mBeDamageClearing = 0;
-        Tell();
+        ReportToPanels();
     }
 
     public void IncreaseClearing(int clearing)
@@ -114,7 +114,7 @@ public sealed class FightDataDamage : FightDataComp
         if (Entity.isNeedSync) Array.Fill(DamageClearingBuffer, clearing / Slots);
         else DamageClearingBuffer[DamageClearingBufferLastIndex] += clearing;
         Entity.Charactor.mBeDamageClearing += clearing;
-        Tell();
+        ReportToPanels();
     }
 
     public void SetClearing(int clearing)
@@ -122,10 +122,10 @@ public sealed class FightDataDamage : FightDataComp
         if (clearing == Entity.ClearingValue) return;
         Array.Fill(DamageClearingBuffer, (int)MathF.Ceiling(clearing / (float)Slots));
         Entity.Charactor.mBeDamageClearing = clearing;
-        Tell();
+        ReportToPanels();
     }
 
-    private void Tell() => Tell(CoreEvent.FIGHT_CHANGE_CLEAR_BY_ROLE, Entity.ClearingValue);
+    private void ReportToPanels() => ReportToPanels(CoreEvent.FIGHT_CHANGE_CLEAR_BY_ROLE, Entity.ClearingValue);
 }
 
 /// <summary>Fatigue falls once a second.</summary>
@@ -148,7 +148,7 @@ public sealed class FightDataTired : FightDataComp
     public void IncreaseTired(int tired)
     {
         Entity.Charactor.mCurTired = Math.Max(Entity.TiredValue + tired, 0);
-        Tell(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, Entity.TiredValue);
+        ReportToPanels(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, Entity.TiredValue);
     }
 
     public void ResetTired() => SetTired(0);
@@ -157,7 +157,7 @@ public sealed class FightDataTired : FightDataComp
     {
         if (tired == Entity.TiredValue) return;
         Entity.Charactor.mCurTired = tired;
-        Tell(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, tired);
+        ReportToPanels(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, tired);
     }
 }
 

@@ -65,7 +65,7 @@ public abstract partial class BuffBase
     private void Make(Change change)
     {
         if (change.Amount == 0) return;
-        if (FindNoted(change) is not { } noted)
+        if (FindChange(change) is not { } noted)
         {
             change.Moved = Apply(change, null);
             changes.Add(change);
@@ -87,7 +87,7 @@ public abstract partial class BuffBase
     /// The last noted change of the same attribute or counter. Values are rounded for each amount, so
     /// only equal amounts cancel out.
     /// </summary>
-    private int? FindNoted(in Change change)
+    private int? FindChange(in Change change)
     {
         for (var i = changes.Count - 1; i >= 0; i--)
         {

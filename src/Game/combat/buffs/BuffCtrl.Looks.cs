@@ -81,7 +81,7 @@ public sealed partial class BuffCtrl
             });
         }
         icons.Sort(static (x, y) => x.type != y.type ? y.type.CompareTo(x.type) : x.startTime.CompareTo(y.startTime));
-        TellIcons();
+        ReportIcons();
     }
 
     private void ClearBuffIcons()
@@ -89,10 +89,10 @@ public sealed partial class BuffCtrl
         m_needBuffIcon = false;
         if (BuffIconList is not { Count: > 0 } icons) return;
         icons.Clear();
-        TellIcons();
+        ReportIcons();
     }
 
-    private void TellIcons()
+    private void ReportIcons()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, Entity.gid);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, Entity.gid.ToString(CultureInfo.InvariantCulture));

@@ -56,7 +56,7 @@ public static class BufferProcesser
     /// <summary>Gives the buffs that a full group turns into.</summary>
     public static void Upgrade(EntityBase? atk, EntityBase def, BuffData booster)
     {
-        var upgrades = booster.BaseConf.AddBuff ?? throw new ArgumentException("It turns into nothing.", "booster.AddBuff");
+        var upgrades = booster.BaseConf.AddBuff ?? throw new ArgumentException("The buff has no other buffs to turn into.", "booster.AddBuff");
         foreach (var levelId in upgrades) AddBuffer(atk, booster.Skill, def, levelId, 0);
     }
 

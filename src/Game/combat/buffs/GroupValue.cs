@@ -87,7 +87,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
             UpdateFirst(deltaTime);
             return;
         }
-        foreach (var buff in FromBehind())
+        foreach (var buff in FromLast())
             if (buff.Update(deltaTime)) DisposeItem(buff, ensureEffect: true);
     }
 
@@ -125,7 +125,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     public void RemoveByAtkGId(long atkGId)
     {
-        foreach (var buff in FromBehind())
+        foreach (var buff in FromLast())
             if (buff.AttackGId == atkGId) DisposeItem(buff, ensureEffect: true);
     }
 
@@ -195,10 +195,10 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
                 if (baseConf.Replace is [_, not 0, ..]) first.ResetLifetime();
                 End(instance);
                 break;
-            case LongestWins: LetWin(instance, first, BufferComparers.Time); break;
+            case LongestWins: AddSorted(instance, first, BufferComparers.Time); break;
             case NewestWins: PutFirst(instance); break;
             case StrongestWins or StrongestWinsFromFirst:
-                LetWin(instance, first, BufferComparers.Effect);
+                AddSorted(instance, first, BufferComparers.Effect);
                 if (baseConf.Replace[0] == StrongestWins || _innerList.Count == 1) ReplaceTimeOut = baseConf.Replace[1] / Constants.UnitOfTime;
                 break;
             case Exchange:
@@ -211,7 +211,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         }
     }
 
-    private void LetWin(BuffBase instance, BuffBase? first, IComparer<BuffBase> order)
+    private void AddSorted(BuffBase instance, BuffBase? first, IComparer<BuffBase> order)
     {
         Insert(_innerList.Count, instance, enabled: false);
         _innerList.Sort(order);
@@ -224,7 +224,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     private void PutFirst(BuffBase instance)
     {
         Insert(0, instance, enabled: true);
-        foreach (var old in FromBehind())
+        foreach (var old in FromLast())
         {
             if (old == instance) break;
             if (old.Conf.ID == instance.Conf.ID) DisposeItem(old, ensureEffect: true);
@@ -296,7 +296,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         }
     }
 
-    private Backwards FromBehind() => new(_innerList);
+    private Backwards FromLast() => new(_innerList);
 
     /// <summary>Walks from the last buff to the first. Each step may end any of the buffs, the current one too.</summary>
     private struct Backwards(List<BuffBase> buffs)

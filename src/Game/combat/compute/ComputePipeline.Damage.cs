@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>The damage of one hit to one target. The order of the steps and where they round must match the server's.</summary>
 public static partial class ComputePipeline
 {
-    private const int LevelsThatCount = 10;
+    private const int MaxLevelDifference = 10;
 
     /// <summary>Computes the damage of the hit to a target, and adds it to the results.</summary>
     public static void ComputeDamage(ComputeContext context, EntityBase def)
@@ -108,7 +108,7 @@ public static partial class ComputePipeline
     private static int ForLevels(int damage, int atkLevel, int defLevel)
     {
         if (atkLevel >= defLevel) return damage;
-        var levels = Math.Min(LevelsThatCount, defLevel - atkLevel);
+        var levels = Math.Min(MaxLevelDifference, defLevel - atkLevel);
         return Math.Max(1, (int)(damage * (1 - 0.0025 * levels - 0.00025 * levels * levels)));
     }
 

@@ -76,7 +76,7 @@ public static partial class ComputePipeline
     {
         var before = outList.Count;
         foreach (var other in inList)
-            if (IsMeant(entity, other, campMask, EntityPowerMask.All)) outList.Add(other);
+            if (IsTarget(entity, other, campMask, EntityPowerMask.All)) outList.Add(other);
         return outList.Count > before;
     }
 
@@ -85,7 +85,7 @@ public static partial class ComputePipeline
     {
         EntityBase? weakest = null;
         foreach (var other in inList)
-            if (IsMeant(entity, other, campMask, EntityPowerMask.All) && (weakest is null || other.Hp < weakest.Hp)) weakest = other;
+            if (IsTarget(entity, other, campMask, EntityPowerMask.All) && (weakest is null || other.Hp < weakest.Hp)) weakest = other;
         if (weakest is not null) outList.Add(weakest);
         return weakest is not null;
     }

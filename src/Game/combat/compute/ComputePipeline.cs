@@ -61,7 +61,7 @@ public static partial class ComputePipeline
     /// <summary>Whether a hit damages a target. Targets that resist the damage are added to `Gods`.</summary>
     public static bool PreConditionDamage(ComputeContext context, EntityBase def)
     {
-        if (context.DamageArg is not { } arg || !IsMeant(context.Attacker, def, arg.CampMask, arg.PowerMask)) return false;
+        if (context.DamageArg is not { } arg || !IsTarget(context.Attacker, def, arg.CampMask, arg.PowerMask)) return false;
         if (!def.IsInvincible || arg.IgnoreGod)
         {
             context.IgnoreSuperArmor = arg.IgnoreBati;
@@ -78,7 +78,7 @@ public static partial class ComputePipeline
         if (context.Skill.GetBuffer(context.ImpactSection) is not { } buffs) return;
         foreach (var arg in buffs)
         {
-            if ((def.IsInvincible && !arg.IgnoreGod) || !IsMeant(context.Attacker, def, arg.CampMask, arg.PowerMask)) continue;
+            if ((def.IsInvincible && !arg.IgnoreGod) || !IsTarget(context.Attacker, def, arg.CampMask, arg.PowerMask)) continue;
             var (row, baseRow) = (BuffManager.Instance.GetSkillBuff(arg.BufferId), BuffManager.Instance.GetBaseConfByLevelId(arg.BufferId));
             if (!PreConditionBuffer(context.Attacker, context.Skill, def, baseRow, row, 0, -1)) continue;
             var result = ComputeContext.Add(context.BufferResults, def);
@@ -86,6 +86,6 @@ public static partial class ComputePipeline
         }
     }
 
-    internal static bool IsMeant(EntityBase atk, EntityBase def, int campMask, int powerMask) =>
+    internal static bool IsTarget(EntityBase atk, EntityBase def, int campMask, int powerMask) =>
         EntityManager.IsTargetCamp(campMask, atk.gid, atk.camp, def.gid, def.camp) && EntityManager.IsTargetPower(powerMask, def.power);
 }

@@ -120,11 +120,11 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
             public bool MoveNext()
             {
                 while (++next < global.Length + own.Length)
-                    if (IsStillThere()) return true;
+                    if (IsStillRegistered()) return true;
                 return false;
             }
 
-            private readonly bool IsStillThere()
+            private readonly bool IsStillRegistered()
             {
                 var (before, now) = next < global.Length ? (global, hooks.global) : (own, hooks.OwnOf(attacker));
                 return before == now || Array.IndexOf(now, Current) >= 0;

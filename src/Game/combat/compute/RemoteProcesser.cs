@@ -75,19 +75,19 @@ public static class RemoteProcesser
     /// <summary>Chained hits are collected for a moment and reported together.</summary>
     private static void Infect(ComputeContext context, List<EntityBase> defs)
     {
-        if (context.Indirect is not { } source || InfectionOf(context) is not { } arg) return;
+        if (context.Indirect is not { } source || FindInfection(context) is not { } arg) return;
         var attacker = context.Attacker;
         DelayCombineHitProto? report = null;
         foreach (var def in defs)
         {
             if (def == source || (def.IsInvincible && !arg.IgnoreGod)
-                || !ComputePipeline.IsMeant(attacker, def, arg.CampMask, arg.PowerMask)) continue;
+                || !ComputePipeline.IsTarget(attacker, def, arg.CampMask, arg.PowerMask)) continue;
             report ??= DelayRemoteProcesser.Instance.GetOrAdd(attacker.gid);
             report.AddHit(source.gid, def.gid);
         }
     }
 
-    private static ConfSkillArg_Buffer? InfectionOf(ComputeContext context)
+    private static ConfSkillArg_Buffer? FindInfection(ComputeContext context)
     {
         foreach (var arg in context.Skill.GetBuffer(context.ImpactSection) ?? [])
             if (BuffManager.Instance.GetBaseConfByLevelId(arg.BufferId) is { State: (int)BuffTypeEnum.Infect }) return arg;

@@ -92,11 +92,11 @@ internal static partial class TabTextTable
 
     private delegate bool Parser<T>(string text, IFormatProvider format, out T value);
 
-    private static T ParseOr<T>(string cell, string complaint, string table, Parser<T> parse, T missing)
+    private static T ParseOr<T>(string cell, string error, string table, Parser<T> parse, T missing)
     {
         if (cell.Length == 0) return missing;
         if (parse(cell, CultureInfo.InvariantCulture, out var value)) return value;
-        EngineLog.Error($"{complaint}{table}.{cell}");
+        EngineLog.Error($"{error}{table}.{cell}");
         return missing;
     }
 

@@ -98,7 +98,7 @@ public sealed class PathCtrl : EntityCtrlBase
         if (path is not null) agent.Follow(path);
         else agent.GoTo(target);
         // A listener may stop the hero, or send the hero elsewhere.
-        if (setsOut) TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
+        if (setsOut) ReportOwnHero(CoreEvent.ENTITY_ROLE_START_PATH);
         return pathing;
     }
 
@@ -113,7 +113,7 @@ public sealed class PathCtrl : EntityCtrlBase
         }
         Entity.RefleshCurEntityState();
         // Sent last, since scripts may start the next path at once.
-        TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
+        ReportOwnHero(CoreEvent.ENTITY_ROLE_END_PATH);
     }
 
     /// <summary>The corners of the path to a place: empty if there is no path, null for entities that can't walk paths.</summary>
@@ -131,7 +131,7 @@ public sealed class PathCtrl : EntityCtrlBase
         _NavMeshAgent = null;
     }
 
-    private void TellRole(string coreEvent)
+    private void ReportOwnHero(string coreEvent)
     {
         if (Entity.entityType == EntityType.Role) CoreDispatcher.DispatchToLua(coreEvent);
     }

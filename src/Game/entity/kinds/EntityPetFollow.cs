@@ -107,7 +107,7 @@ public sealed class EntityPetFollow : EntityBase
         else
         {
             _statusType = Status.OwnerIdle;
-            if (_currentState == 0 && _statusTimer <= 0) Restart(Stray(owner));
+            if (_currentState == 0 && _statusTimer <= 0) Restart(WalkToEdge(owner));
         }
         if (_statusType != before) _statusTimer = _statusInterval;
         else _statusTimer -= deltaTime;
@@ -129,7 +129,7 @@ public sealed class EntityPetFollow : EntityBase
     }
 
     /// <summary>Walks to the edge of the walkable ground, if that is near.</summary>
-    private bool Stray(EntityBase owner)
+    private bool WalkToEdge(EntityBase owner)
     {
         var (sin, cos) = MathF.SinCos(RandomSource.Range(0, MathF.Tau));
         var target = owner.position + new Vector3(cos, 0, sin) * RandomSource.Range(1, 6);

@@ -103,16 +103,16 @@ public sealed class LoadingPanel : Component
     private void Close()
     {
         if (--taskCount != 0) return;
-        if (isWayToTown) StartRoutine(HideOnceTownIsPeopled());
+        if (isWayToTown) StartRoutine(HideWhenTownIsReady());
         else Hide();
     }
 
     /// <summary>Waits for the city's entities, which arrive one a frame after the scene is entered, and for their looks.</summary>
-    private IEnumerator<Wait> HideOnceTownIsPeopled()
+    private IEnumerator<Wait> HideWhenTownIsReady()
     {
         var end = Clock.RealTime + LongestWait;
         do yield return Wait.NextFrame;
-        while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { IsPeopled: true });
+        while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { HasAllEntities: true });
         if (taskCount == 0) Hide();
     }
 

@@ -35,11 +35,11 @@ public static partial class FileTools
 
     /// <summary>Writes no byte-order mark. A failure is ignored.</summary>
     public static void WriteText(string filePath, string content, Encoding encoding) =>
-        WriteUnheard(filePath, () => encoding.GetBytes(content));
+        TryWrite(filePath, () => encoding.GetBytes(content));
 
     /// <summary>Writes UTF-8. A failure is ignored.</summary>
     public static void WriteText2(string filePath, string content, bool withBom) =>
-        WriteUnheard(filePath, () => Utf8.GetBytes(withBom ? '\uFEFF' + content : content));
+        TryWrite(filePath, () => Utf8.GetBytes(withBom ? '\uFEFF' + content : content));
 
     public static void AppendText(string filePath, string content) => File.AppendAllText(filePath, content, Utf8);
 
@@ -98,7 +98,7 @@ public static partial class FileTools
 
     private static byte[] WithMark(string text, Encoding encoding) => [.. encoding.GetPreamble(), .. encoding.GetBytes(text)];
 
-    private static void WriteUnheard(string filePath, Func<byte[]> content)
+    private static void TryWrite(string filePath, Func<byte[]> content)
     {
         try
         {

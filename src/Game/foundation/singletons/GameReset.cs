@@ -7,12 +7,12 @@ namespace GameBase.SingletonExt;
 public static class GameReset
 {
     private static readonly Lock joining = new();
-    private static Action? forget;
+    private static Action? resets;
 
     /// <summary>Always returns true, so that a static field's initializer can call it.</summary>
-    public static bool Join(Action forgetIt)
+    public static bool Join(Action reset)
     {
-        lock (joining) forget += forgetIt;
+        lock (joining) resets += reset;
         return true;
     }
 
@@ -22,6 +22,6 @@ public static class GameReset
         World.Reset();
         CoreDispatcher.RemoveEventListeners();
         Layers.Reset();
-        forget?.Invoke();
+        resets?.Invoke();
     }
 }

@@ -46,7 +46,7 @@ public static class FightTipsHud
 
     public static void HudGoTips()
     {
-        if (m_kHudGoTips.Exists()) m_kHudGoTips.Active = PointTheWay(m_kHudGoTips);
+        if (m_kHudGoTips.Exists()) m_kHudGoTips.Active = PointToNextArea(m_kHudGoTips);
     }
 
     /// <summary>The point at which the line from the middle to a place crosses the box's edge; null for a place inside.</summary>
@@ -99,7 +99,7 @@ public static class FightTipsHud
     }
 
     /// <summary>Turns the tip towards the area of the next enemies; false if no tip is needed.</summary>
-    private static bool PointTheWay(SceneObject tip)
+    private static bool PointToNextArea(SceneObject tip)
     {
         if (m_ArrowFlag || !sceneCamera.Exists()) return false;
         // After a decided fight the way leads home.

@@ -20,8 +20,8 @@ internal sealed class HudFlight
     private static readonly HudKey[] CritHit =
         [new(1, -30, 30, 3, 1), new(4, -30, 30, 0.9f, 1), new(10, -30, 30, 0.9f, 1), new(43, -30, 30, 0.9f, 0.8f), new(52, -30, 30, 0.9f, 0)];
 
-    private static readonly HudKey[] Up = OnItsWay(0.6f, 0.75f, 0.85f, 0.9f);
-    private static readonly HudKey[] Aside = OnItsWay(0.3f, 0.6f, 0.7f, 0.8f);
+    private static readonly HudKey[] Up = MakeFlight(0.6f, 0.75f, 0.85f, 0.9f);
+    private static readonly HudKey[] Aside = MakeFlight(0.3f, 0.6f, 0.7f, 0.8f);
 
     public static readonly HudKey[] Experience =
     [
@@ -57,7 +57,7 @@ internal sealed class HudFlight
         GlobalTimer.Instance.AddUpdateAction(step);
     }
 
-    private static HudKey[] OnItsWay(float first, float second, float third, float fourth) =>
+    private static HudKey[] MakeFlight(float first, float second, float third, float fourth) =>
     [
         new(0, 0, 0, 0.6f, 1), new(3, 0, 0, 1, 1, first), new(5, 0, 0, 0.9f, 1, second), new(14, 0, 0, 0.9f, 1, third),
         new(18, 0, 0, 0.9f, 0.8f, fourth), new(22, 0, 0, 0.9f, 0, 1),

@@ -37,7 +37,7 @@ public sealed partial class FightMainUI
         autoTf = group.Find("Auto")!;
         var skillInUse = EquippedSkills(role);
         var (openLimits, autoLimits) = (CommonConfigs.SkillBtnOpenLevelLimit, CommonConfigs.SkillBtnAutoLevelLimit);
-        if (Global.Instance.roleId > 0) ShowWhatLevelsBring(role, skillInUse, openLimits, group);
+        if (Global.Instance.roleId > 0) ShowLockedSkills(role, skillInUse, openLimits, group);
         for (var i = 0; i < Buttons; i++)
         {
             var isSkill = i < SkillSlots;
@@ -66,7 +66,7 @@ public sealed partial class FightMainUI
     }
 
     /// <summary>Locked slots show the skill that a later level unlocks; a slot that the new level unlocked shines.</summary>
-    private void ShowWhatLevelsBring(EntityRole role, int[] skillInUse, int[] openLimits, SceneObject group)
+    private void ShowLockedSkills(EntityRole role, int[] skillInUse, int[] openLimits, SceneObject group)
     {
         if (SkillButton.IsSkillOpen(role, openLimits[^1])) return;
         int[]? coming = null;

@@ -136,7 +136,7 @@ public static class Hud
     internal static Vector3 ToContent(Vector3 place) => elementPositionStart + place * elementPositionStep;
 
     /// <summary>Keeps the own hero's plate above all others, also when another plate has just got a part.</summary>
-    internal static void LayOwnOnTop(HUD_UPDATE_ELEMENT kind) => ownPlate?.GetHudElement(kind)?.SetAsLastSibling();
+    internal static void MoveOwnPlateToTop(HUD_UPDATE_ELEMENT kind) => ownPlate?.GetHudElement(kind)?.SetAsLastSibling();
 
     private static bool IsThere([NotNullWhen(true)] SceneObject? target)
     {

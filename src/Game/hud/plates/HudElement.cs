@@ -97,7 +97,7 @@ public sealed partial class HudElement(SceneObject target)
         element.SetActive(m_activeSelf);
         element.SetLocalScale(m_localScale);
         element.SetPosition(Hud.ToContent(HUD_TRANS_FAR_POS), 0);
-        Hud.LayOwnOnTop(kind);
+        Hud.MoveOwnPlateToTop(kind);
         return element;
     }
 

@@ -36,7 +36,7 @@ public class ConnectionHost
     public virtual void ShowLogin() { }
 
     /// <summary>Asks the player before ending the client, or lets the channel decide.</summary>
-    public virtual void AskToExit() { }
+    public virtual void ConfirmExit() { }
 
     /// <summary>Ends the client at once.</summary>
     public virtual void Quit() { }

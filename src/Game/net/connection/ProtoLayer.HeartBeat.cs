@@ -33,7 +33,7 @@ public sealed partial class ProtoLayer
     {
         isPauseHeartBeat = false;
         // Held frames first: the heartbeat's mask depends on the number of frames sent.
-        SendHeldFrames();
+        SendWaitingFrames();
         if (CanSend) SendHeartBeat();
     }
 

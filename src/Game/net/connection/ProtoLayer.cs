@@ -77,7 +77,7 @@ public sealed partial class ProtoLayer : Component
             GameLogManager.Instance.LogError(GameLogDefine.Default, $"A message of {message.Length} bytes is too long to send.");
             return;
         }
-        SendHeldFrames();
+        SendWaitingFrames();
         var frame = CProto.WrapperBytes(message, m_packSeedID, m_sendPackID);
         if (ifSync)
         {
@@ -120,7 +120,7 @@ public sealed partial class ProtoLayer : Component
     protected override void OnStep()
     {
         client.Update();
-        SendHeldFrames();
+        SendWaitingFrames();
         StepHeartBeat();
     }
 
@@ -154,7 +154,7 @@ public sealed partial class ProtoLayer : Component
         while (TakeFrame(m_packSeedID, m_recvPackID) is var (start, length) && length >= 0)
         {
             Count(start, length);
-            if (packageCB is not null) ShowToHook(recvBuf.AsSpan(start, length).ToArray());
+            if (packageCB is not null) CallHook(recvBuf.AsSpan(start, length).ToArray());
             Route(recvBuf, start, length);
             if (recvLen > 0 && Stopwatch.GetElapsedTime(begin).TotalMilliseconds > longest) return false;
         }
@@ -162,7 +162,7 @@ public sealed partial class ProtoLayer : Component
     }
 
     /// <summary>Exceptions are caught, since a failing recorder (on a full disk, for example) must not cost the message.</summary>
-    private void ShowToHook(byte[] message)
+    private void CallHook(byte[] message)
     {
         try
         {
@@ -227,7 +227,7 @@ public sealed partial class ProtoLayer : Component
     }
 
     /// <summary>Sends counted frames that had to wait, in order.</summary>
-    private void SendHeldFrames()
+    private void SendWaitingFrames()
     {
         if (writtenPackID == m_sendPackID || !CanSend) return;
         if (m_sendPackID - writtenPackID > m_sendPackQueue.Count)

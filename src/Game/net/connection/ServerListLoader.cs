@@ -100,7 +100,7 @@ public sealed class ServerListLoader : Component
         yield return Wait.Until(request);
         if (request.Error is null && request.Text.Contains(ListMark, StringComparison.Ordinal))
         {
-            HandOn(request.Text);
+            PassOn(request.Text);
             DropRequest();
             AllowNext();
             yield break;
@@ -110,7 +110,7 @@ public sealed class ServerListLoader : Component
         ReportError(request.Error ?? "");
     }
 
-    private void HandOn(string text)
+    private void PassOn(string text)
     {
         Log.InfoVO($"服务器列表获取成功！text={text}");
         State = LoadState.Finish;
@@ -154,7 +154,7 @@ public sealed class ServerListLoader : Component
         if (_canLoad) DownLoadFrom((_switchIndex + 1) % _serverListArr.Length);
     }
 
-    private static void ExitApp(object? _) => ConnectionHost.Current.AskToExit();
+    private static void ExitApp(object? _) => ConnectionHost.Current.ConfirmExit();
 
     private void DropRequest()
     {

@@ -48,7 +48,7 @@ public sealed partial class CProto
             Decode(stream, holder, [field.Step], 0);
             if (!values.TryAdd(field.Name, field.ValueIn(holder)))
             {
-                throw new InvalidDataException($"{record}.{field.Name} stands twice in one message.");
+                throw new InvalidDataException($"{record}.{field.Name} occurs twice in one message.");
             }
         }
 

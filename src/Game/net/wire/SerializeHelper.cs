@@ -27,15 +27,15 @@ public static class SerializeHelper
 
     public static ushort ReadUInt16(ByteStream stream) => stream.Remaining >= sizeof(ushort)
         ? BinaryPrimitives.ReadUInt16BigEndian(stream.Pass(sizeof(ushort)))
-        : (ushort)ReadCutShort(stream, sizeof(ushort));
+        : (ushort)ReadShortened(stream, sizeof(ushort));
 
     public static int ReadInt32(ByteStream stream) => stream.Remaining >= sizeof(int)
         ? BinaryPrimitives.ReadInt32BigEndian(stream.Pass(sizeof(int)))
-        : (int)ReadCutShort(stream, sizeof(int));
+        : (int)ReadShortened(stream, sizeof(int));
 
     public static long ReadInt64(ByteStream stream) => stream.Remaining >= sizeof(long)
         ? BinaryPrimitives.ReadInt64BigEndian(stream.Pass(sizeof(long)))
-        : ReadCutShort(stream, sizeof(long));
+        : ReadShortened(stream, sizeof(long));
 
     public static float ReadFloat(ByteStream stream) => BitConverter.Int32BitsToSingle(ReadInt32(stream));
 
@@ -44,7 +44,7 @@ public static class SerializeHelper
         ? BinaryPrimitives.ReadInt16BigEndian(bytes.AsSpan(offset))
         : (short)0;
 
-    private static long ReadCutShort(ByteStream stream, int size)
+    private static long ReadShortened(ByteStream stream, int size)
     {
         long value = 0;
         for (var i = 0; i < size; i++) value = value << 8 | ReadInt8(stream);

@@ -40,7 +40,7 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         tick -= deltaTime;
         if (IsRunning && target.Exists())
         {
-            GoRound(target);
+            CircleAround(target);
             return;
         }
         tick = 0;
@@ -59,7 +59,7 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         CTimerManager.Instance.ResetTimeScale();
     }
 
-    private void GoRound(SceneObject target)
+    private void CircleAround(SceneObject target)
     {
         var share = 1 - tick / time;
         var eased = MathF.Sqrt(share);

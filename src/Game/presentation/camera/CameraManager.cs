@@ -16,12 +16,12 @@ public sealed class CameraManager : Singleton<CameraManager>
         holder.Add<CameraSmoothManager>();
     }
 
-    public void RestoreCullingMask() => See(GameLayer.Player, GameLayer.Role);
+    public void RestoreCullingMask() => ShowLayers(GameLayer.Player, GameLayer.Role);
 
     /// <summary>Hides the player's own role and all other players.</summary>
-    public void HideRoleAndPlayerCullingMask() => See();
+    public void HideRoleAndPlayerCullingMask() => ShowLayers();
 
-    private void See(params string[] people) => mainCamera!.LayerMask = (uint)GameLayer.GetLayerMask([
+    private void ShowLayers(params string[] people) => mainCamera!.LayerMask = (uint)GameLayer.GetLayerMask([
         GameLayer.Default, GameLayer.Scene, GameLayer.IgnoreAirWall, GameLayer.IgnoreNPC, GameLayer.TriggerForNPC, GameLayer.TriggerForRole,
         GameLayer.NPC, GameLayer.Bullet, GameLayer.Effect, .. people]);
 }

@@ -49,10 +49,10 @@ public static class MathTool
     /// <summary>Turns a rotation towards another by an angle, at most until they are the same.</summary>
     internal static Quaternion Towards(Quaternion from, Quaternion to, float degrees)
     {
-        var away = 2 * MathF.Acos(Math.Min(Sameness(from, to), 1)) * Space.RadiansToDegrees;
+        var away = 2 * MathF.Acos(Math.Min(Similarity(from, to), 1)) * Space.RadiansToDegrees;
         return away <= degrees ? to : Quaternion.Slerp(from, to, Math.Max(degrees, 0) / away);
     }
 
     /// <summary>1 if both rotations are the same.</summary>
-    internal static float Sameness(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b));
+    internal static float Similarity(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b));
 }

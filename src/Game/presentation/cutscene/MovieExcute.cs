@@ -65,7 +65,7 @@ public sealed partial class MovieExcute : Component
     public Action? onFinish { get; set; }
 
     /// <summary>Any camera that shows the scene, for a story without its own.</summary>
-    internal static Camera? AnyCamera => Camera.ThatSees(GameLayer.GetLayer(GameLayer.Default));
+    internal static Camera? AnyCamera => Camera.FindFor(GameLayer.GetLayer(GameLayer.Default));
 
     /// <summary>Prepares all nodes. The story starts when its view has loaded.</summary>
     public void Init(MCNodeInfo src)

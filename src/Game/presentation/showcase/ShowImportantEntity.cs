@@ -71,8 +71,8 @@ public sealed partial class ShowImportantEntity : Component
         ViewTree.ImportantEntityUICanvas.Active = true;
         ViewTree.ImportantEntityUIMask.Active = true;
 
-        m_tempFrameList = [WhereTheCameraIs(), .. frames];
-        m_tempFrameList[^1] = WhereItBelongs(m_tempFrameList[^1]);
+        m_tempFrameList = [CurrentView(), .. frames];
+        m_tempFrameList[^1] = ViewAtEnd(m_tempFrameList[^1]);
         (m_frameGroupIndex, m_frameTime, m_posType) = (0, 0, 2);
         Cameras.Enabled = false;
         GlobalTimer.Instance.AddUpdateAction(OnFrameUpdate);
@@ -81,7 +81,7 @@ public sealed partial class ShowImportantEntity : Component
         LoadBanner();
     }
 
-    private static CameraParameter WhereTheCameraIs()
+    private static CameraParameter CurrentView()
     {
         var follow = Cameras.cameraCtrlFollow;
         return new CameraParameter
@@ -95,7 +95,7 @@ public sealed partial class ShowImportantEntity : Component
     }
 
     /// <summary>The last moment, with the values of the follow camera, which takes over there.</summary>
-    private static CameraParameter WhereItBelongs(CameraParameter last)
+    private static CameraParameter ViewAtEnd(CameraParameter last)
     {
         var follow = Cameras.cameraCtrlFollow;
         return new CameraParameter
@@ -134,13 +134,13 @@ public sealed partial class ShowImportantEntity : Component
         // Two moments at the same time are a cut.
         var share = to.frame > from.frame ? Math.Clamp((float)(frame - from.frame) / (to.frame - from.frame), 0, 1) : 1;
         if (to.posType is 1 or 2) m_posType = to.posType;
-        var towardsIt = to.posType switch { 1 => share, 2 => 1 - share, _ => m_posType == 1 ? 1 : 0 };
+        var objectShare = to.posType switch { 1 => share, 2 => 1 - share, _ => m_posType == 1 ? 1 : 0 };
         ShowBanner(to);
         SetOtherUIActive(!to.hideUI);
 
         var (shake, roll) = to.openShake ? Shake(to.sceneShakeOffset, to.sceneShakeFrequency) : default;
         MoveBanner(to.openShake ? Shake(to.uiShakeOffset, to.uiShakeFrequency).Offset : Vector3.Zero);
-        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, towardsIt),
+        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, objectShare),
             float.Lerp(from.distance, to.distance, share), float.Lerp(from.fov, to.fov, share),
             float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
 

@@ -76,7 +76,7 @@ public sealed class ShellConnectionHost : ConnectionHost
         else scenes.SwapScene(SceneId.Login);
     }
 
-    public override void AskToExit() => LuaExtendLib.ExitApp();
+    public override void ConfirmExit() => LuaExtendLib.ExitApp();
 
     public override void Quit() => GameWindow.AskToClose();
 }

@@ -41,16 +41,16 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 
     protected override void OnDestroy()
     {
-        GameWindow.Closing -= TellLuaOfEnd;
+        GameWindow.Closing -= ReportQuit;
         LuaScrManager.Instance.DestoryLuaState();
         base.OnDestroy();
     }
 
-    private static void TellLuaOfEnd() => CoreDispatcher.DispatchToLua(CoreEvent.C2L_APPLICATION_QUIT);
+    private static void ReportQuit() => CoreDispatcher.DispatchToLua(CoreEvent.C2L_APPLICATION_QUIT);
 
     private void Init()
     {
-        GameWindow.Closing += TellLuaOfEnd;
+        GameWindow.Closing += ReportQuit;
         EnableLog(GameDefine.IsOpenLog);
         GameWindow.FrameRate = 60;
         GameWindow.KeepsScreenAwake = true;

@@ -35,7 +35,7 @@ public sealed partial class UpdateControl : Component
     {
         EngineLog.Info("播放：" + OpeningMovie);
         MovieScreen.Play(Path.Combine(AppFolders.Package, OpeningMovie), Color.White,
-            GameDefine.IsUpdateOn ? () => StartRoutine(CheckWhenAlone()) : StartByLoadDllFromAb);
+            GameDefine.IsUpdateOn ? () => StartRoutine(CheckWhenFolderIsFree()) : StartByLoadDllFromAb);
     }
 
     public void StartGame() => StartByLoadDllFromAb();
@@ -60,7 +60,7 @@ public sealed partial class UpdateControl : Component
     protected override void OnDestroy() => UpgradeFolder.EndUpdate();
 
     /// <summary>Waits while another client updates the folder; that update serves this client, too.</summary>
-    private IEnumerator<Wait> CheckWhenAlone()
+    private IEnumerator<Wait> CheckWhenFolderIsFree()
     {
         if (!UpgradeFolder.TryBeginUpdate())
         {
@@ -102,7 +102,7 @@ public sealed partial class UpdateControl : Component
     {
         if (!GameVersion.TryCreate(request.Text, out remoteVersion))
         {
-            EngineLog.Error("The patch server's version is none.");
+            EngineLog.Error("The patch server's answer is not a version.");
             Fail(UpdateWorkExceptionState.LoadRemoteVersion, "无法获取最新版本，请检查网络设置");
             return;
         }

@@ -150,7 +150,7 @@ public sealed partial class UpdateWorkPanel2 : Component
         if (!firstRun)
         {
             closeButton.Clicked += Close;
-            LieBelowQuestions();
+            PlaceBelowAlerts();
         }
         StartRoutine(FetchNotices());
     }
@@ -166,7 +166,7 @@ public sealed partial class UpdateWorkPanel2 : Component
         ?? throw new InvalidOperationException($"The built-in resources have no \"{TemplateName}\".");
 
     /// <summary>Places the panel above other panels of the game and below alerts.</summary>
-    private void LieBelowQuestions()
+    private void PlaceBelowAlerts()
     {
         if (!ViewTree.UICamera.Exists()) return;
         var canvas = Object.Get<Canvas>()!;

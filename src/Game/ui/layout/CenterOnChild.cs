@@ -54,5 +54,5 @@ public sealed class CenterOnChild : SnappingScroll
         GlideTo(new Vector2(target, 0));
     }
 
-    private protected override void TellArrival(ScriptListener listener) => listener.Call(ChildCount, ChildIndex);
+    private protected override void ReportArrival(ScriptListener listener) => listener.Call(ChildCount, ChildIndex);
 }

@@ -53,7 +53,7 @@ public sealed class FindAndShowChild : SnappingScroll
         GlideTo(nearest);
     }
 
-    private protected override void TellArrival(ScriptListener listener) => listener.Call();
+    private protected override void ReportArrival(ScriptListener listener) => listener.Call();
 
     private void GlideTo(float y) => GlideTo(new Vector2(0, Math.Min(y, _maxY)));
 }

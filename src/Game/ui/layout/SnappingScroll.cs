@@ -38,11 +38,11 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
     protected override void OnCreate()
     {
         var name = GetType().Name;
-        if (Get<UiScrollView>() is not { } view) Complain("No ScrollRect");
-        else if (view.Content?.Get<UiGridLayout>() is not { } grid) Complain("No GridLayoutGroup on the ScrollRect's content");
+        if (Get<UiScrollView>() is not { } view) LogProblem("No ScrollRect");
+        else if (view.Content?.Get<UiGridLayout>() is not { } grid) LogProblem("No GridLayoutGroup on the ScrollRect's content");
         else (_scrollView, _grid, view.Limit) = (view, grid, ScrollLimit.None);
 
-        void Complain(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
+        void LogProblem(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
     }
 
     protected override void OnStep()
@@ -53,10 +53,10 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
         Place = Vector2.Lerp(Place, _targetPos, Math.Min(_movePercent, 1));
         if (_movePercent < 1) return;
         (_centering, view.Enabled) = (false, true);
-        if (_luaFunc is not null) TellArrival(_luaFunc);
+        if (_luaFunc is not null) ReportArrival(_luaFunc);
     }
 
     private protected void GlideTo(Vector2 target) => (_targetPos, _centering, _movePercent) = (target, true, 0);
 
-    private protected abstract void TellArrival(ScriptListener listener);
+    private protected abstract void ReportArrival(ScriptListener listener);
 }

@@ -123,19 +123,19 @@ public sealed class BiSlider : Component
 
     private void Report(float low, float high)
     {
-        if (IsOther(low, _small))
+        if (Differs(low, _small))
         {
             _small = Clamped(low);
             Write(minText, _small);
             _smallChangeFunc?.Call(_small);
         }
-        if (!IsOther(high, _big)) return;
+        if (!Differs(high, _big)) return;
         _big = Clamped(high);
         Write(maxText, _big);
         _bigChangeFunc?.Call(_big);
     }
 
-    private static bool IsOther(float value, float known) => MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
+    private static bool Differs(float value, float known) => MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
 
     /// <summary>The distance from the slider's left edge.</summary>
     private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;

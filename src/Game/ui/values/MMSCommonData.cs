@@ -19,7 +19,7 @@ public static class MMSCommonData
     internal static void Reset(float free) => (com_latent, pv, lv, mv, tv, rv) = (free, 0, 0, 0, 0, 0);
 
     /// <summary>The most points that the slider at an index can add.</summary>
-    internal static float MostFor(int place) => place switch
+    internal static float MaximumOf(int place) => place switch
     {
         0 => com_latent + pv,
         1 => com_latent + lv,

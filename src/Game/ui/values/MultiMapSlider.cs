@@ -84,7 +84,7 @@ public sealed class MultiMapSlider : Component
     /// <summary>Sets the points to add, limited by the value's maximum and by the free points.</summary>
     private void Add(float points)
     {
-        var most = Math.Min(_maxAttribute - Standing, MMSCommonData.MostFor(Object.SiblingIndex));
+        var most = Math.Min(_maxAttribute - Standing, MMSCommonData.MaximumOf(Object.SiblingIndex));
         _addingAttribute = Math.Max(Math.Min(points, most), 0);
         PlaceThumb();
         fill3.Width = WidthOf(Standing + _addingAttribute);

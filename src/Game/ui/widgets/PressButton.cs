@@ -24,19 +24,19 @@ public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerE
     {
         coro?.Stop();
         if (delay > 0) coro = StartRoutine(PressLater());
-        else Tell(true);
+        else ReportPress(true);
     }
 
     public void OnPointerUp(PointerEvent? e)
     {
         coro?.Stop();
-        if (isPointerDown) Tell(false);
+        if (isPointerDown) ReportPress(false);
     }
 
     public void OnPointerExit(PointerEvent? e)
     {
         coro?.Stop();
-        Tell(false);
+        ReportPress(false);
     }
 
     /// <summary>A hidden button isn't told of the release.</summary>
@@ -48,10 +48,10 @@ public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerE
     private IEnumerator<Wait> PressLater()
     {
         yield return Wait.Seconds(delay);
-        Tell(true);
+        ReportPress(true);
     }
 
-    private void Tell(bool isDown)
+    private void ReportPress(bool isDown)
     {
         isPointerDown = isDown;
         onPress?.Invoke(isDown);

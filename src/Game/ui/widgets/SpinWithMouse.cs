@@ -25,7 +25,7 @@ public sealed partial class SpinWithMouse : Component
 
     private bool IsOnObject(Vector2 point)
     {
-        _camera = _camera.IfExists() ?? Camera.ThatSees(Object.Layer);
+        _camera = _camera.IfExists() ?? Camera.FindFor(Object.Layer);
         if (_camera is null) return false;
         // The camera's texture is shown over the whole screen, whatever its size.
         if (_camera.Target is { } picture) point *= new Vector2(picture.Width, picture.Height) / Screen.Size;

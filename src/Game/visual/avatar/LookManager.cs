@@ -31,7 +31,7 @@ public sealed class LookManager : Singleton<LookManager>
             weaponMatId = style.weapon_mat,
         };
         var effects = new List<int>();
-        if (style.special_figure > 0) BecomeFigure(look, style.special_figure, effects);
+        if (style.special_figure > 0) ApplyFigure(look, style.special_figure, effects);
         else Dress(look, style, roleId, effects);
         look.effects = ConvertEffectArr([.. effects]);
         return look;
@@ -140,7 +140,7 @@ public sealed class LookManager : Singleton<LookManager>
             && ConfigHelper<ConfigSerDataTalismanLevel>.Default[talismanLevel] is { } level && level.Phase >= talisman.ShowPhase;
     }
 
-    private static void BecomeFigure(LookData look, int figureId, List<int> effects)
+    private static void ApplyFigure(LookData look, int figureId, List<int> effects)
     {
         if (EntityManager.GetFigure(figureId) is not { } figure) return;
         look.modelId = figure.BodyPreset;

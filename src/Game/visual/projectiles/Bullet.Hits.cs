@@ -77,7 +77,7 @@ public sealed partial class Bullet
 
     private bool Bounce()
     {
-        if (DeathInfo.bounceTimes < 1 || (IsBounce && !HitWhereItArrived())) return false;
+        if (DeathInfo.bounceTimes < 1 || (IsBounce && !HitTargetOfJump())) return false;
         if (_StartData.bounceCounter >= DeathInfo.bounceTimes || Caster is null) return false;
         // Without a hit there is no target to jump from.
         if (!IsBounce && _TargetHistory.Count == 0) return false;
@@ -88,11 +88,11 @@ public sealed partial class Bullet
             TargetGid = next.gid;
             return true;
         }
-        HandOver(next);
+        StartJumping(next);
         return false;
     }
 
-    private bool HitWhereItArrived()
+    private bool HitTargetOfJump()
     {
         if (Target is not { } target || Caster is null) return false;
         _BounceCounts[target.gid] = _BounceCounts.GetValueOrDefault(target.gid) + 1;
@@ -103,7 +103,7 @@ public sealed partial class Bullet
     }
 
     /// <summary>Starts another projectile for the jumps, which flies through walls to its target.</summary>
-    private void HandOver(EntityBase next)
+    private void StartJumping(EntityBase next)
     {
         var info = new BulletInfo
         {

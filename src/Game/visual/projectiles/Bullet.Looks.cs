@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>A projectile has no model: an effect flies with it, and another one may stay where it ended.</summary>
 public sealed partial class Bullet
 {
-    private void StartLooks()
+    private void StartRunningEffect()
     {
         var stage = BulletInfo.bulletEventEffect.runningEffect;
         if (stage.effectId < 1) return;
@@ -22,7 +22,7 @@ public sealed partial class Bullet
         }, body);
     }
 
-    private void EndLooks()
+    private void StartEndEffect()
     {
         EffectManager.Instance.GetUpdateEffect(_RunningEffectGid)?.OnDispose();
         _RunningEffectGid = 0;

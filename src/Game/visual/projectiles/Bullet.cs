@@ -66,7 +66,7 @@ public sealed partial class Bullet : IRunning
         (Elapsed, IsRunning, TouchedWall, isFinishing) = (0, true, false, false);
         Place();
         _EffectTrajectory = BulletTrajectoryBase.Create(this, BulletInfo.effectEventTrajectory);
-        StartLooks();
+        StartRunningEffect();
         BulletManager.Instance.Add(this);
         _EffectCollide = BulletCollideBase.Create(this, BulletInfo.effectEventCollide);
     }
@@ -173,7 +173,7 @@ public sealed partial class Bullet : IRunning
     {
         if (!IsRunning) return;
         IsRunning = false;
-        EndLooks();
+        StartEndEffect();
         _EffectCollide?.OnDispose();
         (_EffectCollide, _EffectTrajectory, pace) = (null, null, default);
         _DamageTimer.Clear();

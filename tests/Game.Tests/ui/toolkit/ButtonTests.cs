@@ -3,7 +3,7 @@ using UIExtend;
 
 namespace Game.Tests.Ui;
 
-/// <summary>Small widgets that one finger uses.</summary>
+/// <summary>Buttons, a joystick and other small widgets.</summary>
 public sealed class ButtonTests : ToolkitTest
 {
     private static readonly Vector2 Place = new(150, 150);
@@ -15,7 +15,7 @@ public sealed class ButtonTests : ToolkitTest
     {
         Clock.RealTimeSource = () => now;
         target = AddBox("target", 100, 100, 100, 100);
-        Tell("target", target);
+        SetGlobal("target", target);
     }
 
     public override void Dispose()
@@ -69,35 +69,35 @@ public sealed class ButtonTests : ToolkitTest
         count = 0;
         Step(40);
         Assert.Equal((0, 1), (count, target.LocalScale.X));
-        Assert.Equal("press SceneObject true, press SceneObject false", Heard());
+        Assert.Equal("press SceneObject true, press SceneObject false", TakeCalls());
     }
 
     [Fact]
-    public void Letting_go_cancels_a_press_that_was_still_to_count()
+    public void A_press_that_is_released_before_its_delay_is_over_is_not_reported()
     {
         Run("UIEventHandler.AddDelayPressListener(target, 0.3, writer('press'))");
         Hold(0.1f);
         Input.Lift();
         Step(60);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeCalls());
         Hold(0.4f);
         Input.Lift();
         Step(1);
-        Assert.Equal("press SceneObject true, press SceneObject false", Heard());
+        Assert.Equal("press SceneObject true, press SceneObject false", TakeCalls());
     }
 
     [Fact]
-    public void A_stick_stays_in_its_circle_and_returns()
+    public void A_joystick_stays_in_its_circle_and_returns_to_the_middle()
     {
-        var heard = new List<Vector2>();
+        var moves = new List<Vector2>();
         var knob = AddBox(target, "knob", 0, 0, 40, 40);
         knob.Rect!.Pivot = new Vector2(0.5f);
         var stick = target.Add<LControlView>();
-        (stick.joyStick, stick.onControlHandler) = (knob, (x, y) => heard.Add(new Vector2(x, y)));
+        (stick.joyStick, stick.onControlHandler) = (knob, (x, y) => moves.Add(new Vector2(x, y)));
         Drag(new Vector2(105, 105), new Vector2(400, 500));
-        Assert.Contains(new Vector2(6, 8), heard);
+        Assert.Contains(new Vector2(6, 8), moves);
         StepFrames(40);
-        Assert.Equal(Vector2.Zero, heard[^1]);
+        Assert.Equal(Vector2.Zero, moves[^1]);
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class ButtonTests : ToolkitTest
         AddBox(scroll, "mask", 0, 0, 50, 50);
         var content = new SceneObject("Content", new SceneObject("Viewport", scroll));
         var down = target.Add<DropDown2>();
-        Tell("down", down);
+        SetGlobal("down", down);
         Run("""
             down:Init() down:AddButton('天') down:AddButton('地')
             down:AddOnLvChange(writer('chose'))
@@ -125,7 +125,7 @@ public sealed class ButtonTests : ToolkitTest
         part.Get<UiButton>()!.Click();
         Assert.True(scroll.Active);
         content.Child(1).Get<UiButton>()!.Click();
-        Assert.Equal(("chose 1", false), (Heard(), scroll.Active));
+        Assert.Equal(("chose 1", false), (TakeCalls(), scroll.Active));
     }
 
     [Theory]
@@ -156,7 +156,7 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
-    public void A_finger_turns_the_model_that_it_touches()
+    public void A_drag_that_begins_on_a_model_turns_it()
     {
         var model = new SceneObject("Model") { Position = new Vector3(0, 0, 10) };
         model.Add<BoxCollider>().Size = new Vector3(4);

@@ -17,7 +17,7 @@ public sealed class ChatTextTests : GameTest
     [InlineData("x[a[b]c]", "x|[a[b]c]")]
     [InlineData("x[a[b]", "x[a|[b]")]
     [InlineData("x]y[", "x]y[")]
-    public void Groups_stand_apart(string text, string pieces) => Assert.Equal(pieces, string.Join('|', ChatUtils.ParseContent(text)));
+    public void A_chat_text_is_split_at_groups_in_brackets(string text, string pieces) => Assert.Equal(pieces, string.Join('|', ChatUtils.ParseContent(text)));
 
     [Theory]
     [InlineData("ab<smile>cd", "ab|<smile>|cd")]
@@ -25,7 +25,7 @@ public sealed class ChatTextTests : GameTest
     [InlineData("a<b]", "a<b]")]
     [InlineData("a<b]c[1.d]>", "a<b]c|[1.d]|>")]
     [InlineData("a<", "a<")]
-    public void Emojis_and_links_stand_apart(string text, string pieces) =>
+    public void A_chat_text_is_split_at_emojis_and_links(string text, string pieces) =>
         Assert.Equal(pieces, string.Join('|', LuiHelper.AnalyizeContent(text)));
 
     [Theory]
@@ -35,7 +35,7 @@ public sealed class ChatTextTests : GameTest
     [InlineData("<", 1)]
     [InlineData("<smile>", 3)]
     [InlineData("<frown>", 1)]
-    public void A_piece_is_a_link_an_emoji_or_plain(string piece, int type) => Assert.Equal(type, LuiHelper.GetType(piece));
+    public void A_piece_is_a_link_an_emoji_or_plain_text(string piece, int type) => Assert.Equal(type, LuiHelper.GetType(piece));
 
     [Theory]
     [InlineData("[7.abc]", 7, "abc", 0)]
@@ -79,7 +79,7 @@ public sealed class ChatTextTests : GameTest
         Assert.Equal((kind, place), UtilsForChat.FindChange(before, after));
 
     [Fact]
-    public void Small_text_operations_answer_for_odd_texts()
+    public void Small_text_functions_have_results_for_unusual_texts()
     {
         Assert.Equal(("0A", "FFFFFFFF", "error", true, -1), (LxStringUtils.DecToHexString(10), LxStringUtils.DecToHexString(-1),
             LxStringUtils.RemoveBothEnds("a"), LxStringUtils.IsInt(""), LxStringUtils.GetChar("a", 1)));

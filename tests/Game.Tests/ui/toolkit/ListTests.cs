@@ -6,9 +6,9 @@ public sealed class ListTests : ToolkitTest
 {
     private static readonly Vector2 Corner = new(100, 100);
 
-    /// <summary>What the source was asked for, and the cells that it made.</summary>
+    /// <summary>The indices that the data source was asked for, and the cells that it created.</summary>
     private readonly List<int> asked = [];
-    private readonly List<LTableViewCell> made = [];
+    private readonly List<LTableViewCell> created = [];
 
     [Fact]
     public void A_long_list_has_only_the_cells_in_view()
@@ -17,11 +17,11 @@ public sealed class ListTests : ToolkitTest
         table.reloadData();
         Assert.Equal(new Vector2(0, -49700), table.getContentOffset());
         Assert.Equal(Enumerable.Range(0, 7), asked);
-        // Index 0 has its upper edge at the view's.
+        // The upper edges of the first cell and of the view are the same.
         Assert.Equal(400, table.cellAtIndex(0)!.node!.Position.Y);
         for (var drags = 0; drags < 250; drags++) Drag(Corner + new Vector2(50, 20), Corner + new Vector2(50, 280));
         StepFrames(20);
-        Assert.InRange(made.Count, 7, 8);
+        Assert.InRange(created.Count, 7, 8);
         Assert.Equal((null, 100), (table.cellAtIndex(0), table.cellAtIndex(999)!.node!.Position.Y - 50));
         Assert.InRange(GarbageOf(() =>
         {
@@ -32,7 +32,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void Rows_that_a_reload_no_longer_needs_are_out_of_sight()
+    public void Rows_that_a_reload_no_longer_needs_are_hidden()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
@@ -40,13 +40,13 @@ public sealed class ListTests : ToolkitTest
         {
             table.cellsCount = count;
             table.reloadData();
-            Assert.Equal(count, made.Count(static cell => cell.node!.Active));
+            Assert.Equal(count, created.Count(static cell => cell.node!.Active));
         }
     }
 
-    /// <summary>Such a source pays no heed to the cells that it is offered.</summary>
+    /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
-    public void A_source_may_keep_a_cell_of_its_own_for_each_row()
+    public void A_data_source_may_keep_a_separate_cell_for_each_row()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         var rows = new Dictionary<int, LTableViewCell>();
@@ -68,7 +68,7 @@ public sealed class ListTests : ToolkitTest
     [InlineData(ScrollDirection.HORIZONTAL, 10, -400, 0)]
     [InlineData(ScrollDirection.HORIZONTAL, 0, 0, 0)]
     [InlineData(ScrollDirection.HORIZONTAL, 99, -4700, 0)]
-    public void An_index_comes_to_the_middle_as_far_as_the_list_reaches(ScrollDirection direction, int center, float x, float y)
+    public void A_cell_is_scrolled_to_the_middle_unless_the_list_ends_before(ScrollDirection direction, int center, float x, float y)
     {
         var table = AddTable<LTableView>(100, direction);
         table.reloadData();
@@ -88,7 +88,7 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal(0, ended);
         StepFrames(14);
         Assert.Equal(new Vector2(0, -4700), table.getContentOffset());
-        // A row's own button takes the press, and the drag is the list's all the same.
+        // A drag that begins on the button of a row still moves the list.
         table.cellAtIndex(4)!.node!.Add<UiButton>();
         Drag(Corner + new Vector2(50, 70), Corner + new Vector2(50, 170));
         Assert.Equal((new Vector2(0, -4600), 1), (table.getContentOffset(), ended));
@@ -113,7 +113,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void A_tap_on_a_rows_button_does_not_keep_the_content_out_of_place()
+    public void A_tap_on_the_button_of_a_row_does_not_stop_the_content_from_springing_back()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
@@ -129,7 +129,7 @@ public sealed class ListTests : ToolkitTest
     [InlineData(-4660, -4650)]
     [InlineData(-4680, -4700)]
     [InlineData(-10, 0)]
-    public void A_drag_ends_with_a_whole_row(float from, float to)
+    public void After_a_drag_a_page_view_stops_at_a_whole_row(float from, float to)
     {
         var table = AddTable<LPageView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
@@ -140,7 +140,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void Pages_tell_which_one_lies_in_the_middle()
+    public void A_page_view_reports_the_page_in_the_middle()
     {
         var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);
         (pages.cellsSize, pages.onPageChangedHandler) = (new Vector2(300), page => asked.Add(-page));
@@ -151,7 +151,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void A_grid_shows_whole_rows_and_takes_its_oldest_free_cell_first()
+    public void A_grid_shows_whole_rows_and_reuses_its_oldest_free_cell_first()
     {
         var grid = AddView<LGridView>();
         (grid.cellsCount, grid.cols, grid.cellsSize) = (40, 3, new Vector2(100, 100));
@@ -180,7 +180,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void A_page_of_small_cells_is_always_full()
+    public void The_last_page_of_a_grid_is_filled_up_with_empty_cells()
     {
         var pages = AddView<LGridPageView>();
         (pages.direction, pages.cellsSize, pages.gridCellsSize) = (ScrollDirection.HORIZONTAL, new Vector2(300), new Vector2(100, 150));
@@ -231,7 +231,7 @@ public sealed class ListTests : ToolkitTest
         table.onDataSourceAdapterHandler = (cell, index) =>
         {
             asked.Add(index);
-            if (cell is null) made.Add(cell = new LTableViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object });
+            if (cell is null) created.Add(cell = new LTableViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object });
             return cell;
         };
         return table;

@@ -3,28 +3,28 @@ using MORV.AvatarExt;
 
 namespace Game.Tests.Entities;
 
-/// <summary>What panels show between their layers: figures and effects.</summary>
+/// <summary>Models of entities and effects in panels.</summary>
 public sealed class PanelModelTests : FieldTest
 {
-    private readonly List<string> heard = [];
+    private readonly List<string> scriptEvents = [];
     private readonly SceneObject panel;
 
     public PanelModelTests()
     {
         panel = new SceneObject("Panel");
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) => heard.Add(name));
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) => scriptEvents.Add(name));
     }
 
     private static UIModelManager Models => UIModelManager.Instance;
 
     [Fact]
-    public void One_figure_stands_under_a_key_until_another_model_is_asked_for()
+    public void A_key_keeps_its_entity_until_another_model_is_requested()
     {
         var first = Models.ShowModelEntity(Request(0))!;
         Assert.Equal((panel, new Vector3(1, 2, 3), true), (first.sceneObject.Parent, first.sceneObject.LocalPosition, first.entityData.isUIEntity));
-        heard.Clear();
+        scriptEvents.Clear();
         Assert.Same(first, Models.ShowModelEntity(Request(0)));
-        Assert.Equal(["C2L_ENTITY_UI_MODEL_LOADED,hero"], heard);
+        Assert.Equal(["C2L_ENTITY_UI_MODEL_LOADED,hero"], scriptEvents);
         var gid = first.gid;
         var second = Models.ShowModelEntity(Request(1001))!;
         Assert.NotEqual(gid, second.gid);
@@ -36,7 +36,7 @@ public sealed class PanelModelTests : FieldTest
     }
 
     [Fact]
-    public void A_figure_that_goes_with_its_panel_is_forgotten_and_never_used_again()
+    public void An_entity_that_is_destroyed_with_its_panel_is_not_reused()
     {
         const int model = 7;
         Package.Add($"prefab/model/{model}.bdlpack", [.. AvatarTests.MakeModel(model)]);
@@ -55,7 +55,7 @@ public sealed class PanelModelTests : FieldTest
     }
 
     [Fact]
-    public void An_effect_is_cut_where_its_panel_is()
+    public void An_effect_is_clipped_by_the_mask_around_it()
     {
         var mask = new SceneObject("View", panel);
         mask.Add<UiRect>().Size = new Vector2(200, 100);

@@ -19,21 +19,21 @@ public sealed class RichTextTests : ToolkitTest
 
     public static TheoryData<string, string> Wrapped => new()
     {
-        // A word that has no room moves as a whole, and its blank stays.
+        // A word that has no room moves as a whole, and the space before it stays.
         { "天地 abc def", "0,-20 天地 abc ; 0,-40 def; size 80,40" },
-        // Chinese letters break anywhere, and so does a word without a blank before it.
+        // A line breaks between any Chinese characters, and within a word that has no space before it.
         { "天地玄黄天地", "0,-20 天地玄黄天; 0,-40 地; size 100,40" },
         { "abcdefgxyzab", "0,-20 abcdefgxyz; 0,-40 ab; size 100,40" },
-        // A blank that has no room begins the next line.
+        // A space that has no room begins the next line.
         { "天地玄黄天 地", "0,-20 天地玄黄天; 0,-40  地; size 100,40" },
-        // A line break makes its line as high as itself.
+        // A line break is 27 units high and belongs to the line that it begins.
         { "天\n地", "0,-20 天; 0,-47 地; size 20,47" },
         { "", "size 0,0" },
     };
 
     [Theory]
     [MemberData(nameof(Wrapped))]
-    public void Lines_break_where_a_reader_expects_it(string text, string expected)
+    public void Lines_break_between_words_and_between_Chinese_characters(string text, string expected)
     {
         rich.insertText(text, Color.White, 20, "");
         rich.reloadData();
@@ -41,7 +41,7 @@ public sealed class RichTextTests : ToolkitTest
     }
 
     [Fact]
-    public void What_looks_alike_is_one_label_and_all_stands_on_its_lines_lower_edge()
+    public void Texts_of_one_style_share_a_label_and_all_elements_stand_on_the_lower_edge_of_the_line()
     {
         rich.insertText("天", Color.White, 20, "");
         rich.insertText("地", Color.White, 20, "");
@@ -57,7 +57,7 @@ public sealed class RichTextTests : ToolkitTest
     }
 
     [Fact]
-    public void Objects_are_used_again_and_bring_nothing_along()
+    public void Reused_objects_keep_nothing_of_their_former_looks()
     {
         rich.insertImage("coin", 0, 0, Red, true, "");
         rich.insertButton("face", 50, 30, "", 20, Red, "");
@@ -77,9 +77,9 @@ public sealed class RichTextTests : ToolkitTest
     }
 
     [Fact]
-    public void A_click_reports_the_data_of_what_it_hits()
+    public void A_click_reports_the_data_of_the_link_or_button_that_it_hits()
     {
-        Tell("rich", rich);
+        SetGlobal("rich", rich);
         Run("UIEventHandler.AddLRichTextClickListener(rich, writer('link')) UIEventHandler.AddLRichTextClickButtonListener(rich, writer('button'))");
         rich.insertText("天地", Color.White, 20, "");
         rich.insertHyperLink("玄", Red, 20, "12");
@@ -90,11 +90,11 @@ public sealed class RichTextTests : ToolkitTest
             Input.Tap(PointOf(x, -10));
             StepFrames(3);
         }
-        Assert.Equal("link 12, button 7 SceneObject", Heard());
+        Assert.Equal("link 12, button 7 SceneObject", TakeCalls());
     }
 
     [Fact]
-    public void Words_over_heads_leave_out_what_cannot_be_read()
+    public void Texts_over_heads_leave_out_codes_that_cannot_be_read()
     {
         rich.maxLineWidth = 200;
         LuiHelper.InitHudRtf(rich.Object, "天 [simple_txt|#FF0000|地][emoji|e1][simple_txt|#FF][emoji][what|a]玄[simple_txt|none|黄]", Color.White, 20);
@@ -111,7 +111,7 @@ public sealed class RichTextTests : ToolkitTest
     }
 
     [Fact]
-    public void A_layout_leaves_no_garbage_but_its_texts()
+    public void A_layout_creates_no_garbage_besides_its_texts()
     {
         var texts = new[] { "天地玄黄，天地 abc", "abc def 天地玄黄。" };
         var turn = 0;
@@ -120,7 +120,7 @@ public sealed class RichTextTests : ToolkitTest
             rich.insertText(texts[turn++ % 2], Color.White, 20, "");
             rich.reloadData();
         });
-        // The element and the strings of its two lines, fifty times.
+        // Fifty layouts, each with one element and the strings of two lines.
         Assert.InRange(garbage, 0, 50 * 250);
     }
 
@@ -129,20 +129,20 @@ public sealed class RichTextTests : ToolkitTest
     {
         var text = AddBox("Text", 100, 300, 100, 100).Add<RichText>();
         (text.FontSize, text.LineSpacing, text.Text) = (20, 2, "天地玄<a href=shop>黄天地</a>玄");
-        var heard = new List<string>();
-        text.onHrefClick += heard.Add;
+        var events = new List<string>();
+        text.onHrefClick += events.Add;
         StepFrames(1);
         foreach (var (x, y) in new[] { (70, 10), (10, 50), (10, 10), (30, 50), (10, 30), (90, 30) })
         {
-            heard.Add($"{x},{y}");
+            events.Add($"{x},{y}");
             Input.Tap(new Vector2(100 + x, 400 - y));
             StepFrames(2);
         }
-        Assert.Equal("70,10 shop 10,50 shop 10,10 30,50 10,30 90,30", string.Join(' ', heard));
+        Assert.Equal("70,10 shop 10,50 shop 10,10 30,50 10,30 90,30", string.Join(' ', events));
     }
 
     [Fact]
-    public void Pictures_lie_between_the_words_of_a_text()
+    public void Pictures_are_placed_between_the_words_of_a_text()
     {
         var loads = 0;
         RichText.funLoadSprite = (image, name) => (image.Sprite, loads) = (SpriteOf(name), loads + 1);
@@ -168,7 +168,7 @@ public sealed class RichTextTests : ToolkitTest
         (text.FontSize, text.textAlign, text.Text) = (20, CustomUI.TextAlign.TEXT_BOTTOM, "天f1;地玄黄f2;");
         StepFrames(1);
         var coin = text.Object.Children.ToArray().Single();
-        // One unit lies between two things, and a line break behind the picture.
+        // Letters and pictures lie one unit apart.
         Assert.Equal((new Vector2(30, 40), new Vector3(36, 80, 0)), (coin.Rect!.Size, coin.LocalPosition));
         Assert.Equal(["0,62", "", "", "", "52,62", "73,62"], PlacesOf(text).Take(6));
         Assert.Contains(LoggedErrors, static line => line.EndsWith("PicText配置不存在ID：2"));

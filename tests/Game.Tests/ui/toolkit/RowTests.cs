@@ -1,10 +1,10 @@
 namespace Game.Tests.Ui;
 
-/// <summary>Rows of cells, views that rest on one, and menus.</summary>
+/// <summary>Rows of cells, views that stop at a cell, and menus.</summary>
 public sealed class RowTests : ToolkitTest
 {
     [Fact]
-    public void A_row_grows_by_copies_and_hides_what_it_does_not_need()
+    public void A_row_copies_cells_that_it_lacks_and_hides_those_that_it_does_not_need()
     {
         var row = AddRow<CustomHorizontalLayoutGroup>();
         Assert.Equal(540, row.Object.Rect!.Width);
@@ -27,7 +27,7 @@ public sealed class RowTests : ToolkitTest
             (row.cellSize, row.space, row.orgGo) = (new Vector2(100, 50), 10, root.Child(0));
             if (row is CustomHorizontalLayoutGroup)
             {
-                // It has taken its cells over before it knew their size.
+                // The first row took over its cells before it knew their size, its copy knows it.
                 var copy = root.Copy(root.Parent);
                 root.Destroy();
                 (root, row) = (copy, copy.Get<T>()!);
@@ -61,26 +61,26 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_row_of_pages_rests_with_one_in_the_middle()
+    public void A_row_of_pages_stops_with_one_page_in_the_middle()
     {
         var pages = AddGrid<CenterOnChild>(new Vector2(100, 50), GridLimit.Rows, 5);
         pages.CheckChildCount();
-        Tell("pages", pages);
-        Run("pages:AddListener(writer('rests'))");
+        SetGlobal("pages", pages);
+        Run("pages:AddListener(writer('stopped'))");
         pages.Get<UiScrollView>()!.Content!.Object.LocalPosition = new Vector3(90, 0, 0);
         pages.OnEndDrag(null);
         StepFrames(9);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeCalls());
         StepFrames(1);
-        // The first and the last one only keep room.
-        Assert.Equal(("rests 5 1", 0), (Heard(), pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X));
+        // After a drag, the first and the last cell never come to the middle; they only fill the space.
+        Assert.Equal(("stopped 5 1", 0), (TakeCalls(), pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X));
         pages.SetPageIndex(0);
         StepFrames(25);
         Assert.Equal(100, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
     }
 
     [Fact]
-    public void A_cell_is_found_by_its_id_and_leaves_no_gap_below()
+    public void Scrolling_to_a_cell_by_its_id_leaves_no_gap_below_the_last_one()
     {
         var grid = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 20);
         grid.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 20)));
@@ -94,10 +94,10 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_menu_opens_one_header_at_a_time_and_uses_free_places_again()
+    public void A_menu_opens_one_header_at_a_time_and_reuses_free_indices()
     {
         var menu = AddMenu();
-        Tell("menu", menu);
+        SetGlobal("menu", menu);
         Run("""
             menu:Init()
             UIEventHandler.AddSmartMenuValueChangeListener(menu, writer('item'))
@@ -109,10 +109,10 @@ public sealed class RowTests : ToolkitTest
             end
             menu:OnClickMenu(0) menu:OnClickMenu(1) undo() menu:OnClickMenu(1) menu:OnClickMenu(1)
             """);
-        Assert.Equal("header 0, header 1", Heard());
+        Assert.Equal("header 0, header 1", TakeCalls());
         Assert.Equal("1: 0 1 2", Items(menu));
         menu.GetSubMenuPivot(1, 2)!.Parent!.Get<UiButton>()!.Click();
-        Assert.Equal("item 1 2", Heard());
+        Assert.Equal("item 1 2", TakeCalls());
         Run("menu:RemoveSubMenu(1, 1) menu:RemoveSubMenu(1, 1) menu:RemoveMenu(2) menu:RemoveMenu(2) menu:OnClickMenu(1) menu:OnClickMenu(1)");
         Assert.Equal(("1: 0 2", 2, 2), (Items(menu), menu.GetSubMenusCount(1), menu.GetMenuInView()));
         Run("menu:AddSubMenu(1, 'new') menu:AddMenu('again')");
@@ -125,7 +125,7 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
-    public void An_emptied_menu_is_closed_also_while_it_opens_or_tells_a_choice()
+    public void A_menu_closes_when_it_is_emptied_even_while_it_opens_or_reports_a_choice()
     {
         var root = AddBox("up", 100, 100, 100, 50);
         AddBox(root, "Sign", 0, 0, 10, 10);

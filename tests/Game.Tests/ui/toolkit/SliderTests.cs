@@ -3,29 +3,29 @@ namespace Game.Tests.Ui;
 public sealed class SliderTests : ToolkitTest
 {
     [Fact]
-    public void A_range_follows_its_thumbs_and_the_left_one_is_the_low_one()
+    public void A_range_follows_its_thumbs_and_the_left_one_is_its_lower_end()
     {
         var slider = AddBiSlider();
         Run("slider:Init(10, 110, 0, 60, 110, writer('low'), writer('high'))");
         Assert.Equal((100, 200), (slider.Object.Find("Thumb1")!.LocalPosition.X, slider.Object.Find("Thumb2")!.LocalPosition.X));
         Drag(new Vector2(205, 105), new Vector2(150, 105), 1);
-        Assert.Equal("low 35", Heard());
-        // Past the other one, it holds the upper end.
+        Assert.Equal("low 35", TakeCalls());
+        // Dragged past the other thumb, it becomes the upper end.
         Run("slider.Big = 60");
         Drag(new Vector2(155, 105), new Vector2(300, 105), 1);
-        Assert.Equal(("low 60, high 110", 60, 110), (Heard(), slider.Small, slider.Big));
+        Assert.Equal(("low 60, high 110", 60, 110), (TakeCalls(), slider.Small, slider.Big));
         Assert.Equal((100, 100), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
         slider.Small = 150;
         Assert.Equal(110, slider.Small);
     }
 
     [Fact]
-    public void A_range_with_steps_moves_by_them_and_one_of_no_length_is_empty()
+    public void A_range_moves_by_its_steps_and_is_empty_if_both_limits_are_equal()
     {
         var slider = AddBiSlider();
         Run("slider:Init(0, 100, 25, 0, 100, writer('low'), writer('high'))");
         Drag(new Vector2(105, 105), new Vector2(155, 105), 1);
-        Assert.Equal("low 25", Heard());
+        Assert.Equal("low 25", TakeCalls());
         Run("slider:Init(5, 5, 0, 5, 5, nil, nil)");
         Assert.Equal((5, 0), (slider.Small, slider.Object.Find("Fill")!.Rect!.Width));
     }
@@ -64,7 +64,7 @@ public sealed class SliderTests : ToolkitTest
     }
 
     [Fact]
-    public void A_hexagon_grows_out_of_its_middle()
+    public void A_hexagonal_chart_grows_from_its_centre()
     {
         var chart = new SceneObject("Chart", ViewTree.FirstUICanvas).Add<UIHexagramWidget>();
         chart.Rect.Size = new Vector2(200);
@@ -81,7 +81,7 @@ public sealed class SliderTests : ToolkitTest
     }
 
     [Fact]
-    public void A_bar_grows_by_its_length_or_by_its_filling()
+    public void A_sliced_bar_grows_in_width_and_a_filled_one_by_its_fill_amount()
     {
         var image = AddBox("bar", 0, 0, 300, 20).Get<UiImage>()!;
         image.Mode = ImageMode.Sliced;
@@ -101,11 +101,11 @@ public sealed class SliderTests : ToolkitTest
         AddBox(root, "Fill", 0, 0, 10, 20);
         foreach (var name in new[] { "Thumb1", "Thumb2" }) AddBox(root, name, 0, 0, 10, 20);
         var slider = root.Add<BiSlider>();
-        Tell("slider", slider);
+        SetGlobal("slider", slider);
         return slider;
     }
 
-    /// <summary>200 units long, with plus and minus to its right.</summary>
+    /// <summary>A slider 200 units long, with the buttons for plus and minus to its right.</summary>
     private MultiMapSlider AddPointSlider(string name, float y)
     {
         var parent = World.Find("Sliders") ?? AddBox("Sliders", 0, 0, 1, 1);
@@ -117,7 +117,7 @@ public sealed class SliderTests : ToolkitTest
         AddBox(AddBox(root, "Image2", 350, 0, 20, 20), "Minus", 0, 0, 20, 20);
         foreach (var text in new[] { "Text", "Text1" }) new SceneObject(text, root).Add<UiText>().TakesTouches = false;
         var slider = root.Add<MultiMapSlider>();
-        Tell(name, slider);
+        SetGlobal(name, slider);
         return slider;
     }
 }

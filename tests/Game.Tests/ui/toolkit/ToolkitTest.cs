@@ -1,6 +1,6 @@
 namespace Game.Tests.Ui;
 
-/// <summary>Has a font whose widths are easy to add up: at size 20 a Chinese one is 20 wide, a Latin one 10, a blank 5.</summary>
+/// <summary>Has a font with simple widths: at size 20 a Chinese character is 20 wide, a Latin letter 10, a space 5.</summary>
 public abstract class ToolkitTest : PanelTest
 {
     protected static readonly Texture Paper = new(64, 64, null);
@@ -22,7 +22,7 @@ public abstract class ToolkitTest : PanelTest
 
     protected static Sprite SpriteOf(string name, float width = 30, float height = 40) => new(Paper, Vector2.Zero, new Vector2(width, height)) { Name = name };
 
-    /// <summary>An element that hangs on its parent's lower left corner by its own.</summary>
+    /// <summary>An element whose lower left corner is positioned from that of its parent.</summary>
     protected static SceneObject AddBox(SceneObject parent, string name, float x, float y, float width, float height)
     {
         var image = AddImage(parent, name);

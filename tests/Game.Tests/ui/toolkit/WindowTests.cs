@@ -2,7 +2,7 @@ using Lui;
 
 namespace Game.Tests.Ui;
 
-/// <summary>Windows that templates open by themselves, and what else works without any panel's code.</summary>
+/// <summary>Windows that are opened by the name of their template, and other parts that need no panel script.</summary>
 public sealed class WindowTests : ToolkitTest
 {
     private readonly PackageFolder package = new();
@@ -19,7 +19,7 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_closed_window_is_kept_as_its_template_says_and_never_outlives_the_manager()
+    public void A_closed_window_is_kept_as_long_as_its_template_says_but_never_outlives_the_manager()
     {
         var canvas = new SceneObject("Canvas");
         canvas.Add<UiRect>().Size = new Vector2(800, 600);
@@ -53,7 +53,7 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_window_that_was_destroyed_elsewhere_opens_anew()
+    public void A_window_that_was_destroyed_elsewhere_can_open_again()
     {
         new SceneObject("Canvas").Add<UiRect>();
         package.AddBuiltIn([Window("Kept", WindowDispose.Cache)]);
@@ -66,7 +66,7 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void Of_a_named_singleton_there_is_one_until_it_is_removed()
+    public void A_singleton_is_created_once_for_each_name_until_it_is_removed()
     {
         var one = LSingleton.getInstance("UVLoopAnimation")!;
         Assert.Same(one, LSingleton.getInstance("UVLoopAnimation"));
@@ -75,7 +75,7 @@ public sealed class WindowTests : ToolkitTest
         Assert.False(LSingleton.IsCreatedInstance("UVLoopAnimation"));
         var other = LSingleton.getInstance("UVLoopAnimation")!;
         Assert.NotSame(one, other);
-        // The next one stands while the old container is still being cleared away.
+        // The next one is created while the old container is still being destroyed.
         other.Object.Destroy();
         var last = LSingleton.getInstance("UVLoopAnimation")!;
         StepFrames(1);
@@ -83,7 +83,7 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void Four_bands_leave_a_hole_round_the_target()
+    public void Four_bands_cover_the_screen_around_the_target()
     {
         var panel = AddBox("guide", 0, 0, 1280, 720);
         var target = AddBox(panel, "target", 400, 300, 100, 50);
@@ -105,7 +105,7 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_sprite_animation_counts_from_one_to_its_end_and_begins_again()
+    public void A_sprite_animation_plays_from_picture_one_to_the_last_and_starts_over()
     {
         var animation = AddBox("lamp", 0, 0, 30, 40).Add<SpriteAnimation>();
         animation.Init("lamp_{0}", 2, 3, 10);
@@ -113,17 +113,17 @@ public sealed class WindowTests : ToolkitTest
         StepFrames(8, 0.05f);
         animation.Reset();
         StepFrames(4, 0.05f);
-        // No table knows them, so each is named in the log, behind the complaint about the table.
+        // The pictures are in no table, so the log names each one, after an error about the table itself.
         Assert.Equal(["2", "1", "2", "3", "1", "2", "2"], LoggedErrors.Skip(1).Select(static error => error[^1..]));
     }
 
     [Theory]
     [InlineData(3725, "01:02:05")]
     [InlineData(59, "00:00:59")]
-    public void Seconds_read_as_a_clock(int seconds, string shown) => Assert.Equal(shown, LUtils.GetSecondString(seconds));
+    public void Seconds_are_shown_as_hours_minutes_and_seconds(int seconds, string shown) => Assert.Equal(shown, LUtils.GetSecondString(seconds));
 
     [Fact]
-    public void Times_count_in_their_own_kind()
+    public void Timestamps_are_counted_in_the_kind_of_the_given_time()
     {
         var second = new DateTime(1970, 1, 2, 0, 0, 0, DateTimeKind.Local);
         Assert.Equal(86400, LUtils.DateTimeToUnixTimestamp(second));

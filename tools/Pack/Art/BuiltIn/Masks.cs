@@ -39,13 +39,13 @@ internal static class Masks
     }
 
     /// <summary>A tint for the edges of the whole screen, with an uneven border.</summary>
-    public static Picture Rim(Color color, float unrest)
+    public static Picture Rim(Color color, float roughness)
     {
         var noise = Noise(256, 6);
         var picture = new Picture(256, 256);
         for (var y = 0; y < 256; y++)
             for (var x = 0; x < 256; x++) picture[x, y] =
-                new Vector4(color.R, color.G, color.B, 1) * (1 - unrest * noise[x, y].X);
+                new Vector4(color.R, color.G, color.B, 1) * (1 - roughness * noise[x, y].X);
         return picture;
     }
 

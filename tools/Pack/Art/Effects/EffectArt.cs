@@ -96,7 +96,7 @@ internal static class EffectArt
         {
             // A projectile that flies ahead.
             e.Shine("crescent", Blade).Lasting(2.4f).Flat();
-            e.Shine("dot", Jade, 1).Stream(50, 0.35f, new Spread(0.06f, 0.14f)).Around(0.6f, 0.7f).LeftBehind();
+            e.Shine("dot", Jade, 1).Stream(50, 0.35f, new Spread(0.06f, 0.14f)).Around(0.6f, 0.7f).StayBehind();
         },
         [30104] = static e =>
         {
@@ -127,7 +127,7 @@ internal static class EffectArt
             e.Matter("ball", Warm).Lasting(0.45f);
             e.Shine("glow", Fire).Lasting(2);
             e.Matter("flame", Fire, 1).Stream(70, 0.3f, new Spread(0.4f, 0.65f)).Around(0.4f, 0.12f)
-                .Turning(new Spread(-200, 200)).LeftBehind();
+                .Turning(new Spread(-200, 200)).StayBehind();
         },
         [30008] = static e =>
         {
@@ -364,7 +364,7 @@ internal static class EffectArt
             e.Matter("whirl", Jade).Lasting(2.1f).Flat().Turning(-1100, fromAnywhere: false);
             foreach (var turn in (float[])[0, 90])
                 e.Matter("dart", Green.Lit(0.3f)).Lasting(1.7f).Flat(turn).Turning(-1100, fromAnywhere: false).At(0.02f);
-            e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).LeftBehind();
+            e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).StayBehind();
         },
         [30092] = static e =>
         {
@@ -382,7 +382,7 @@ internal static class EffectArt
 
         // Dust, footmarks, portals and lights.
         [30061] = static e => e.Matter("puff", Dust.Faded(0.55f)).Stream(9, new Spread(0.4f, 0.7f), new Spread(0.25f, 0.45f))
-            .Up(new Spread(0.2f, 0.6f), 30, 0.12f).Turning(new Spread(-50, 50)).LeftBehind(),
+            .Up(new Spread(0.2f, 0.6f), 30, 0.12f).Turning(new Spread(-50, 50)).StayBehind(),
         [30062] = static e => e.Shine("foot", Jade).Burst(1, 1.4f, 0.3f).Flat().At(0.04f),
         [30071] = static e =>
         {
@@ -398,7 +398,7 @@ internal static class EffectArt
         [30074] = static e =>
         {
             e.Shine("glow", Fire.Faded(0.5f)).Pulse(1.3f, 1.9f);
-            e.Shine("dot", Gold, 1).Stream(5, new Spread(0.6f, 1.1f), new Spread(0.05f, 0.09f)).Up(new Spread(0.5f, 1.2f), 20, 0.2f).LeftBehind();
+            e.Shine("dot", Gold, 1).Stream(5, new Spread(0.6f, 1.1f), new Spread(0.05f, 0.09f)).Up(new Spread(0.5f, 1.2f), 20, 0.2f).StayBehind();
         },
         [30073] = static e =>
         {

@@ -115,7 +115,7 @@ internal static class EmitterSteps
     }
 
     /// <summary>Particles stay behind when the entity that carries the effect moves.</summary>
-    public static ParticleEmitter LeftBehind(this ParticleEmitter emitter)
+    public static ParticleEmitter StayBehind(this ParticleEmitter emitter)
     {
         emitter.InWorldSpace = true;
         return emitter;

@@ -36,7 +36,7 @@ internal static class SproutArt
         b.Color = bark.Shaded(0.6f);
         b.Lathe(new Vector3(0, 0.86f, 0), 9, (0, 0.26f), (0.03f, 0.25f));
         AddFace(b);
-        if (isOld) AddYears(b);
+        if (isOld) AddMossAndShoots(b);
         foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
         {
             b.Bone = rig["Arm" + side];
@@ -55,7 +55,7 @@ internal static class SproutArt
         return rig.Finish(b, id);
     }
 
-    private static void AddYears(MeshBuilder b)
+    private static void AddMossAndShoots(MeshBuilder b)
     {
         for (var i = -3; i <= 3; i++)
         {

@@ -15,7 +15,7 @@ internal static class InterfaceRecipes
         ("emoji", Faces.AddTo),
         ("head", static atlas => HeroSheets.AddTo(Portraits.AddTo(atlas))),
         ("item", Items.AddTo),
-        ("story", static atlas => atlas.Add("story_lights", Paintings.StrangeLights())),
+        ("story", static atlas => atlas.Add("story_lights", Paintings.CourtAtNight())),
         ("login", static atlas => atlas.Add("name", Wordmark.Alone())),
     ];
 

@@ -83,7 +83,7 @@ internal static class Paintings
     }
 
     /// <summary>The lion's court at night, with lantern monsters.</summary>
-    public static Picture StrangeLights()
+    public static Picture CourtAtNight()
     {
         var stage = new Stage(Daytime.Night with { FogStart = 8, FogEnd = 40 }).Add(Court.Value).Add(Stand(3001, "Idle", 0.3f, new Vector3(0.4f, 0, 3), 190));
         foreach (var (x, z, moment) in new[] { (-2.6f, 1.2f, 0.1f), (2.9f, 0.4f, 0.5f), (-1.2f, 5.4f, 0.8f) })

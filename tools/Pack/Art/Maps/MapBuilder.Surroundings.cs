@@ -147,8 +147,8 @@ internal sealed partial class MapBuilder
     private SceneProxy AddSurroundings()
     {
         Root.Tag = GameTag.Scene;
-        var wishes = Root.Add<SceneProxy>();
-        (wishes._BloomIntensity, wishes._BloomSize, wishes._BloomIteration) = (1.4f, 1, 3);
-        return wishes;
+        var proxy = Root.Add<SceneProxy>();
+        (proxy._BloomIntensity, proxy._BloomSize, proxy._BloomIteration) = (1.4f, 1, 3);
+        return proxy;
     }
 }

@@ -29,7 +29,7 @@ internal sealed class Encoder : IDisposable
         catch (Win32Exception exception)
         {
             Directory.Delete(folder, recursive: true);
-            throw new InvalidOperationException($"movies need ffmpeg: {exception.Message}", exception);
+            throw new InvalidOperationException($"The program ffmpeg is needed for movies, but cannot be started: {exception.Message}", exception);
         }
     }
 
@@ -43,7 +43,7 @@ internal sealed class Encoder : IDisposable
         process.StandardInput.Close();
         process.WaitForExit();
         return process.ExitCode == 0 ? File.ReadAllBytes(Result)
-            : throw new InvalidOperationException("ffmpeg could not make the movie.");
+            : throw new InvalidOperationException("The program ffmpeg could not create the movie.");
     }
 
     public void Dispose()

@@ -45,7 +45,7 @@ internal sealed partial class Stage
             return new SunShade(facets, way.Normalized(), 1024);
         }).ToArray();
         var size = reach * TexelsOfSky;
-        var low = SeeLowThings(size, reach);
+        var low = MapLowThings(size, reach);
         var seen = new float[size * size];
         Parallel.For(0, size, row =>
         {
@@ -69,7 +69,7 @@ internal sealed partial class Stage
     {
         shade ??= new SunShade(facets, sunWay);
         var size = reach * TexelsInUnit;
-        var (open, lanterns, low) = (LightOnGround(byDay, 1, 1), FindLanterns(), SeeLowThings(size, reach));
+        var (open, lanterns, low) = (LightOnGround(byDay, 1, 1), FindLanterns(), MapLowThings(size, reach));
         var bright = byDay.Lanterns > 0.6f ? OpenAtNight : OpenByDay;
         var pixels = new byte[size * size * 4];
         Parallel.For(0, size, row =>
@@ -108,7 +108,7 @@ internal sealed partial class Stage
         Part(day.SkyLight) * sky + Part(day.Sun) * (-day.SunWay.Y * sun);
 
     /// <summary>The heights of all upper sides that are low, including the low parts of high things.</summary>
-    private DepthMap SeeLowThings(int size, int reach)
+    private DepthMap MapLowThings(int size, int reach)
     {
         var map = new DepthMap(size, size);
         var low = new List<Projected>();

@@ -34,17 +34,17 @@ public abstract class PetEventBaseBuff : LocalBuff
 
     protected override void OnDeActive()
     {
-        if (Entity.IsDead) Tell(EventType.Die);
+        if (Entity.IsDead) ExecuteFor(EventType.Die);
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         if (IsAwaiting == IsAwait) return;
         IsAwait = !IsAwait;
-        Tell(IsAwait ? EventType.Exit : EventType.Enter);
+        ExecuteFor(IsAwait ? EventType.Exit : EventType.Enter);
     }
 
-    private void Tell(EventType what)
+    private void ExecuteFor(EventType what)
     {
         if (Type != (int)what) return;
         var owner = (OwnerType)Owner switch { OwnerType.Self => Entity, OwnerType.Owner => Master, _ => null };

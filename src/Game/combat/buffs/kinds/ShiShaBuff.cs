@@ -11,8 +11,8 @@ public sealed class ShiShaBuff : SettledHitBuff
     protected override void After(ComputeContext context)
     {
         if (Expire > Ctrl.Time || Master is not { } master) return;
-        var felled = context.DamageResults.Count(static result => result.Target.IsDead);
-        var heal = FightMath.Cut(felled * (GetArgs(0) / Constants.UnitOfPercent) * master.MaxHp);
+        var killed = context.DamageResults.Count(static result => result.Target.IsDead);
+        var heal = FightMath.Cut(killed * (GetArgs(0) / Constants.UnitOfPercent) * master.MaxHp);
         if (heal == 0) return;
         Heal(master, heal, FIGHT_HUD_TYPE.JIA_XUE);
         Expire = Ctrl.Time + GetArgs(1) / Constants.UnitOfTime;

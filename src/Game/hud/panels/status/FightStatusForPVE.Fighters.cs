@@ -44,12 +44,12 @@ public sealed partial class FightStatusForPVE
         return players;
     }
 
-    private void TellTeams(p_player?[] players)
+    private void ReportTeams(p_player?[] players)
     {
-        TellNames(CoreEvent.FIGHT_FRIEND_TEAM, player => player.camp == roleCamp);
-        TellNames(CoreEvent.FIGHT_ENEMY_TEAM, player => player.camp != roleCamp);
+        ReportNames(CoreEvent.FIGHT_FRIEND_TEAM, player => player.camp == roleCamp);
+        ReportNames(CoreEvent.FIGHT_ENEMY_TEAM, player => player.camp != roleCamp);
 
-        void TellNames(string team, Func<p_player, bool> isIn)
+        void ReportNames(string team, Func<p_player, bool> isIn)
         {
             string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player)).Select(static player => PlainName.Of(player!.role_name))];
             if (names.Length > 0) CoreDispatcher.DispatchToLua(team, names);
@@ -149,7 +149,7 @@ public sealed partial class FightStatusForPVE
     {
         petDataDic.Remove(gid);
         var friends = friendTeam.RemoveAll(player => player.role_id == gid);
-        if (friends > 0) SilenceFriends();
+        if (friends > 0) HideFriendBubbles();
         if (friends + enemyTeam.RemoveAll(player => player.role_id == gid) > 0) UpdatePlayerListInfo();
     }
 

@@ -54,7 +54,7 @@ public sealed partial class FightStatusForPVE
         CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_DIE, entity.gid);
     }
 
-    private void ShowTargetAtLast()
+    private void ShowFirstTarget()
     {
         if (m_showTarget) return;
         m_showTarget = true;

@@ -23,7 +23,7 @@ public sealed partial class FightStatusForPVE
     }
 
     /// <summary>When friends move to other heads, hide their bubbles: a line must not appear next to another friend's head.</summary>
-    private void SilenceFriends()
+    private void HideFriendBubbles()
     {
         for (var i = FirstFriend; i <= Friends; i++)
         {

@@ -47,14 +47,14 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         m_events.Listen<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, OnOfflinePlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_EXIT_PLAYER, OnExitPlayer);
         // Call the scripts last, since they may leave the fight.
-        TellTeams(players);
+        ReportTeams(players);
     }
 
     private void OnPlayerHpChange(long gid, float rate)
     {
         if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
         UpdatePlayerInfo(entity);
-        if (targetEntity == entity) ShowTargetAtLast();
+        if (targetEntity == entity) ShowFirstTarget();
     }
 
     private void OnArmorChange(long id, float rate)

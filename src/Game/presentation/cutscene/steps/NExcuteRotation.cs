@@ -7,6 +7,6 @@ public sealed class NExcuteRotation : NExcuteActors
     {
         var to = Space.FromAngles(node.rot);
         root.Rotation = Speed == AtOnce ? to : MathTool.Towards(root.Rotation, to, Speed * deltaTime);
-        return MathTool.Sameness(root.Rotation, to) >= Same;
+        return MathTool.Similarity(root.Rotation, to) >= Same;
     }
 }

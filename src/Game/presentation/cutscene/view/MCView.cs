@@ -66,7 +66,7 @@ public sealed partial class MCView : Component
         if (!isPlayingDialog) return;
         (isPlayingDialog, _MSG_COUNT) = (false, -1);
         msg.Text = "";
-        Tell(ref onDialogEnd);
+        CallOnce(ref onDialogEnd);
     }
 
     /// <summary>Shows a mask. The callback of an earlier mask is never called.</summary>
@@ -87,7 +87,7 @@ public sealed partial class MCView : Component
         mask.Active = false;
         maskMsg.Text = "";
         maskImg.Sprite = null;
-        Tell(ref onMaskEnd);
+        CallOnce(ref onMaskEnd);
     }
 
     /// <summary>Replaces the placeholder in the text by the player's name.</summary>
@@ -101,7 +101,7 @@ public sealed partial class MCView : Component
         if (_MSG_COUNT > 0 && --_MSG_COUNT == 0) DialogEnd();
     }
 
-    private static void Tell(ref Action? callback)
+    private static void CallOnce(ref Action? callback)
     {
         var told = callback;
         callback = null;

@@ -44,9 +44,9 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 
     protected override void OnStart()
     {
-        StartRoutine(FeedClock());
-        StartRoutine(FeedBattery());
-        StartRoutine(FeedNetwork());
+        StartRoutine(UpdateClock());
+        StartRoutine(UpdateBattery());
+        StartRoutine(UpdateNetwork());
         StartScreenBringhtnessCall();
     }
 
@@ -75,19 +75,19 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
         }
     }
 
-    private static void Tell(string change, string? value = null)
+    private static void Report(string change, string? value = null)
     {
         if (HasScripts) CoreDispatcher.DispatchToLua(change, value);
     }
 
-    private IEnumerator<Wait> FeedClock()
+    private IEnumerator<Wait> UpdateClock()
     {
         var now = ReadClock();
         yield return Wait.RealSeconds(ClockInterval - now.Second);
         while (true)
         {
             ReadClock();
-            Tell(CoreEvent.C2L_PHONE_INFO);
+            Report(CoreEvent.C2L_PHONE_INFO);
             yield return Wait.RealSeconds(ClockInterval);
         }
     }
@@ -99,21 +99,21 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
         return now;
     }
 
-    private IEnumerator<Wait> FeedBattery()
+    private IEnumerator<Wait> UpdateBattery()
     {
         while (true)
         {
             m_battery = Read(static () => NativeFunctionTool.Instance.GetBatteryLevel(), -1, "Failed to read battery power; ");
-            Tell(CoreEvent.C2L_PHONE_INFO);
+            Report(CoreEvent.C2L_PHONE_INFO);
             yield return Wait.RealSeconds(BatteryInterval);
         }
     }
 
-    private IEnumerator<Wait> FeedNetwork()
+    private IEnumerator<Wait> UpdateNetwork()
     {
         while (true)
         {
-            if (HasScripts) Tell(CoreEvent.C2L_WIFI_INFO, ReadSignal());
+            if (HasScripts) Report(CoreEvent.C2L_WIFI_INFO, ReadSignal());
             yield return Wait.RealSeconds(NetworkInterval);
         }
     }

@@ -41,8 +41,8 @@ public static class CrashReport
             Known.Clear();
         }
         // Tests start the client several times in a process.
-        EngineLog.Written -= Hear;
-        EngineLog.Written += Hear;
+        EngineLog.Written -= ReportEntry;
+        EngineLog.Written += ReportEntry;
         ErrorReport.Reporter = Report;
     }
 
@@ -81,7 +81,7 @@ public static class CrashReport
     /// <summary>The game's log lines start with the time in brackets, which must not make a repeated error look new.</summary>
     private static string WithoutTime(string message) => message.StartsWith('[') ? message[(message.IndexOf(']') + 1)..] : message;
 
-    private static void Hear(LogEntry entry)
+    private static void ReportEntry(LogEntry entry)
     {
         if (entry.Kind >= reportLevel) Report("Log", entry.Text, entry.StackTrace);
     }

@@ -76,7 +76,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
     {
         if (_request is { IsDone: true })
         {
-            Hear(_request);
+            CheckAnswer(_request);
             _request = null;
         }
         if (_request is null && _dataList.TryDequeue(out var data))
@@ -90,7 +90,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
     }
 
     /// <summary>Logs a failure; the record isn't sent again.</summary>
-    private static void Hear(UrlRequest request)
+    private static void CheckAnswer(UrlRequest request)
     {
         if (request.Failure is { } failure) EngineLog.Exception(failure);
         else if (request.Text != "0") EngineLog.Error("TrackingServer Response Error:" + request.Text);

@@ -29,7 +29,7 @@ public sealed class UploadHelper
             request.Headers.Connection.Add("keep-alive");
             var answer = Http.SendAsync(request);
             if (Task.WaitAny(body.Written, answer) == 1) answer.GetAwaiter().GetResult();
-            _ = Hear(answer);
+            _ = LogAnswer(answer);
             return true;
         }
         catch (Exception exception)
@@ -39,7 +39,7 @@ public sealed class UploadHelper
         }
     }
 
-    private static async Task Hear(Task<HttpResponseMessage> answer)
+    private static async Task LogAnswer(Task<HttpResponseMessage> answer)
     {
         try
         {

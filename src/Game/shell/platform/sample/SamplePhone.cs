@@ -24,7 +24,7 @@ public sealed class SamplePhone : PlatformActivity
             ["doInit"] = StartChannel,
             ["setCurWindowBrightness"] = value => answers[Brightness] = Number(value) / 255,
             ["Restart"] = delay => PhoneTimer.After(Number(delay) / 1000, Restarts),
-            ["getVoicePath"] = _ => voice.TellFolder(),
+            ["getVoicePath"] = _ => voice.SendFolder(),
             ["startToRecordVoice"] = _ => voice.Record(),
             ["stopTalk"] = _ => voice.StopRecording(),
             ["playRecordVoice"] = voice.Play,

@@ -16,7 +16,7 @@ internal sealed class SampleVoice(VoiceSettings settings)
     private Routine? playing;
     private int spoken;
 
-    public void TellFolder() => Send("GetTalkDir", Folder);
+    public void SendFolder() => Send("GetTalkDir", Folder);
 
     public void Record()
     {

@@ -7,9 +7,9 @@ public sealed class VoiceAndroid : IVoice
 
     public void StopTalk() => PluginTool.Tell("stopTalk");
 
-    public void PlayRecordVoice(string id) => TellOf("playRecordVoice", id);
+    public void PlayRecordVoice(string id) => CallWithId("playRecordVoice", id);
 
-    public void StopPlayRecordVoice(string id) => TellOf("stopPlayRecordVoice", id);
+    public void StopPlayRecordVoice(string id) => CallWithId("stopPlayRecordVoice", id);
 
     public void PlayLocalVoice() => PluginTool.Tell("playLocalVoice");
 
@@ -18,7 +18,7 @@ public sealed class VoiceAndroid : IVoice
     /// <summary>
     /// Ids come from other players' messages. Only digits are allowed, since other text could name a file elsewhere.
     /// </summary>
-    private static void TellOf(string operation, string id)
+    private static void CallWithId(string operation, string id)
     {
         if (id.Length > 0 && id.All(char.IsAsciiDigit)) PluginTool.Tell(operation, $"/{id}.amr");
         else GameLogManager.Instance.LogError(GameLogDefine.Default, $"{operation}: \"{id}\" is no voice id.");

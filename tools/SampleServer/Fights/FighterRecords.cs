@@ -4,7 +4,7 @@ using Client;
 namespace SampleServer;
 
 /// <summary>Makes the records of a fight's heroes, pets and monsters from the design tables.</summary>
-internal sealed class Muster(DesignTables tables)
+internal sealed class FighterRecords(DesignTables tables)
 {
     /// <summary>The `ai_type` of a pet's record.</summary>
     private const int Pet = 2;
@@ -121,7 +121,7 @@ internal sealed class Muster(DesignTables tables)
     /// <summary>A row of `Monster` as attributes; `AttributeTmp` gives the number for each column's name.</summary>
     private p_prop_item_1[] Strength(int row, float share = 1)
     {
-        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"There is no strength of row {row}.");
+        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"The table Monster has no row {row}.");
         return
         [
             .. from attribute in tables["AttributeTmp"]

@@ -6,19 +6,19 @@ namespace SampleServer;
 /// <summary>What casts bring about besides hits: buffs, ground that gives buffs, and helpers.</summary>
 internal sealed partial class ServerFight
 {
-    private readonly List<(float At, Fighter Caster, Skill Skill, Deed Deed)> due = [];
+    private readonly List<(float At, Fighter Caster, Skill Skill, SkillEvent SkillEvent)> due = [];
     private readonly List<LitGround> grounds = [];
 
     private void Plan(Fighter caster, Skill skill, int combo) =>
-        due.AddRange(skill.DeedsOf(combo).Select(deed => (time + deed.Time, caster, skill, deed)));
+        due.AddRange(skill.EventsOf(combo).Select(skillEvent => (time + skillEvent.Time, caster, skill, skillEvent)));
 
-    private void DoDeeds()
+    private void RunEvents()
     {
         foreach (var next in due.FindAll(next => next.At <= time))
         {
             due.Remove(next);
             // A caster that fell or was stunned meanwhile does it no more.
-            if (next.Caster.CanAct) Do(next.Caster, next.Skill, next.Deed);
+            if (next.Caster.CanAct) Do(next.Caster, next.Skill, next.SkillEvent);
         }
         foreach (var ground in grounds.ToArray())
         {
@@ -27,17 +27,17 @@ internal sealed partial class ServerFight
         }
     }
 
-    private void Do(Fighter caster, Skill skill, Deed deed)
+    private void Do(Fighter caster, Skill skill, SkillEvent skillEvent)
     {
-        switch (deed)
+        switch (skillEvent)
         {
-            case StateDeed { IsTaking: true } states:
+            case BuffEvent { IsTaking: true } states:
                 var levels = skill.BuffsFor(states.Section, Relation.Self).ToHashSet();
                 Lift(caster, [.. caster.Buffs.Where(buff => levels.Contains(buff.Level))]);
                 break;
-            case StateDeed states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
-            case GroundDeed ground: Light(caster, skill, ground); break;
-            case HelpersDeed helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
+            case BuffEvent states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
+            case AreaEvent ground: Light(caster, skill, ground); break;
+            case SummonEvent helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
         }
     }
 
@@ -53,11 +53,11 @@ internal sealed partial class ServerFight
         return given;
     }
 
-    private void Light(Fighter caster, Skill skill, GroundDeed deed)
+    private void Light(Fighter caster, Skill skill, AreaEvent skillEvent)
     {
-        var others = grounds.FindAll(ground => ground.Owner == caster && ground.Deed.Sort == deed.Sort);
-        foreach (var old in others.Take(others.Count + 1 - deed.MostOfSort)) Darken(old);
-        var ground = new LitGround(NextThing(), caster, skill, deed, caster.Place, time + deed.Seconds);
+        var others = grounds.FindAll(ground => ground.Owner == caster && ground.SkillEvent.Sort == skillEvent.Sort);
+        foreach (var old in others.Take(others.Count + 1 - skillEvent.MostOfSort)) Darken(old);
+        var ground = new LitGround(NextThing(), caster, skill, skillEvent, caster.Place, time + skillEvent.Seconds);
         grounds.Add(ground);
         var cell = FightGround.CellOf(ground.Place);
         Player.Send(new m_fight_add_scene_buff_toc
@@ -65,11 +65,11 @@ internal sealed partial class ServerFight
             gid = ground.Id,
             owner_id = caster.Id,
             born_pos = new p_kvi { key = cell.tx, value = cell.tz },
-            range = deed.Width,
-            effect_id = deed.Effect,
-            duration = (long)(deed.Seconds * 1000),
-            seg = deed.Section,
-            limit_id = deed.Sort,
+            range = skillEvent.Width,
+            effect_id = skillEvent.Effect,
+            duration = (long)(skillEvent.Seconds * 1000),
+            seg = skillEvent.Section,
+            limit_id = skillEvent.Sort,
             skill_id = skill.Id,
             skill_lv = 1,
         });
@@ -79,7 +79,7 @@ internal sealed partial class ServerFight
     {
         var isInside = ground.Holds(fighter);
         if (isInside == ground.Given.ContainsKey(fighter)) return;
-        if (isInside) ground.Given[fighter] = Give(ground.Owner, fighter, ground.Skill.BuffsFor(ground.Deed.Section, ground.Owner.To(fighter)));
+        if (isInside) ground.Given[fighter] = Give(ground.Owner, fighter, ground.Skill.BuffsFor(ground.SkillEvent.Section, ground.Owner.To(fighter)));
         else if (ground.Given.Remove(fighter, out var given)) Lift(fighter, given);
     }
 
@@ -100,7 +100,7 @@ internal sealed partial class ServerFight
             Remove(old);
             Player.Send(new m_fight_del_gid_toc { gid = [old.Id] });
         }
-        var record = new Muster(tables).Monster(
+        var record = new FighterRecords(tables).Monster(
             NextThing(), row.Int("MonsterID"), group, caster.Camp, new Vector3(place.X, caster.Record?.pos?.ty ?? 0, place.Y), out var traits);
         var helper = new Fighter(record, traits, tables) { Master = caster };
         fighters.Add(helper);

@@ -3,7 +3,7 @@ using Client;
 namespace SampleServer;
 
 /// <summary>A player's goods, weapon, mount and pet, and what the player gathers in the town.</summary>
-internal sealed class Belongings(DesignTables tables, Maps maps)
+internal sealed class Inventory(DesignTables tables, Maps maps)
 {
     private const int Ox = 501;
     private const int RestSeconds = 20;
@@ -74,8 +74,8 @@ internal sealed class Belongings(DesignTables tables, Maps maps)
         if (tables.Find("Char", row.Int("CharIdArr"))?.Int("Type") != collectable) return;
         var place = row.Floats("BornPos");
         var isNear = Math.Abs(place[0] - role.pos!.tx) < ArmLength && Math.Abs(place[2] - role.pos.tz) < ArmLength;
-        var isRipe = !gathered.TryGetValue((role.role_id, thing), out var last) || (DateTime.UtcNow - last).TotalSeconds >= RestSeconds;
-        var count = isNear && isRipe ? 1 : 0;
+        var isReady = !gathered.TryGetValue((role.role_id, thing), out var last) || (DateTime.UtcNow - last).TotalSeconds >= RestSeconds;
+        var count = isNear && isReady ? 1 : 0;
         player.Send(new m_play_collect_thing_toc { thing_id = thing, num = count });
         if (count == 0) return;
         gathered[(role.role_id, thing)] = DateTime.UtcNow;
