@@ -6,8 +6,8 @@ using MORV.SceneExt;
 namespace Client;
 
 /// <summary>
-/// Plays by itself in runs without a display: skips the film, waits for the update, logs in, presses the town's button for the next
-/// task, uses auto-fight, and walks between the towns after a victory.
+/// Plays by itself in runs without a display: skips the film, waits for the update, logs in, presses the town's button for the
+/// next task, uses auto-fight, and walks between the towns after a victory.
 /// </summary>
 internal sealed class Visitor : Component
 {

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Text;
 
-// What members for scripts take and give, of assemblies that do not know the mark.
+// Types that scripts get from members but that cannot carry the mark themselves.
 [assembly: ForScripts(typeof(p_fashion_style))]
 [assembly: ForScripts(typeof(ICollection), Name = "CoreList", Only = "Count")]
 [assembly: ForScripts(typeof(DateTime), Only = "Year Month Day Hour Minute Second DayOfWeek ToString")]

@@ -4,7 +4,9 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Reads the text table of message classes; its head explains the format. After a faulty line, reading continues.</summary>
+/// <summary>
+/// Reads the text table of message classes; its head explains the format. After a faulty line, reading continues.
+/// </summary>
 internal sealed class CatalogueReader
 {
     private const string Continuation = "        ";

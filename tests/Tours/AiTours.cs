@@ -171,7 +171,9 @@ public sealed class AiTours
         }), mark);
     }
 
-    /// <summary>A fighter that began a skill in the frame of the warning misses it, and is warned anew when it has passed.</summary>
+    /// <summary>
+    /// A fighter that began a skill in the frame of the warning misses it, and is warned anew when it has passed.
+    /// </summary>
     private static bool IsLate(ref Warning danger, Func<Warning> warn)
     {
         if (!danger.IsValid) danger = warn();

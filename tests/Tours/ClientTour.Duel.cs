@@ -173,8 +173,8 @@ public sealed partial class ClientTour
     }
 
     /// <summary>
-    /// Presses a skill's button until the hero casts. A hero that was hit gets up first, and follows a rival that was thrown away.
-    /// The press takes effect a moment later, and is repeated when the rival is out of reach by then.
+    /// Presses a skill's button until the hero casts. A hero that was hit gets up first, and follows a rival that was thrown
+    /// away. The press takes effect a moment later, and is repeated when the rival is out of reach by then.
     /// </summary>
     private static void Cast(GameServer server, EntityBase hero, string button, int skill)
     {

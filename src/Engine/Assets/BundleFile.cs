@@ -12,7 +12,9 @@ public static class BundleFile
     private const int Magic = 0x324C4442;
     private const int LargestPart = 512 << 20;
 
-    /// <summary>The highest possible ratio of unpacked to packed size, so that a damaged size can't allocate all memory.</summary>
+    /// <summary>
+    /// The highest possible ratio of unpacked to packed size, so that a damaged size can't allocate all memory.
+    /// </summary>
     private const int TightestPacking = 1100;
 
     public readonly record struct Entry(string Kind, string Name, int Size, byte[] Packed)

@@ -61,7 +61,8 @@ internal static class StoredTree
 
         public override void Link<T>(string name, ref T? target) where T : class
         {
-            // x is 0 for null or an asset, otherwise the object's number plus one; y is the number of the component on it plus one.
+            // x is 0 for null or an asset, otherwise the object's number plus one; y is the number of the component on it plus
+            // one.
             var place = Sets ? default : PlaceOf(target);
             fields.Value(name, ref place);
             if (place.X == 0)

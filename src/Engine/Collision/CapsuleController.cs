@@ -152,7 +152,8 @@ public sealed partial class CapsuleController : CapsuleCollider
         {
             if (!way.Overlaps(part.Bounds) || (passesOthers && part.Solid.IsCapsule)) continue;
             if (!Meets(at, direction, part, out var free, out var outward) || free > distance) continue;
-            // Without a direction from the sweep, the capsule touches already: only a movement deeper into the collider is stopped.
+            // Without a direction from the sweep, the capsule touches already: only a movement deeper into the collider is
+            // stopped.
             if (outward == Vector3.Zero && Depth(at + direction * Skin, part, out outward) == 0) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
             (distance, normal, hit) = (free, outward, true);

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A component on a camera's object that changes the camera's finished picture while it runs. Several are applied one after another.
+/// A component on a camera's object that changes the camera's finished picture while it runs. Several are applied one after
+/// another.
 /// </summary>
 public interface IImageEffect
 {

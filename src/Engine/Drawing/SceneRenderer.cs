@@ -9,7 +9,8 @@ public abstract partial class SceneRenderer : Drawable
     private readonly List<Material> copies = [];
 
     /// <summary>
-    /// A material for each sub-mesh; null isn't drawn. Changing such a material affects all its users. A list that is set is copied.
+    /// A material for each sub-mesh; null isn't drawn. Changing such a material affects all its users. A list that is set is
+    /// copied.
     /// </summary>
     [Stored] public List<Material?> SharedMaterials { get; set => field = [.. value]; } = [];
 

@@ -36,7 +36,9 @@ public static class World
 
     internal static List<SceneObject> RootList { get; } = [];
 
-    /// <summary>Raised when an object has moved within the hierarchy, after which orders that depend on it must be updated.</summary>
+    /// <summary>
+    /// Raised when an object has moved within the hierarchy, after which orders that depend on it must be updated.
+    /// </summary>
     internal static event Action<SceneObject>? HierarchyMoved;
 
     /// <summary>Runs a frame except for its drawing.</summary>

@@ -43,7 +43,8 @@ public sealed partial class AnimationLayer
     private IndexedTransition[][]? indexed;
 
     /// <summary>
-    /// The transitions from each state. Shared by all animators, since they are read in every frame and comparing names takes long.
+    /// The transitions from each state. Shared by all animators, since they are read in every frame and comparing names takes
+    /// long.
     /// </summary>
     internal IndexedTransition[][] TransitionsIn(AnimationGraph graph) => indexed ??= [.. States.Select(from => Transitions
         .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)

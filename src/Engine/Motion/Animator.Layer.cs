@@ -40,7 +40,9 @@ public sealed partial class Animator
             }
         }
 
-        /// <summary>Finds the bones of the current states only: a graph has many states, and most figures use few of them.</summary>
+        /// <summary>
+        /// Finds the bones of the current states only: a graph has many states, and most figures use few of them.
+        /// </summary>
         public void FindBones()
         {
             if (states.Length == 0) return;

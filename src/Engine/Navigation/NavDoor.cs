@@ -28,7 +28,9 @@ public sealed partial class NavDoor : Component
         Count();
     }
 
-    /// <summary>Counted anew, since doors of the previous scene may disappear after those of the next one have appeared.</summary>
+    /// <summary>
+    /// Counted anew, since doors of the previous scene may disappear after those of the next one have appeared.
+    /// </summary>
     private static void Count()
     {
         Shut = 0;

@@ -8,7 +8,9 @@ public sealed partial class NavGround : Component
     private NavMesh? whole, open;
     private int shut;
 
-    /// <summary>The mesh of the current scene without the fields of closed doors; a new object after each change of a door.</summary>
+    /// <summary>
+    /// The mesh of the current scene without the fields of closed doors; a new object after each change of a door.
+    /// </summary>
     public static NavMesh? Current => current?.Open;
 
     [Stored] public NavMesh? Mesh { get; set; }

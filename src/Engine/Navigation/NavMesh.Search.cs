@@ -18,7 +18,8 @@ public sealed partial class NavMesh
     private int search;
 
     /// <summary>
-    /// A point at which a path bends to the left (1) or to the right (-1), with the previous turn and the path's length up to here.
+    /// A point at which a path bends to the left (1) or to the right (-1), with the previous turn and the path's length up to
+    /// here.
     /// </summary>
     private readonly record struct Turn(Vector3 At, int Corner, int Bend, int Before, float Length)
     {
@@ -142,7 +143,9 @@ public sealed partial class NavMesh
         return Vector2.DistanceSquared(point, a + (b - a) * share) <= Slack * Slack;
     }
 
-    /// <summary>The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line.</summary>
+    /// <summary>
+    /// The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line.
+    /// </summary>
     private static float HiddenShare(float near, float far) => far > 0 ? 1 : near <= 0 ? 0 : near / (near - far);
 
     /// <summary>A lower limit for the length of a path from a turn through a part of a gate to the goal.</summary>

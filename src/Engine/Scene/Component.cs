@@ -102,7 +102,9 @@ public abstract class Component : Destroyable, IStored
 
     public virtual void VisitStored(StoredVisitor fields) => fields.Value("Enabled", ref enabled);
 
-    /// <summary>Called when the component is created, before the method that adds it returns. Find other components here.</summary>
+    /// <summary>
+    /// Called when the component is created, before the method that adds it returns. Find other components here.
+    /// </summary>
     protected virtual void OnCreate() { }
 
     /// <summary>Called once before the component's first step, at the beginning of a frame.</summary>
@@ -130,7 +132,9 @@ public abstract class Component : Destroyable, IStored
     /// <summary>Draws developer tools with <see cref="ToolGui"/>, above everything else.</summary>
     protected virtual void OnToolGui() { }
 
-    /// <summary>Handles a text for a named method; generated from the methods with <see cref="TextOperationAttribute"/>.</summary>
+    /// <summary>
+    /// Handles a text for a named method; generated from the methods with <see cref="TextOperationAttribute"/>.
+    /// </summary>
     protected internal virtual void ReceiveText(string operation, string text) { }
 
     /// <summary>Called when an engine component is added to its object, also in templates.</summary>

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>An object of the scene: a name, a pose, children and components. A new object is added to the world at once.</summary>
+/// <summary>
+/// An object of the scene: a name, a pose, children and components. A new object is added to the world at once.
+/// </summary>
 [ForScripts]
 public sealed partial class SceneObject : Destroyable
 {

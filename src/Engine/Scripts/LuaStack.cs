@@ -216,7 +216,9 @@ public static unsafe partial class LuaStack
     /// <summary>Called before each call of a member.</summary>
     internal static void ForgetMissingArgument() => lacking.Place = 0;
 
-    /// <summary>The exception for the script: the member's own one, or an error about a nil argument that has caused it.</summary>
+    /// <summary>
+    /// The exception for the script: the member's own one, or an error about a nil argument that has caused it.
+    /// </summary>
     internal static Exception CauseOf(Exception failure) => failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
         ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
 
@@ -275,7 +277,8 @@ public static unsafe partial class LuaStack
 
     private static void PushAny(nint L, object? value)
     {
-        // The most frequent types come first, in a method of their own, since the others need more preparation of the native stack.
+        // The most frequent types come first, in a method of their own, since the others need more preparation of the native
+        // stack.
         if (value is null) lua_pushnil(L);
         else if (value is string text) TextCache.Push(L, text);
         else if (value is int number) lua_pushnumber(L, number);

@@ -80,7 +80,9 @@ public sealed unsafe partial class LuaState
         lua_pushcclosure(L, live!.entrance, 3);
     }
 
-    /// <summary>Handles every call from a script to the core. A negative result is an error, whose text is on the stack.</summary>
+    /// <summary>
+    /// Handles every call from a script to the core. A negative result is an error, whose text is on the stack.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Dispatch(nint L) => Enter(L);
 

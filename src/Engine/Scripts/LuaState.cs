@@ -133,7 +133,9 @@ public sealed unsafe partial class LuaState : IDisposable
         EndCall(L, handler, arguments: 2, results: 0);
     }
 
-    /// <summary>Called once a frame: releases the functions and tables that the core no longer uses, and destroyed objects.</summary>
+    /// <summary>
+    /// Called once a frame: releases the functions and tables that the core no longer uses, and destroyed objects.
+    /// </summary>
     public void Collect()
     {
         references.ReleaseDropped(Own);

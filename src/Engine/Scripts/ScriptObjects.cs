@@ -22,7 +22,9 @@ internal sealed unsafe class ScriptObjects
 {
     private const int SweptInFrame = 100;
 
-    /// <summary>The key of an object in the weak table that nothing else refers to: it disappears with every collection.</summary>
+    /// <summary>
+    /// The key of an object in the weak table that nothing else refers to: it disappears with every collection.
+    /// </summary>
     private const int Canary = -1;
 
     /// <summary>Static for speed, since every call from a script reads it; it belongs to the live state.</summary>

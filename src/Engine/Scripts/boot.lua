@@ -6,8 +6,8 @@ local host, wraps, scratch, status = ...
 jit_opt.start('sizemcode=32768', 'maxmcode=32768', 'maxtrace=60000')
 function jit.flush() end
 for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end
--- Without memory, the compiler would keep trying, so switch it off. Its events can't be used to detect this: a listener damages the
--- stack of functions that the core calls and that end in a call of a built-in function.
+-- Without memory, the compiler would keep trying, so switch it off. Its events can't be used to detect this: a listener damages
+-- the stack of functions that the core calls and that end in a call of a built-in function.
 if not jit_util.traceinfo(1) then jit.off() end
 
 -- Local copies, since scripts may replace the globals.

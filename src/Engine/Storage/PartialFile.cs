@@ -38,7 +38,8 @@ internal sealed class PartialFile
     }
 
     /// <summary>
-    /// Whether the file is complete. If a requested range is beyond the end of a file with another length, it isn't the same file.
+    /// Whether the file is complete. If a requested range is beyond the end of a file with another length, it isn't the same
+    /// file.
     /// </summary>
     public bool IsWhole(HttpResponseMessage response)
     {

@@ -128,7 +128,9 @@ public sealed class UrlRequest : IRequest, IDisposable
         return content is MemoryStream memory ? memory.ToArray() : [];
     }
 
-    /// <summary>The address may contain name and password. This class of the runtime is obsolete, but the only one for FTP.</summary>
+    /// <summary>
+    /// The address may contain name and password. This class of the runtime is obsolete, but the only one for FTP.
+    /// </summary>
     private async Task<byte[]> FetchByFtp(TimeSpan silenceLimit)
     {
 #pragma warning disable SYSLIB0014

@@ -11,7 +11,9 @@ public sealed partial class AICtrl : EntityCtrlBase
 {
     private const float _doInterval = 0.1f;
 
-    /// <summary>Masks of entity types and powers whose AI runs, for developers. Without a power an entity's AI never runs.</summary>
+    /// <summary>
+    /// Masks of entity types and powers whose AI runs, for developers. Without a power an entity's AI never runs.
+    /// </summary>
     public static int DoEntityTypeMask = -1;
     public static int DoEntityPowerMask = -1;
 

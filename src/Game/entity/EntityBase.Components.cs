@@ -30,7 +30,9 @@ public partial class EntityBase
     [NotForScripts] public LeisureCtrl? LeisureCtrl => Slot<LeisureCtrl>(22);
     [NotForScripts] public FootmarkCtrl? FootmarkCtrl => Slot<FootmarkCtrl>(23);
 
-    /// <summary>Each slot holds only its own class, chosen by <see cref="EntityKinds.SlotOf"/>, so the cast needs no check.</summary>
+    /// <summary>
+    /// Each slot holds only its own class, chosen by <see cref="EntityKinds.SlotOf"/>, so the cast needs no check.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private T? Slot<T>(int slot) where T : EntityCtrlBase => Unsafe.As<T?>(_Ctrls[slot]);
 

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>HP, MP, armor, attributes and speed. For entities that don't fight all values are 0, and changes do nothing.</summary>
+/// <summary>
+/// HP, MP, armor, attributes and speed. For entities that don't fight all values are 0, and changes do nothing.
+/// </summary>
 public partial class EntityBase
 {
     /// <summary>Entities that the server moves go faster, so that they don't fall behind its reports.</summary>
@@ -21,7 +23,9 @@ public partial class EntityBase
 
     public virtual bool canAddBuff => Has(EntityTraits.Buffed);
 
-    /// <summary>Whether the AI may choose the entity as a target. No search finds a breakable object, but hits reach it.</summary>
+    /// <summary>
+    /// Whether the AI may choose the entity as a target. No search finds a breakable object, but hits reach it.
+    /// </summary>
     internal bool canBeTarget => canBeFind || canBeAttack;
 
     public int Hp => Fight?.CurHp ?? 0;

@@ -239,7 +239,9 @@ public partial class EntityBase
 
     private static bool HasNaN(Vector3 v) => float.IsNaN(v.X + v.Y + v.Z);
 
-    /// <summary>False for a position that is no number or lies beyond all maps, from where an entity could never walk back.</summary>
+    /// <summary>
+    /// False for a position that is no number or lies beyond all maps, from where an entity could never walk back.
+    /// </summary>
     private static bool IsPlace(Vector3 v) => Vector3.Abs(v) is { X: < WorldEdge, Y: < WorldEdge, Z: < WorldEdge };
 
     /// <summary>Called after a change of something that the name plate shows.</summary>

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>The components of each kind of entity, and what can be done to it. All kinds have birth, death and a shadow.</summary>
+/// <summary>
+/// The components of each kind of entity, and what can be done to it. All kinds have birth, death and a shadow.
+/// </summary>
 internal static class EntityKinds
 {
     /// <summary>The order in which components are reset, updated and disposed.</summary>

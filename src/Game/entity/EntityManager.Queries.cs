@@ -44,7 +44,9 @@ public sealed partial class EntityManager
         return found;
     }
 
-    /// <summary>Finds the nearest entity that can be attacked; of equally near ones the one that entered the scene first.</summary>
+    /// <summary>
+    /// Finds the nearest entity that can be attacked; of equally near ones the one that entered the scene first.
+    /// </summary>
     [NotForScripts]
     public bool GetNearestEntity(out EntityTargetData data, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask,
         int entityTypeMask)

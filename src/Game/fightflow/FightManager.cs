@@ -3,7 +3,9 @@ using BT;
 /// <summary>Initializes what all fights need, once, on a worker thread, and keeps the time of the current fight.</summary>
 public sealed class FightManager : Singleton<FightManager>
 {
-    /// <summary>Tables that the worker reads. Their bytes are copied beforehand, since the worker must not touch assets.</summary>
+    /// <summary>
+    /// Tables that the worker reads. Their bytes are copied beforehand, since the worker must not touch assets.
+    /// </summary>
     private static readonly string[] Tables =
     [
         "SkillBuff", "SkillBuffBase", "SkillInfo", "SkillBase", "Skill", "SkillInfoConfig", "FightFormulaCommon", "FightFormula",

@@ -17,7 +17,9 @@ public partial class SceneBase
     [NotForScripts]
     public bool GetEntityBornData(int protoId, out EntityData? data) => (data = _ChapterEntityDataDict.GetValueOrDefault(protoId).Data) is not null;
 
-    /// <summary>Finds entities by type, camp and power; with a `groupID` other than 0, only those of that node's groups.</summary>
+    /// <summary>
+    /// Finds entities by type, camp and power; with a `groupID` other than 0, only those of that node's groups.
+    /// </summary>
     [NotForScripts]
     public void GetEntityBornData(List<EntityData> list, int typeMask, int campMask, int powerMask, long selfGid, int selfCamp, int groupID)
     {

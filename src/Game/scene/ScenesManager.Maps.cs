@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>Changes between the maps of the city world: a request goes to the server, which answers with a change of scene.</summary>
+/// <summary>
+/// Changes between the maps of the city world: a request goes to the server, which answers with a change of scene.
+/// </summary>
 public sealed partial class ScenesManager
 {
     private LuaFunction? _stopChangeMapFun;

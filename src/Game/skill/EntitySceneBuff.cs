@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>An area that gives its buffs to the entities in it, and removes them when an entity leaves or the area ends.</summary>
+/// <summary>
+/// An area that gives its buffs to the entities in it, and removes them when an entity leaves or the area ends.
+/// </summary>
 public sealed class EntitySceneBuff : EntityBase
 {
     private readonly Dictionary<EntityBase, List<BuffData>> _ApplyBufferDict = [];

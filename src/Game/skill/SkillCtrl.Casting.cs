@@ -133,7 +133,9 @@ public sealed partial class SkillCtrl
         ScenesManager.Instance.TOSEntityUseSkill(Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
     }
 
-    /// <summary>The own hero turns to the target that is nearest to its facing, other entities turn as their skill says.</summary>
+    /// <summary>
+    /// The own hero turns to the target that is nearest to its facing, other entities turn as their skill says.
+    /// </summary>
     private Vector3 FacingOf(Skill skill, bool lockTarget)
     {
         var facing = Entity.forward;

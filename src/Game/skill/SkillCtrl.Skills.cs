@@ -55,7 +55,9 @@ public sealed partial class SkillCtrl
         if (_SkillMaps.Remove(sourceId, out var map)) OnChangedSkillMap(map.DestId, sourceId);
     }
 
-    /// <summary>The skill that replaces the given one, and, in `GetOriginalSkillId`, the skill that the given one replaces.</summary>
+    /// <summary>
+    /// The skill that replaces the given one, and, in `GetOriginalSkillId`, the skill that the given one replaces.
+    /// </summary>
     public int GetMapSkillId(int id) => _SkillMaps.TryGetValue(id, out var map) ? map.DestId : id;
 
     public int GetOriginalSkillId(int skillId)

@@ -8,7 +8,9 @@ public sealed partial class SkillCtrl : EntityCtrlBase
 {
     private readonly Dictionary<int, Skill> _SkillDict = [];
 
-    /// <summary>The skills in the order of their first use. A walk by index isn't disturbed if a skill adds another one.</summary>
+    /// <summary>
+    /// The skills in the order of their first use. A walk by index isn't disturbed if a skill adds another one.
+    /// </summary>
     private readonly List<Skill> _Skills = [];
     private Skill? _ExecutingSkill;
     private SkillMove _SkillMove = null!;
@@ -91,7 +93,9 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         ClearCastStates();
     }
 
-    /// <summary>Ends the running cast if its `UnBreak` is lower than <paramref name="breakValue"/>; true if it was ended.</summary>
+    /// <summary>
+    /// Ends the running cast if its `UnBreak` is lower than <paramref name="breakValue"/>; true if it was ended.
+    /// </summary>
     public bool Break(int breakValue, bool force)
     {
         if (_ExecutingSkill is not { isFinish: false } running || (!force && running.skillCfg.UnBreak >= breakValue)) return false;

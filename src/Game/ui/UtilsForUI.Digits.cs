@@ -16,7 +16,8 @@ public static partial class UtilsForUI
     }
 
     /// <summary>
-    /// Shows a number with one child for each digit; missing children are copied from a template. Surplus children stay as they are.
+    /// Shows a number with one child for each digit; missing children are copied from a template. Surplus children stay as they
+    /// are.
     /// </summary>
     public static void SetImageData(SceneObject unit, string imageName, string prefix, int number, SceneObject parent)
     {

@@ -47,7 +47,9 @@ public static partial class UtilsForUI
     public static int HexStrToInt32(string? text) =>
         int.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number) ? number : -1;
 
-    /// <summary>Reads two hexadecimal digits each for red, green and blue, without a leading "#"; white for any other text.</summary>
+    /// <summary>
+    /// Reads two hexadecimal digits each for red, green and blue, without a leading "#"; white for any other text.
+    /// </summary>
     public static Color HexStrToColor(string text)
     {
         var (red, green, blue) = (Part(0), Part(2), Part(4));

@@ -4,8 +4,8 @@ using Tours.Scenes;
 namespace Tours.Desktop;
 
 /// <summary>
-/// The program in a real window, moved by the mouse and the keys of its screen: input that is set inside the program would not show
-/// whether the system's events arrive.
+/// The program in a real window, moved by the mouse and the keys of its screen: input that is set inside the program would not
+/// show whether the system's events arrive.
 /// </summary>
 public class DesktopTours
 {

@@ -10,7 +10,9 @@ internal static class AiScenes
         new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone), new("partner", BuildPartner), new("partners", BuildPartners),
     ];
 
-    /// <summary>Two monsters and, far away, the hero, with the court's wall between them, which is open only in its middle.</summary>
+    /// <summary>
+    /// Two monsters and, far away, the hero, with the court's wall between them, which is open only in its middle.
+    /// </summary>
     private static void BuildPack()
     {
         Arena.Open();

@@ -1,6 +1,8 @@
 namespace Tours.Scenes;
 
-/// <summary>The bamboo court as a running fight without fighters: test scenes add their own, from rows of the sample game.</summary>
+/// <summary>
+/// The bamboo court as a running fight without fighters: test scenes add their own, from rows of the sample game.
+/// </summary>
 internal static class Arena
 {
     public const int Sprout = 1001, OldSprout = 1002, Lion = 1003, Wisp = 1011;

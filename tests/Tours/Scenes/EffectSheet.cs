@@ -2,7 +2,9 @@ using Pack.Art.Effects;
 
 namespace Tours.Scenes;
 
-/// <summary>The game's own effects, a row for each: on the left it has just begun, on the right it is nearly a second old.</summary>
+/// <summary>
+/// The game's own effects, a row for each: on the left it has just begun, on the right it is nearly a second old.
+/// </summary>
 internal static class EffectSheet
 {
     private const int Rows = 6, PictureFrame = 60;

@@ -1,8 +1,8 @@
 namespace Tours.Scenes;
 
 /// <summary>
-/// What a game can make of the engine's elements: numbers in its own picture letters, a chart, pictures and links in a text, a grey
-/// look, a picture that burns away.
+/// What a game can make of the engine's elements: numbers in its own picture letters, a chart, pictures and links in a text, a
+/// grey look, a picture that burns away.
 /// </summary>
 internal static class ElementScene
 {

@@ -201,7 +201,9 @@ internal static class InterfaceScene
 
     public static Sprite Disc() => disc ??= new Sprite(Draw(128, 64));
 
-    /// <summary>A white square with round corners, or a disc if `radius` is half the size; `edge` leaves only an outline.</summary>
+    /// <summary>
+    /// A white square with round corners, or a disc if `radius` is half the size; `edge` leaves only an outline.
+    /// </summary>
     private static Texture Draw(int size, float radius, float edge = float.PositiveInfinity)
     {
         var pixels = new byte[size * size * 4];

@@ -39,7 +39,9 @@ internal static class LifeScenes
         static EntityBase Add(float x, Action<EntityData> change) => Arena.AddMonster(Arena.Sprout, new Vector3(x, 0, 0), change: change);
     }
 
-    /// <summary>Monsters die by four rows of `EntityDie`, without a row, which removes one at once, and by the hero's hit.</summary>
+    /// <summary>
+    /// Monsters die by four rows of `EntityDie`, without a row, which removes one at once, and by the hero's hit.
+    /// </summary>
     private static void BuildDeaths()
     {
         Arena.Open(10);

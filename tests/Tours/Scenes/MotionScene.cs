@@ -3,8 +3,8 @@ using com.game.TweenTool;
 namespace Tours.Scenes;
 
 /// <summary>
-/// Every easing that scripts can name, by its number: a lantern goes to the right evenly and upwards by the easing, and leaves its
-/// curve behind. The game's own time nearly stands still meanwhile.
+/// Every easing that scripts can name, by its number: a lantern goes to the right evenly and upwards by the easing, and leaves
+/// its curve behind. The game's own time nearly stands still meanwhile.
 /// </summary>
 internal static class MotionScene
 {

@@ -77,7 +77,9 @@ internal static class PanelScene
         AwaitFigures();
     }
 
-    /// <summary>Waits until figures are loaded. They load in the background, so frames alone would not wait long enough.</summary>
+    /// <summary>
+    /// Waits until figures are loaded. They load in the background, so frames alone would not wait long enough.
+    /// </summary>
     private static void AwaitFigures()
     {
         var assets = ResourceManager.Instance.GetAssetManager();

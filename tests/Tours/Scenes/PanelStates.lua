@@ -1,5 +1,5 @@
--- What panels show when they are opened alone. Their own scripts build them, as in the game. This file stands in for the server and
--- for earlier steps of the player, where a panel needs more than a hero in the game, and adds further states worth a look.
+-- What panels show when they are opened alone. Their own scripts build them, as in the game. This file stands in for the server
+-- and for earlier steps of the player, where a panel needs more than a hero in the game, and adds further states worth a look.
 local Bag = require 'hero.Bag'
 local Chat = require 'town.Chat'
 local Crowd = require 'town.Crowd'

@@ -2,7 +2,9 @@ using MORV.AvatarExt;
 
 namespace Tours.Scenes;
 
-/// <summary>Moments of a figure's motions side by side: a row for each motion, from its beginning on the left to its end.</summary>
+/// <summary>
+/// Moments of a figure's motions side by side: a row for each motion, from its beginning on the left to its end.
+/// </summary>
 internal static class PoseScene
 {
     private const int Moments = 8;

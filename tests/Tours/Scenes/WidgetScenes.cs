@@ -169,7 +169,9 @@ internal static class WidgetScenes
         area.Add<UiButton>().Clicked = () => said.Text = "点到了";
     }
 
-    /// <summary>A figure that a finger turns and sparks between two layers of the panel; the scroll view's mask cuts both.</summary>
+    /// <summary>
+    /// A figure that a finger turns and sparks between two layers of the panel; the scroll view's mask cuts both.
+    /// </summary>
     private static void BuildFigure()
     {
         Arena.OpenTown(new Vector3(0, 0, 6));

@@ -67,7 +67,9 @@ internal static class ContentFiles
         });
     }
 
-    /// <summary>All message and record classes, with their fields in the order in which they are sent; records have no id.</summary>
+    /// <summary>
+    /// All message and record classes, with their fields in the order in which they are sent; records have no id.
+    /// </summary>
     public static BytesAsset Messages()
     {
         var text = new StringBuilder("return setmetatable({\n");

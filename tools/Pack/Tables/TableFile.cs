@@ -60,7 +60,9 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: the first line with the names of the columns is missing.");
     }
 
-    /// <summary>Checks everything that needs the other tables: references to their rows, and the attributes in formulas.</summary>
+    /// <summary>
+    /// Checks everything that needs the other tables: references to their rows, and the attributes in formulas.
+    /// </summary>
     public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
     {
         foreach (var (key, line, column, value) in references.Distinct())

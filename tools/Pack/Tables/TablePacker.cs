@@ -55,7 +55,9 @@ public static class TablePacker
         }
     }
 
-    /// <summary>The rows of one table, for files that are made from it. Errors in the table are reported when it is packed.</summary>
+    /// <summary>
+    /// The rows of one table, for files that are made from it. Errors in the table are reported when it is packed.
+    /// </summary>
     internal static IEnumerable<T> ReadRows<T>(string file) where T : GameData.ConfigBase
     {
         var table = new TableFile(file, Schemas.Find(schema => schema.Name == Path.GetFileNameWithoutExtension(file))!, []);

@@ -54,7 +54,9 @@ internal sealed class TemplateParts(JsonObject parts)
         return o;
     }
 
-    /// <summary>Merges one object into another: fields replace fields, and children are merged with those of the same name.</summary>
+    /// <summary>
+    /// Merges one object into another: fields replace fields, and children are merged with those of the same name.
+    /// </summary>
     private static void Lay(JsonObject over, JsonObject under)
     {
         foreach (var (name, value) in over)

@@ -21,11 +21,15 @@ internal sealed class TemplateText
     private TemplateText(string file, TemplateParts parts, OtherBundles others) =>
         (this.file, this.others, place) = (file, others, () => parts.Current);
 
-    /// <summary>Every error in the text becomes an <see cref="InvalidDataException"/> that names file, object and field.</summary>
+    /// <summary>
+    /// Every error in the text becomes an <see cref="InvalidDataException"/> that names file, object and field.
+    /// </summary>
     public static Template Read(string file, TemplateParts parts, OtherBundles others) =>
         Read(Path.GetFileName(file), TemplateParts.Parse(file), parts, others);
 
-    /// <summary>Reads each part by itself, so that its errors are reported once, and not for every template that uses it.</summary>
+    /// <summary>
+    /// Reads each part by itself, so that its errors are reported once, and not for every template that uses it.
+    /// </summary>
     public static TemplateParts ReadParts(string file)
     {
         var parts = TemplateParts.Read(file);

@@ -13,7 +13,9 @@ internal sealed class Flight(int strength, int distance, int[] numbers)
 
     public int[] Numbers => numbers;
 
-    /// <summary>Until the target stands again. Where the time in the air is 0, the height decides it: up, and down again.</summary>
+    /// <summary>
+    /// Until the target stands again. Where the time in the air is 0, the height decides it: up, and down again.
+    /// </summary>
     public float Seconds => numbers is [_, var height, var time, var lying]
         ? (time > 0 ? time / Thousandths : 2 * MathF.Sqrt(2 * height / Thousandths / Gravity)) + lying / Thousandths
         : 0;

@@ -20,7 +20,9 @@ internal sealed partial class ServerFight : Fight
     private const int Endurance = 5;
     private const float ArmorReturns = 5, LongestSkill = 10;
 
-    /// <summary>How far beyond a skill's reach a reported hit still counts: places on the client are ahead of the server's.</summary>
+    /// <summary>
+    /// How far beyond a skill's reach a reported hit still counts: places on the client are ahead of the server's.
+    /// </summary>
     private const float Leeway = 5;
 
     private readonly DesignTables tables;

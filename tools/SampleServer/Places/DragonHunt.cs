@@ -3,8 +3,8 @@ using Client;
 namespace SampleServer;
 
 /// <summary>
-/// Players put the dragon in chains, one chain each; when all hold, the hunt for the other beasts begins. A beast keeps the health
-/// that a hunter leaves it.
+/// Players put the dragon in chains, one chain each; when all hold, the hunt for the other beasts begins. A beast keeps the
+/// health that a hunter leaves it.
 /// </summary>
 internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
 {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace SampleServer;
 
-/// <summary>One row of a design table: texts by the names of their columns. A missing cell reads as "", 0 or an empty list.</summary>
+/// <summary>
+/// One row of a design table: texts by the names of their columns. A missing cell reads as "", 0 or an empty list.
+/// </summary>
 internal sealed class DesignRow
 {
     private readonly Dictionary<string, string> cells = [];

@@ -9,8 +9,8 @@ namespace SampleServer;
 internal sealed class Patrols(DesignTables tables, Maps maps)
 {
     /// <summary>
-    /// A client that leads reports several times a second while the patrol walks, and nothing while it rests. After a silence longer
-    /// than that rest and this time, the server takes the patrol back.
+    /// A client that leads reports several times a second while the patrol walks, and nothing while it rests. After a silence
+    /// longer than that rest and this time, the server takes the patrol back.
     /// </summary>
     private const float LongestSilence = 2, Nearness = 0.5f;
 

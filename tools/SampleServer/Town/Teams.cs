@@ -177,8 +177,8 @@ internal sealed class Teams(Maps maps)
     }
 
     /// <summary>
-    /// Brings the captain's townsfolk along, in a zigzag behind the captain. Each stands so near the one before it, which it follows,
-    /// that the clients leave it there.
+    /// Brings the captain's townsfolk along, in a zigzag behind the captain. Each stands so near the one before it, which it
+    /// follows, that the clients leave it there.
     /// </summary>
     private void BringFollowers(Player captain)
     {

@@ -61,7 +61,9 @@ internal static class MessageCodec
         part.WriteTo(to);
     }
 
-    /// <summary>A notice travels as the id of its text and the arguments that the client puts into it: here at most one text.</summary>
+    /// <summary>
+    /// A notice travels as the id of its text and the arguments that the client puts into it: here at most one text.
+    /// </summary>
     private static void WriteNotice(MemoryStream to, p_msg notice)
     {
         Write(to, notice.id);

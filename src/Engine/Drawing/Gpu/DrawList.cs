@@ -96,7 +96,8 @@ internal sealed class DrawList(Camera camera)
         item.Material is null || item.Material.Queue >= Material.TransparentQueue;
 
     /// <summary>
-    /// Sorts by sorting order and queue; then solid parts by shader and material, nearest first, and transparent ones farthest first.
+    /// Sorts by sorting order and queue; then solid parts by shader and material, nearest first, and transparent ones farthest
+    /// first.
     /// </summary>
     private ulong KeyOf(Drawable owner, Material? material)
     {

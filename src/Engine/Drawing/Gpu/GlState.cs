@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The present settings of the graphics card. A setting is only sent if it changes, so other code must not set it.</summary>
+/// <summary>
+/// The present settings of the graphics card. A setting is only sent if it changes, so other code must not set it.
+/// </summary>
 internal static unsafe class GlState
 {
     private const int TextureUnits = 16;

@@ -69,7 +69,9 @@ internal static unsafe class GpuTargets
         GlState.ForgetFrameBuffer();
     }
 
-    /// <summary>Reads four bytes for each pixel, rows from top to bottom. With null, reads the window, after `ShowScreen`.</summary>
+    /// <summary>
+    /// Reads four bytes for each pixel, rows from top to bottom. With null, reads the window, after `ShowScreen`.
+    /// </summary>
     public static byte[] ReadPixels(RenderTexture? source)
     {
         var (width, height) = source is null ? (Screen.PixelWidth, Screen.PixelHeight) : (source.Width, source.Height);

@@ -9,7 +9,9 @@ namespace Engine;
 /// </summary>
 public sealed partial class Canvas
 {
-    /// <summary>Filling a mesh can change others, as when a new letter restarts the atlas; then another round is needed.</summary>
+    /// <summary>
+    /// Filling a mesh can change others, as when a new letter restarts the atlas; then another round is needed.
+    /// </summary>
     private const int MostRounds = 4;
 
     private static readonly List<Canvas> Waiting = [];
@@ -37,7 +39,8 @@ public sealed partial class Canvas
             if (drawable is Canvas { writer.LeftOut: true } canvas) canvas.CheckDepths();
         if (Waiting.Count == 0) return;
         Changes++;
-        // Fill all meshes before any picture, since a new letter can move others in the atlas, also for texts on earlier canvases.
+        // Fill all meshes before any picture, since a new letter can move others in the atlas, also for texts on earlier
+        // canvases.
         var round = 0;
         do
         {

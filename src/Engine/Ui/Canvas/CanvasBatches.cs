@@ -14,7 +14,9 @@ internal sealed class CanvasBatches
     private readonly List<UiArea> areas = [];
     private readonly List<(UiGraphic Graphic, CanvasRange Range, int Batch)> members = [];
 
-    /// <summary>Whether an element is drawn before one that precedes it, so that a single move can require another order.</summary>
+    /// <summary>
+    /// Whether an element is drawn before one that precedes it, so that a single move can require another order.
+    /// </summary>
     public bool IsMixed { get; private set; }
 
     public void Clear()

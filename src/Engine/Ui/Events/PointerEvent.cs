@@ -44,7 +44,9 @@ public sealed class PointerEvent : UiEvent
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Can be set in `OnPrepareDrag`: the drag then starts with the first movement instead of at `DragThreshold`.</summary>
+    /// <summary>
+    /// Can be set in `OnPrepareDrag`: the drag then starts with the first movement instead of at `DragThreshold`.
+    /// </summary>
     public bool DragsAtOnce { get; set; }
 
     /// <summary>The movement of the wheel; up is positive.</summary>

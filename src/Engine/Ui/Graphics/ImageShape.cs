@@ -38,7 +38,8 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
             AddWhole(mesh);
             return;
         }
-        // Positions on the edge of the unit square are measured in eighths of a turn from the top: the corners are at 1, 3, 5 and 7.
+        // Positions on the edge of the unit square are measured in eighths of a turn from the top: the corners are at 1, 3, 5 and
+        // 7.
         var centre = AddCorner(mesh, new Vector2(0.5f), backwards);
         var last = AddCorner(mesh, new Vector2(0.5f, 1), backwards);
         var end = amount * 8;

@@ -54,7 +54,9 @@ public sealed partial class UiInputField
 
     private void LayOut() => layout.LayOut(ShownText, Label!.Settings with { CutsOff = false });
 
-    /// <summary>Adds a mask so that a long text isn't visible outside the field, unless the label has a mask of its own.</summary>
+    /// <summary>
+    /// Adds a mask so that a long text isn't visible outside the field, unless the label has a mask of its own.
+    /// </summary>
     private void CutAtEdges()
     {
         if (isCut || Label!.Object.Parent != Object) return;

@@ -14,7 +14,9 @@ public static class BuffHelper
         Unhit,
     }
 
-    /// <summary>Rolls a chance in ten-thousandths against the bearer; a negative chance stands for that of the buff's row.</summary>
+    /// <summary>
+    /// Rolls a chance in ten-thousandths against the bearer; a negative chance stands for that of the buff's row.
+    /// </summary>
     public static bool CheckOdds(BuffBase buff, int odds) => CheckOdds(buff, buff.Entity, odds);
 
     public static bool CheckOdds(BuffBase buff, EntityBase target, int odds) =>

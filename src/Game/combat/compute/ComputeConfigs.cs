@@ -14,7 +14,9 @@ public static class ComputeConfigs
 
     public static bool Initialized { get; private set; }
 
-    /// <summary>An invincible target takes damage all the same if the corrections of attacker and target add up to this.</summary>
+    /// <summary>
+    /// An invincible target takes damage all the same if the corrections of attacker and target add up to this.
+    /// </summary>
     public static int GodThreshold { get; private set; }
 
     /// <summary>The share of an attack that always gets through the defence.</summary>

@@ -30,7 +30,9 @@ public static partial class ComputePipeline
         ArmorDown,
     }
 
-    /// <summary>The sub-id under which the attribute's value is read: each side has values for properties of the other one.</summary>
+    /// <summary>
+    /// The sub-id under which the attribute's value is read: each side has values for properties of the other one.
+    /// </summary>
     private enum By
     {
         Nothing,

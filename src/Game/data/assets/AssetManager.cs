@@ -169,7 +169,9 @@ public sealed class AssetManager : Component
         TryLoadAssetBundle();
     }
 
-    /// <summary>Reports a damaged bundle. Its requests are still answered, without content, since callers wait for that.</summary>
+    /// <summary>
+    /// Reports a damaged bundle. Its requests are still answered, without content, since callers wait for that.
+    /// </summary>
     private static void ReportDamage(string name, string path, Exception? reason)
     {
         GameLogManager.Instance.LogError(GameLogDefine.Default, $"The bundle {name} cannot be read: {reason?.Message}");

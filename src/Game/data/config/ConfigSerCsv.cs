@@ -15,7 +15,9 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
     private readonly string _fileName;
     private readonly ConfigRows<T> rows;
 
-    /// <summary>Opens a table by name. Throws <see cref="InvalidDataException"/> if the stream holds rows of another class.</summary>
+    /// <summary>
+    /// Opens a table by name. Throws <see cref="InvalidDataException"/> if the stream holds rows of another class.
+    /// </summary>
     public ConfigSerCsv(string fileName, bool loadCache)
     {
         _fileName = fileName;

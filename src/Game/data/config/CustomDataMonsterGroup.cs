@@ -43,10 +43,14 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
         set => _data.DropDisplayID = value;
     }
 
-    /// <summary>The number of monsters: lowest, highest and weight of each interval. It is chosen once, at the first use.</summary>
+    /// <summary>
+    /// The number of monsters: lowest, highest and weight of each interval. It is chosen once, at the first use.
+    /// </summary>
     public int[]? Count { get; set; } = data.Count;
 
-    /// <summary>The monsters' areas: 1 and the numbers of areas, or 2 and how many areas are chosen by lot (-1 for all).</summary>
+    /// <summary>
+    /// The monsters' areas: 1 and the numbers of areas, or 2 and how many areas are chosen by lot (-1 for all).
+    /// </summary>
     public int[]? Area { get; set; } = data.Area;
 
     public GroupRandomData monsterIDData => _monsterIDData ??= new GroupRandomData(MonsterID, "MonsterID");

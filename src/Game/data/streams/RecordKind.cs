@@ -4,7 +4,7 @@ namespace GameData;
 /// Describes a record class for the reader: its full name in streams, its columns and how to create it. Readers only create the
 /// kinds that they are given.
 /// </summary>
-/// <param name="columns">Pairs like "ID:int", separated by blanks. The types are int, float and text, with "[]" for lists.</param>
+/// <param name="columns">Pairs like "ID:int", separated by blanks. Types: int, float, text, with "[]" for lists.</param>
 public sealed class RecordKind(string className, string columns, Func<StreamRecord> create)
 {
     public string ClassName { get; } = className;

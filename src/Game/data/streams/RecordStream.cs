@@ -83,7 +83,8 @@ public sealed class RecordStream
         foreach (var link in listLinks)
         {
             var places = (Array)Resolve(link.Id);
-            // The places are counted for each list, since each may have to copy them, even if several lists refer to the same array.
+            // The places are counted for each list, since each may have to copy them, even if several lists refer to the same
+            // array.
             CountSlots(places.Length);
             ((ListRecord)link.Target).Set(link.Place, places);
         }

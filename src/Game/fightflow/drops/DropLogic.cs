@@ -1,5 +1,6 @@
 /// <summary>
-/// Rolls the drops of a dead entity. The server repeats the rolls draw by draw from the same seed, so the order of all draws matters.
+/// Rolls the drops of a dead entity. The server repeats the rolls draw by draw from the same seed, so the order of all draws
+/// matters.
 /// </summary>
 public sealed class DropLogic
 {

@@ -1,4 +1,6 @@
-/// <summary>Chooses the loader for a change of scene, runs it, and calls the request's callback when everything has loaded.</summary>
+/// <summary>
+/// Chooses the loader for a change of scene, runs it, and calls the request's callback when everything has loaded.
+/// </summary>
 public sealed class LoadingControl : Component
 {
     private readonly Dictionary<LoaderType, BaseLoader> _loaderDic = [];

@@ -107,7 +107,9 @@ public sealed class LoadingPanel : Component
         else Hide();
     }
 
-    /// <summary>Waits for the city's entities, which arrive one a frame after the scene is entered, and for their looks.</summary>
+    /// <summary>
+    /// Waits for the city's entities, which arrive one a frame after the scene is entered, and for their looks.
+    /// </summary>
     private IEnumerator<Wait> HideWhenTownIsReady()
     {
         var end = Clock.RealTime + LongestWait;

@@ -2,7 +2,9 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>A curve with a duration. Its owner advances it in every frame, and drops it when it returns no more values.</summary>
+    /// <summary>
+    /// A curve with a duration. Its owner advances it in every frame, and drops it when it returns no more values.
+    /// </summary>
     public abstract class TimedCurve
     {
         protected float m_totalCurveTime = 1;

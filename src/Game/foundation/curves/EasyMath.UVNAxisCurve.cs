@@ -2,7 +2,9 @@ namespace GameBase.MathExt;
 
 public static partial class EasyMath
 {
-    /// <summary>A flight with a slow start. Its curve lies in a coordinate system that looks from the start to the target.</summary>
+    /// <summary>
+    /// A flight with a slow start. Its curve lies in a coordinate system that looks from the start to the target.
+    /// </summary>
     public class UVNAxisCurve(
         float totalCurveTime, Vector3 startPos, Vector3 targetPos, float rotation,
         float? size_x = null, float? size_y = null, float? size_z = null)

@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>A window over the game that shows the log of all threads. There is a single one, which survives scene changes.</summary>
+/// <summary>
+/// A window over the game that shows the log of all threads. There is a single one, which survives scene changes.
+/// </summary>
 public sealed class InGameLogConsole : Component
 {
     /// <summary>Many new lines at once are measured over several frames, so that the game doesn't stop.</summary>

@@ -1,4 +1,6 @@
-/// <summary>The position of the log console and of its content. All values are measured from the upper left, y downwards.</summary>
+/// <summary>
+/// The position of the log console and of its content. All values are measured from the upper left, y downwards.
+/// </summary>
 internal sealed class LogConsoleWindow
 {
     private const float Margin = 16;

@@ -1,4 +1,6 @@
-/// <summary>Calls callbacks with the duration of every frame: scaled and unscaled ones first, late ones in the late phase.</summary>
+/// <summary>
+/// Calls callbacks with the duration of every frame: scaled and unscaled ones first, late ones in the late phase.
+/// </summary>
 public sealed class GlobalTimer : SingletonComponent<GlobalTimer>
 {
     /// <summary>Frames in a second, for durations that are given in frames.</summary>

@@ -65,7 +65,9 @@ public static partial class UtilsExtends
     public static Quaternion SetRotateZ(this SceneObject target, float angle) =>
         Turn(target, target.LocalAngles with { Z = angle });
 
-    /// <summary>Converts a position in a camera's view, 0 to 1, to units from the centre of a screen of the reference size.</summary>
+    /// <summary>
+    /// Converts a position in a camera's view, 0 to 1, to units from the centre of a screen of the reference size.
+    /// </summary>
     public static Vector2 ViewToAnchroed(this Vector3 view) =>
         new((view.X - 0.5f) * DEFAULT_SCREEN_WIDTH, (view.Y - 0.5f) * DEFAULT_SCREEN_HEIGHT);
 

@@ -1,6 +1,8 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>Helpers of core and scripts for positions on the ground, scene objects and small values. Angles are in degrees.</summary>
+/// <summary>
+/// Helpers of core and scripts for positions on the ground, scene objects and small values. Angles are in degrees.
+/// </summary>
 [ForScripts]
 public static partial class UtilsExtends
 {

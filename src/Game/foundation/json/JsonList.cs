@@ -1,6 +1,8 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>A list from a JSON text, or one that is to be written in angle brackets. Items are created at the first access.</summary>
+/// <summary>
+/// A list from a JSON text, or one that is to be written in angle brackets. Items are created at the first access.
+/// </summary>
 public sealed class JsonList
 {
     private readonly ParsedText? text;

@@ -1,6 +1,8 @@
 namespace GameBase.UtilsExt;
 
-/// <summary>The type of a JSON node. Vectors are lists; their values are only here because other code knows the numbers.</summary>
+/// <summary>
+/// The type of a JSON node. Vectors are lists; their values are only here because other code knows the numbers.
+/// </summary>
 public enum NodeType : byte
 {
     NUL = 0,

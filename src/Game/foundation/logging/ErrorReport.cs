@@ -12,7 +12,9 @@ public static class ErrorReport
         (Reporter, EnableLog, KeepLastError, lastError) = (null, false, false, ""));
     private static string lastError = "";
 
-    /// <summary>Gets a report's name, message and stack. The crash-report service sets it; without it, reports are dropped.</summary>
+    /// <summary>
+    /// Gets a report's name, message and stack. The crash-report service sets it; without it, reports are dropped.
+    /// </summary>
     public delegate void HandledErrorReporter(string name, string message, string? stack);
 
     public static HandledErrorReporter? Reporter { get; set; }

@@ -10,7 +10,7 @@ internal sealed class FaultLog
 
     private readonly Dictionary<(Type Fault, object? Source), int> counts = [];
 
-    /// <param name="source">The object that failed, such as a message class. The same fault with another source counts separately.</param>
+    /// <param name="source">What failed, such as a message class. The same fault with another source counts separately.</param>
     public void Write(Exception fault, object source, string text)
     {
         var kind = (fault.GetType(), counts.Count < MostKinds ? source : null);

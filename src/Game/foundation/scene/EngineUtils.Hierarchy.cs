@@ -66,7 +66,9 @@ public static partial class EngineUtils
         return at;
     }
 
-    /// <summary>Visits the start, then the children of every object for which the walker returns true, last children first.</summary>
+    /// <summary>
+    /// Visits the start, then the children of every object for which the walker returns true, last children first.
+    /// </summary>
     public static void WalkHierarchy(SceneObject start, Func<SceneObject, bool> walker)
     {
         var waiting = new Stack<SceneObject>([start]);

@@ -8,7 +8,9 @@ public partial class ScriptPropsProxy : Component
 {
     [Stored] public int propsCount;
 
-    /// <summary>The name of the value at the same index of <see cref="propValues"/>; of equal names the first one counts.</summary>
+    /// <summary>
+    /// The name of the value at the same index of <see cref="propValues"/>; of equal names the first one counts.
+    /// </summary>
     [Stored] public List<string>? propNames = [];
 
     [Stored] public List<Destroyable>? propValues = [];

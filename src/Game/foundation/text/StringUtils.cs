@@ -139,7 +139,9 @@ public static class StringUtils
         return builder.ToString();
     }
 
-    /// <summary>Reverses <see cref="EncodeEscape"/>; unknown escapes are unchanged. Appends to the builder if one is given.</summary>
+    /// <summary>
+    /// Reverses <see cref="EncodeEscape"/>; unknown escapes are unchanged. Appends to the builder if one is given.
+    /// </summary>
     public static string DecodeEscape(string? str, StringBuilder? _sb = null)
     {
         if (string.IsNullOrEmpty(str)) return "";

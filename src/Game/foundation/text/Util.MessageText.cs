@@ -3,7 +3,9 @@ using System.Text;
 
 namespace GameBase.UtilsExt;
 
-/// <summary>Messages, records and other plain objects as text for the log. Empty while <see cref="EnableProto"/> is off.</summary>
+/// <summary>
+/// Messages, records and other plain objects as text for the log. Empty while <see cref="EnableProto"/> is off.
+/// </summary>
 public static partial class Util
 {
     private const string Masked = "***";
@@ -14,7 +16,9 @@ public static partial class Util
     private const int LongestText = 200_000;
     private const string More = "...";
 
-    /// <summary>Types that are written as plain values. Of all others, only records, arrays and dictionaries are written.</summary>
+    /// <summary>
+    /// Types that are written as plain values. Of all others, only records, arrays and dictionaries are written.
+    /// </summary>
     [NotForScripts]
     public static bool IsGeneralType(Type type) =>
         type.IsEnum || type == typeof(byte) || type == typeof(int) || type == typeof(bool) || type == typeof(float)

@@ -31,7 +31,9 @@ public static partial class TimeUtil
 
     public static bool IsSameDay(double d1, double d2) => ConvertIntDateTime(d1).Date == ConvertIntDateTime(d2).Date;
 
-    /// <summary>Seconds until the start of the day that is `day` days after a Unix time; negative once that day has begun.</summary>
+    /// <summary>
+    /// Seconds until the start of the day that is `day` days after a Unix time; negative once that day has begun.
+    /// </summary>
     public static int GetCountDownSecond(double opentime, int day) =>
         (int)(ConvertIntDateTime(opentime).Date.AddDays(day) - GetNowTime()).TotalSeconds;
 

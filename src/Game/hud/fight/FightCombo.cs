@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>The hero's running count of hits: it swells when it rises, and hides when the hero has hit nothing for a while.</summary>
+/// <summary>
+/// The hero's running count of hits: it swells when it rises, and hides when the hero has hit nothing for a while.
+/// </summary>
 public sealed class FightCombo : Component
 {
     private const float PollTime = 0.1f, RetainTime = 3;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The numbers that fly off fighters. A number stays over the place where it appeared while the camera moves on.</summary>
+/// <summary>
+/// The numbers that fly off fighters. A number stays over the place where it appeared while the camera moves on.
+/// </summary>
 public static class FightHud
 {
     private const int MostIdle = 512;

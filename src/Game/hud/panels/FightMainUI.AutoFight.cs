@@ -1,4 +1,6 @@
-/// <summary>Auto-fight: the hero fights by itself until the player presses a skill, and again after a while without input.</summary>
+/// <summary>
+/// Auto-fight: the hero fights by itself until the player presses a skill, and again after a while without input.
+/// </summary>
 public sealed partial class FightMainUI
 {
     private const float ForEver = 1000000;

@@ -145,7 +145,9 @@ public static class Hud
         return false;
     }
 
-    /// <summary>Moves the plates with the world: those in view and near enough to their places, the others out of sight.</summary>
+    /// <summary>
+    /// Moves the plates with the world: those in view and near enough to their places, the others out of sight.
+    /// </summary>
     private static void UpdateText()
     {
         // Entities need the timers, which start later than this class but before the first camera.

@@ -59,7 +59,9 @@ public abstract class HudElementBase
         foreach (var piece in m_layerGoList) HudElementManager.Instance.RemoveSceneObjectToLayer(piece);
     }
 
-    /// <summary>Places the part: its upper edge at a height over the plate's position, its middle at the position itself.</summary>
+    /// <summary>
+    /// Places the part: its upper edge at a height over the plate's position, its middle at the position itself.
+    /// </summary>
     public virtual void SetPosition(Vector3 point, float y) => PlaceInMiddle(m_elementGo, m_elementRect.Width, point, y);
 
     public virtual void SetActive(bool active)

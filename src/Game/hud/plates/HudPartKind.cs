@@ -3,7 +3,7 @@ namespace UIHud;
 /// <summary>A kind of plate part.</summary>
 /// <param name="PoolCap">How many idle parts the pool keeps.</param>
 /// <param name="Row">Rows are arranged from bottom to top; an empty row takes no room.</param>
-/// <param name="Pieces">The pieces with canvases of their own, so that equal pieces of all plates are drawn together; none: one canvas.</param>
+/// <param name="Pieces">Pieces with their own canvases, so that equal pieces of all plates are drawn together.</param>
 internal sealed record HudPartKind(Func<HudElementBase> Make, int PoolCap, int Row, params HudPiece[] Pieces)
 {
     private static readonly HudPiece[] Whole = [new(HudPiece.WholePart, 0)];

@@ -20,7 +20,9 @@ public sealed partial class ProtoLayer : Component
     private const int MostBytesInFrame = 16 * BUFFER_SIZE;
     private const double MostMillisecondsInFrame = 4;
 
-    /// <summary>Long frames leave more to read; a share that stayed small would fall behind until the pongs come too late.</summary>
+    /// <summary>
+    /// Long frames leave more to read; a share that stayed small would fall behind until the pongs come too late.
+    /// </summary>
     private const double ShareOfFrame = 0.25;
 
     private readonly SocketLayer client = new();
@@ -161,7 +163,9 @@ public sealed partial class ProtoLayer : Component
         return true;
     }
 
-    /// <summary>Exceptions are caught, since a failing recorder (on a full disk, for example) must not cost the message.</summary>
+    /// <summary>
+    /// Exceptions are caught, since a failing recorder (on a full disk, for example) must not cost the message.
+    /// </summary>
     private void CallHook(byte[] message)
     {
         try

@@ -3,7 +3,8 @@ using System.Buffers.Binary;
 namespace Client;
 
 /// <summary>
-/// Numbers in a byte stream, most significant byte first. Reading beyond the end gives 0, and missing bytes of a number count as 0.
+/// Numbers in a byte stream, most significant byte first. Reading beyond the end gives 0, and missing bytes of a number count as
+/// 0.
 /// </summary>
 public static class SerializeHelper
 {

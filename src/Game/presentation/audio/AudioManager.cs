@@ -105,7 +105,9 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
 
     private static void Save(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
 
-    /// <summary>Whether the clip was destroyed while its bundle still counts as loaded. Only a release makes it load again.</summary>
+    /// <summary>
+    /// Whether the clip was destroyed while its bundle still counts as loaded. Only a release makes it load again.
+    /// </summary>
     private bool IsLost(string name) => Assets.GetAssetLoadState(AssetType.Music, name) == LoadState.Loaded
         && !Assets.GetLoadedAsset<Asset>(AssetType.Music, name).Exists();
 

@@ -26,7 +26,9 @@ public sealed partial class MovieExcute
         return node.root;
     }
 
-    /// <summary>Connects the nodes by their numbers. The first of two equal numbers counts; unknown numbers are skipped.</summary>
+    /// <summary>
+    /// Connects the nodes by their numbers. The first of two equal numbers counts; unknown numbers are skipped.
+    /// </summary>
     private static void Connect(List<MCNode> nodes)
     {
         var byId = new Dictionary<int, MCNode>();

@@ -19,7 +19,9 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
         { "sufficiencyDatas", "(可选数据变化)", static condition => ref condition.sufficiencyDatas, static _ => new ChapterCondition_Entity_DataBase() },
     };
 
-    /// <summary>The number of one monster, from the trigger that sent it; 0 for all entities that the other keys describe.</summary>
+    /// <summary>
+    /// The number of one monster, from the trigger that sent it; 0 for all entities that the other keys describe.
+    /// </summary>
     public int protoId;
 
     /// <summary>The node that sent the entities; 0 for all. With a node, at least one entity must exist.</summary>

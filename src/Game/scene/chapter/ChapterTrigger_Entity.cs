@@ -15,7 +15,9 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
         { "sufficiencyDatas", "(可选数据变化)", static trigger => ref trigger.sufficiencyDatas, static _ => new ChapterTrigger_Entity_DataBase() },
     };
 
-    /// <summary>The number of one monster, from the trigger that sent it; 0 for all entities that the other keys describe.</summary>
+    /// <summary>
+    /// The number of one monster, from the trigger that sent it; 0 for all entities that the other keys describe.
+    /// </summary>
     public int protoId;
 
     public EntityType entityType = EntityType.Monster;

@@ -61,7 +61,9 @@ public static class ChapterUtils
         return true;
     }
 
-    /// <summary>Finds all entities of a type, dead or alive, that a node sent since the given loop; node 0 means all nodes.</summary>
+    /// <summary>
+    /// Finds all entities of a type, dead or alive, that a node sent since the given loop; node 0 means all nodes.
+    /// </summary>
     internal static void Find(List<BornEntity> found, SceneFight fight, EntityType type, int campMask, int powerMask, int node, int loop)
     {
         found.Clear();

@@ -2,7 +2,9 @@ using CopyScene;
 
 namespace MORV.EntityExt;
 
-/// <summary>Runs the tree of a copy scene ten times a second, and creates the monsters and boxes that the tree asks for.</summary>
+/// <summary>
+/// Runs the tree of a copy scene ten times a second, and creates the monsters and boxes that the tree asks for.
+/// </summary>
 public sealed class CopySceneCtrl
 {
     private const string ConfigName = "config/CopySceneConfs/{0}";

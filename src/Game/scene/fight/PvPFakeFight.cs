@@ -1,6 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>Lets the fighters' cards of the loading panel fill one after another, and starts the fight after the last one.</summary>
+/// <summary>
+/// Lets the fighters' cards of the loading panel fill one after another, and starts the fight after the last one.
+/// </summary>
 public sealed class PvPFakeFight : IFakeFight
 {
     private const float FinishStartTime = 1.5f;

@@ -1,5 +1,6 @@
 /// <summary>
-/// Tells the scripts when the element that a step of the guide points at appears and disappears: without its element, a step ends.
+/// Tells the scripts when the element that a step of the guide points at appears and disappears: without its element, a step
+/// ends.
 /// </summary>
 [ForScripts]
 public sealed class GuideTargetMonitor : Component

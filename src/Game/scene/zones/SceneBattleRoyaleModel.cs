@@ -1,6 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>The scripts' data of the match: when the patrols began, each monster's path, and which monsters stand still.</summary>
+/// <summary>
+/// The scripts' data of the match: when the patrols began, each monster's path, and which monsters stand still.
+/// </summary>
 [ForScripts]
 public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
 {

@@ -75,7 +75,9 @@ public sealed partial class TestClientExeCmd
     /// <summary>Setting it to false ends a running series of requests.</summary>
     private bool upfashion = true;
 
-    /// <summary>The optional argument, or `missing` without one; null if there are more arguments, or if it is no number.</summary>
+    /// <summary>
+    /// The optional argument, or `missing` without one; null if there are more arguments, or if it is no number.
+    /// </summary>
     private static int? ReadOptional(string[] line, int missing) => line switch
     {
         [_] => missing,

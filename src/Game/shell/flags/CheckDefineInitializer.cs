@@ -1,7 +1,8 @@
 using GameUpdate;
 
 /// <summary>
-/// Lets the patch server override the start-up flags of the installed version. The start-up continues whatever the server answers.
+/// Lets the patch server override the start-up flags of the installed version. The start-up continues whatever the server
+/// answers.
 /// </summary>
 public sealed class CheckDefineInitializer : Component
 {

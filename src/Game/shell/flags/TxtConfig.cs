@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>Reads the files with start-up flags: each line has a key and a value, separated by an equals sign or by blanks.</summary>
+/// <summary>
+/// Reads the files with start-up flags: each line has a key and a value, separated by an equals sign or by blanks.
+/// </summary>
 public sealed class TxtConfig : IDisposable
 {
     private readonly Dictionary<string, string> values = [];

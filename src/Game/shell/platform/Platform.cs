@@ -1,5 +1,6 @@
 /// <summary>
-/// The platform's services outside the engine. The program sets them before the start; without them all results are neutral values.
+/// The platform's services outside the engine. The program sets them before the start; without them all results are neutral
+/// values.
 /// </summary>
 public static class Platform
 {

@@ -19,7 +19,7 @@ internal static class UpgradeFolder
     /// <summary>Reserves the folder for this client until `EndUpdate`; false while another client updates.</summary>
     public static bool TryBeginUpdate() => (update ??= ProcessClaim.TryTake(UpdateClaim, alone: true)) is not null;
 
-    /// <param name="isUsed">Whether this client reads from the folder from now on, so that no process may delete its files.</param>
+    /// <param name="isUsed">Whether this client will read from the folder, so that no process may delete its files.</param>
     public static void EndUpdate(bool isUsed = false)
     {
         if (isUsed) use ??= ProcessClaim.TryTake(UseClaim, alone: false);
@@ -71,7 +71,9 @@ internal static class UpgradeFolder
     public static GameVersion? ReadVersion() =>
         ReadText(ResURL.upgradeVersionFileUrl) is { } text && GameVersion.TryCreate(text, out var version) ? version : null;
 
-    /// <summary>Reads the list of downloaded files; if it is missing or damaged, the list is empty and the result false.</summary>
+    /// <summary>
+    /// Reads the list of downloaded files; if it is missing or damaged, the list is empty and the result false.
+    /// </summary>
     public static bool ReadList()
     {
         if (ReadText(ResURL.upgradeMD5FileUrl) is { } text && ReadList(text, ResURL.upgradeMd5Dic)) return true;

@@ -3,7 +3,8 @@ using static UIExtend.UIEventHandlerBase;
 namespace UIExtend;
 
 /// <summary>
-/// The callbacks of one event on a receiver. Callers pass a common type of callback, which the slot converts to the event's own type.
+/// The callbacks of one event on a receiver. Callers pass a common type of callback, which the slot converts to the event's own
+/// type.
 /// </summary>
 internal abstract class EventSlot
 {

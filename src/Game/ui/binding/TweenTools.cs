@@ -34,7 +34,9 @@ public static partial class TweenTools
     /// <summary>Called at a tween's end with the parameter that was passed at its start.</summary>
     public delegate void TWEEN_CALL_BACK(object? param);
 
-    /// <summary>Stops the tween that is registered for the target, or else for its graphic. The target stays where it is.</summary>
+    /// <summary>
+    /// Stops the tween that is registered for the target, or else for its graphic. The target stays where it is.
+    /// </summary>
     public static bool StopTweenForLua(object? target)
     {
         if (target is null) return false;

@@ -21,7 +21,9 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
     public static Action? AddListenerToHead(SceneObject? target, UIEventType type, LuaFunction luaFunc) =>
         AddListenerAndReg(target, type, new ScriptListener(luaFunc).Call, addToHead: true, luaFunc);
 
-    /// <summary>Replaces all listeners of the toggle by the function, with a click sound when the toggle is switched on.</summary>
+    /// <summary>
+    /// Replaces all listeners of the toggle by the function, with a click sound when the toggle is switched on.
+    /// </summary>
     public static Action? AddToggleListener(UiToggle? toggle, LuaFunction luaFunc)
     {
         if (!toggle.Exists()) return null;

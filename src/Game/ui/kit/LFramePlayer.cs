@@ -18,7 +18,9 @@ public abstract partial class LFramePlayer : Component
     private int _currentIndex;
     private bool _isPlaying;
 
-    /// <summary>Loads the folder's sprites and starts with the first one. If they are loaded already, playing continues.</summary>
+    /// <summary>
+    /// Loads the folder's sprites and starts with the first one. If they are loaded already, playing continues.
+    /// </summary>
     public void loadTexture()
     {
         if (path == _loadedPath) return;

@@ -1,6 +1,8 @@
 namespace Lui;
 
-/// <summary>Darkens the screen except for a hole around one element, with four bands whose pivots come from the template.</summary>
+/// <summary>
+/// Darkens the screen except for a hole around one element, with four bands whose pivots come from the template.
+/// </summary>
 public sealed partial class LGuideLayer : Component
 {
     [Stored] public SceneObject? panel_guide_sub1;

@@ -1,6 +1,8 @@
 namespace com.game.uiBase;
 
-/// <summary>A row or column of cells of equal size. Missing cells are copied from the first one, surplus cells are hidden.</summary>
+/// <summary>
+/// A row or column of cells of equal size. Missing cells are copied from the first one, surplus cells are hidden.
+/// </summary>
 [ForScripts]
 public abstract partial class CellRow : Component
 {

@@ -33,7 +33,8 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         }
         if (cell != offered)
         {
-            // The source may return another cell than the offered one, even one from the free list. The offered cell then stays free.
+            // The source may return another cell than the offered one, even one from the free list. The offered cell then stays
+            // free.
             if (offered is not null) free.Add(offered);
             Withdraw(cell.node);
         }

@@ -88,7 +88,9 @@ public sealed partial class LGridView : LScrollView
     /// <summary>The row at a distance above the view's lower edge.</summary>
     private int RowAt(float height) => Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
 
-    /// <summary>Glides until the nearer edge of the first visible row is at the view's edge, without a gap at either end.</summary>
+    /// <summary>
+    /// Glides until the nearer edge of the first visible row is at the view's edge, without a gap at either end.
+    /// </summary>
     private void SnapToRow()
     {
         var offset = getContentOffset();

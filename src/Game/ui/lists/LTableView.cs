@@ -133,7 +133,9 @@ public partial class LTableView : LScrollView
     private int IndexAt(float way) =>
         cellsCount == 0 ? INVALID_INDEX : Math.Clamp((int)(way / CellLength), 0, cellsCount - 1);
 
-    /// <summary>Glides until the nearer edge of the first visible cell is at the view's edge, without a gap at either end.</summary>
+    /// <summary>
+    /// Glides until the nearer edge of the first visible cell is at the view's edge, without a gap at either end.
+    /// </summary>
     private void SnapToCell()
     {
         var offset = getContentOffset();

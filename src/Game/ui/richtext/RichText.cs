@@ -144,7 +144,9 @@ public partial class RichText : UiText, IPointerClick
         for (var i = m_Pictures.Count; i < m_ImagesPool.Count; i++) m_ImagesPool[i].Enabled = false;
     }
 
-    /// <summary>Boxes around the link's letters, without their outlines. A letter to the left of the box starts a new line.</summary>
+    /// <summary>
+    /// Boxes around the link's letters, without their outlines. A letter to the left of the box starts a new line.
+    /// </summary>
     private static void FindBoxes(HrefInfo link, Span<CanvasVertex> corners)
     {
         link.boxes.Clear();

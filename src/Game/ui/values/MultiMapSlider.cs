@@ -32,7 +32,7 @@ public sealed class MultiMapSlider : Component
 
     /// <param name="canUsePoint">The points that all sliders together can add.</param>
     /// <param name="step">Unused: dragging reaches every value.</param>
-    /// <param name="valueChangeFunc">Called with the slider's object, the free points and the points that this slider adds.</param>
+    /// <param name="valueChangeFunc">Gets the slider's object, the free points and those that this slider adds.</param>
     public void Init(
         float fixedAttribute, float addedAttribute, float canUsePoint, float maxAttribute, float step, LuaFunction? valueChangeFunc)
     {

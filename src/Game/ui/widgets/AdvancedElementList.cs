@@ -40,7 +40,9 @@ public sealed class AdvancedElementList : ElementList
         m_activeSelf = active;
     }
 
-    /// <summary>Prepared when the list is first shown or updated, since other code may add or switch elements until then.</summary>
+    /// <summary>
+    /// Prepared when the list is first shown or updated, since other code may add or switch elements until then.
+    /// </summary>
     [System.Diagnostics.CodeAnalysis.MemberNotNullWhen(true, nameof(m_goArr))]
     private bool IsPrepared()
     {

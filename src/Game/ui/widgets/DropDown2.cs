@@ -15,7 +15,9 @@ public sealed class DropDown2 : Component
     private Action<int>? callback;
     private int _value;
 
-    /// <summary>The index of the chosen item, whose text is shown; negative for none. Setting it doesn't call a listener.</summary>
+    /// <summary>
+    /// The index of the chosen item, whose text is shown; negative for none. Setting it doesn't call a listener.
+    /// </summary>
     public int value
     {
         get => _value;

@@ -61,7 +61,9 @@ internal sealed class AvatarModel
         model.Clear(NoneYet);
     }
 
-    /// <summary>Shows the parts on the model: several meshes are merged into one; otherwise the model keeps its own mesh.</summary>
+    /// <summary>
+    /// Shows the parts on the model: several meshes are merged into one; otherwise the model keeps its own mesh.
+    /// </summary>
     public void Dress(AvatarPart[] parts)
     {
         if (Renderer is not { } renderer) return;

@@ -132,7 +132,9 @@ public sealed partial class Bullet
         jumping._TargetHistory.AddRange(_TargetHistory);
     }
 
-    /// <summary>The nearest target that wasn't reached yet; if there is none, the nearest one except the present target.</summary>
+    /// <summary>
+    /// The nearest target that wasn't reached yet; if there is none, the nearest one except the present target.
+    /// </summary>
     private EntityBase? FindBounceTarget()
     {
         Found.Clear();

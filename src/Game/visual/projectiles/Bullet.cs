@@ -89,7 +89,9 @@ public sealed partial class Bullet : IRunning
         }
     }
 
-    /// <summary>Ends the flight now, with everything that follows. The projectile may jump to another target and fly on.</summary>
+    /// <summary>
+    /// Ends the flight now, with everything that follows. The projectile may jump to another target and fly on.
+    /// </summary>
     public void OnFinish()
     {
         if (!IsRunning) return;

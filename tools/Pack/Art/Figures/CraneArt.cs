@@ -6,7 +6,9 @@ namespace Pack.Art.Figures;
 /// <summary>White cranes with a red crown, for the water's edge and the sky over it.</summary>
 internal static class CraneArt
 {
-    /// <summary>A flying crane, seen from afar. `ahead` shifts the beat of its wings, so that a flock doesn't fly in step.</summary>
+    /// <summary>
+    /// A flying crane, seen from afar. `ahead` shifts the beat of its wings, so that a flock doesn't fly in step.
+    /// </summary>
     public static Figure Make(float ahead = 0)
     {
         var rig = new Rig().Bone("Body", null, 0, 0, 0).Bone("WingL", "Body", -0.08f, 0.05f, 0)

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>The heroes: slim, with a large head, large hands and a long scarf, so that they can be recognized from afar.</summary>
+/// <summary>
+/// The heroes: slim, with a large head, large hands and a long scarf, so that they can be recognized from afar.
+/// </summary>
 internal static class HeroArt
 {
     public static Figure Make()

@@ -24,7 +24,9 @@ internal sealed class Pose(Rig rig)
         return this;
     }
 
-    /// <summary>Stretches a bone along y and makes it slimmer, or the other way round, so that its volume stays the same.</summary>
+    /// <summary>
+    /// Stretches a bone along y and makes it slimmer, or the other way round, so that its volume stays the same.
+    /// </summary>
     public Pose Stretch(string bone, float by)
     {
         var slim = 1 / MathF.Sqrt(Math.Max(by, 0.01f));

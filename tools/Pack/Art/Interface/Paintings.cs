@@ -53,7 +53,9 @@ internal static class Paintings
         return WithName(Finished(stage.Shoot(lens, Width, Height, 3)));
     }
 
-    /// <summary>The lake before daybreak, with the swordsman at the end of the jetty: the first picture that players see.</summary>
+    /// <summary>
+    /// The lake before daybreak, with the swordsman at the end of the jetty: the first picture that players see.
+    /// </summary>
     public static Picture Night()
     {
         var stage = new Stage(Daytime.Night) { WaterLevel = 0 }.Add(Lake.Value);

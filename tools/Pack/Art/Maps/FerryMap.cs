@@ -6,8 +6,8 @@ using Pack.Bundles;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// 渡口: where the road north of the town meets the river, at nightfall. The road comes in from the south, the landing stage runs out
-/// over the water in the north.
+/// 渡口: where the road north of the town meets the river, at nightfall. The road comes in from the south, the landing stage runs
+/// out over the water in the north.
 /// </summary>
 internal static class FerryMap
 {

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Turns its bearer's defence into attack for other entities. These get a shadow of the buff, which does nothing.</summary>
+/// <summary>
+/// Turns its bearer's defence into attack for other entities. These get a shadow of the buff, which does nothing.
+/// </summary>
 [BuffKind(BuffTypeEnum.SkillCommon_FangZhuanGong)]
 public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
 {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Revives its bearer a few times. All such buffs share one count, which lasts until the bearer leaves the scene.</summary>
+/// <summary>
+/// Revives its bearer a few times. All such buffs share one count, which lasts until the bearer leaves the scene.
+/// </summary>
 [BuffKind(BuffTypeEnum.Talisman_NvWaShi)]
 public sealed class NvWaShiBuff : SelfRebirthBuff
 {

@@ -22,7 +22,9 @@ public sealed partial class FightStatusForPVE
         }, null);
     }
 
-    /// <summary>When friends move to other heads, hide their bubbles: a line must not appear next to another friend's head.</summary>
+    /// <summary>
+    /// When friends move to other heads, hide their bubbles: a line must not appear next to another friend's head.
+    /// </summary>
     private void HideFriendBubbles()
     {
         for (var i = FirstFriend; i <= Friends; i++)

@@ -1,5 +1,6 @@
 /// <summary>
-/// A wall that a fight switches on and off. It blocks the way at once, while its visible part rises from the ground or sinks into it.
+/// A wall that a fight switches on and off. It blocks the way at once, while its visible part rises from the ground or sinks into
+/// it.
 /// </summary>
 public sealed partial class SwitchedWall : Component
 {

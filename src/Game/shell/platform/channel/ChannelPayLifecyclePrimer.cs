@@ -1,5 +1,6 @@
 /// <summary>
-/// The channel's payment only works after the activity has paused and resumed once, so both are reported before the first payment.
+/// The channel's payment only works after the activity has paused and resumed once, so both are reported before the first
+/// payment.
 /// </summary>
 public static class ChannelPayLifecyclePrimer
 {

@@ -1,5 +1,6 @@
 /// <summary>
-/// The channel's account service, for logins, payments and reports about roles. Its answers go to the listener, on the main thread.
+/// The channel's account service, for logins, payments and reports about roles. Its answers go to the listener, on the main
+/// thread.
 /// </summary>
 public interface IChannelSdk
 {

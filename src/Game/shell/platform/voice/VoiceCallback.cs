@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>Receives the platform's answers about voice messages, tells the scripts, and saves received messages as files.</summary>
+/// <summary>
+/// Receives the platform's answers about voice messages, tells the scripts, and saves received messages as files.
+/// </summary>
 [ForScripts]
 public sealed partial class VoiceCallback : SingletonComponent<VoiceCallback>
 {
