@@ -4,7 +4,7 @@ local Events = require 'base.Events'
 
 local CULTIVATED_LAND, ROYALE = 1005, 1006
 local MODULE = 7
-local STUMP, PATROL = 112, 1
+local STUMP = 112
 local ENEMY, WALKS, STOPPED = 4, 0, 1
 local CHEST = 't_ui_baoxiang'
 -- How fast and how far a stump runs that is driven away, and when it dares to come back.
@@ -61,13 +61,16 @@ local function drive_away(i)
     :AppendPause(ABSENCE_SECONDS):AppendCall(function() place_thief(i) end)
 end
 
+-- The stumps of the free-for-all, and the patrol of each: on the same one they would walk inside each other.
+local patrols = { [11] = 1, [12] = 2 }
+
 -- The stumps walk by the server's clock, so all players see them at the same place.
 function Zones.prepareRoyale()
   local model = SceneBattleRoyaleModel.Instance
   model:InitData(1, 1, Global.Instance.ServerNowTime)
-  for i = 11, 12 do
-    place(ROYALE, i, '巡场竹墩', 0, -4)
-    model:UpdateMonsterState(i, MODULE, PATROL, WALKS)
+  for id, patrol in pairs(patrols) do
+    place(ROYALE, id, '巡场竹墩', 0, -4)
+    model:UpdateMonsterState(id, MODULE, patrol, WALKS)
   end
 end
 
@@ -111,8 +114,8 @@ Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, function(id)
   local model = SceneBattleRoyaleModel.Instance
   if model:GetMonsterStateType(id, MODULE) ~= WALKS then return end
   toast '竹墩愣住了'
-  model:UpdateMonsterState(id, MODULE, PATROL, STOPPED)
-  TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, PATROL, WALKS) end)
+  model:UpdateMonsterState(id, MODULE, patrols[id], STOPPED)
+  TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, patrols[id], WALKS) end)
 end)
 
 Events.on(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED .. '_' .. MODULE, function(id)
