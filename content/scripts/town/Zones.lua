@@ -19,13 +19,14 @@ local function name_of(gid)
   return entity and entity.name or '有人'
 end
 
--- Members of the hero's team are no rivals, and each rival counts once a visit.
+local function is_companion(role) return role.team_id ~= 0 and role.team_id == Crowd.own.team_id end
+
+-- Everybody outside the hero's team counts once a visit.
 local met = {}
 
-local function is_new_rival(gid)
+local function is_new(gid)
   local role = Crowd.others[gid]
-  local isCompanion = role and role.team_id ~= 0 and role.team_id == Crowd.own.team_id
-  if isCompanion or met[gid] then return false end
+  if met[gid] or role and is_companion(role) then return false end
   met[gid] = true
   return true
 end
@@ -75,14 +76,16 @@ function Zones.prepareRoyale()
 end
 
 Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
-  for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
+  for _, gid in ipairs(gids) do
+    if is_new(gid) then toast(name_of(gid) .. '也来烤火了') end
+  end
 end)
 
 -- Another player that the hero runs into shows a chest, which a click opens, but only once.
 local opened = {}
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
-  if opened[gid] or not is_new_rival(gid) then return end
+  if opened[gid] or not is_new(gid) then return end
   toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
@@ -106,7 +109,7 @@ Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
 end)
 
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid)
-  if is_new_rival(gid) then toast('撞上了' .. name_of(gid) .. '，碰着谁算谁') end
+  if is_new(gid) then toast('撞上了' .. name_of(gid) .. '，碰着谁算谁') end
 end)
 
 -- A stump that was touched stands still, and walks on after a while.
