@@ -172,7 +172,13 @@ internal sealed partial class ServerFight : Fight
         return new Character
         {
             Id = id,
-            Name = type == BetweenGuilds ? "赤焰帮·洪七" : isSwordsman ? "流火" : "青锋",
+            Name = (type, isSwordsman) switch
+            {
+                (BetweenGuilds, true) => "赤焰帮·焰娘",
+                (BetweenGuilds, false) => "赤焰帮·洪七",
+                (_, true) => "流火",
+                (_, false) => "青锋",
+            },
             Hero = isSwordsman ? Character.FirstHero + 1 : Character.FirstHero,
             Level = of.Level - 1,
             Clothes = isSwordsman ? Wardrobe.Sorceress : Wardrobe.Swordsman,
