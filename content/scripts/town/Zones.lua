@@ -33,6 +33,11 @@ end
 
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
 
+-- In the free-for-all the hero may fight everybody outside the team.
+function Zones.isRival(role)
+  return ScenesManager.Instance:GetCurrentSceneID() == ROYALE and not is_companion(role)
+end
+
 local function place(map, id, name, x, z)
   local request = DynamicEntityParam()
   request.mapId, request.moduleId, request.selfId, request.charId, request.name = map, MODULE, id, STUMP, name
@@ -109,7 +114,7 @@ Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
 end)
 
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid)
-  if is_new(gid) then toast('撞上了' .. name_of(gid) .. '，碰着谁算谁') end
+  if is_new(gid) then toast('撞上了' .. name_of(gid) .. '，点一下就能过招') end
 end)
 
 -- A stump that was touched stands still, and walks on after a while.

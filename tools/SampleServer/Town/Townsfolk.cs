@@ -21,7 +21,7 @@ internal static class Townsfolk
         Stroller(Maps.North, 3, "夜渡客", new Vector2(3, -6), Wardrobe.Fisher, 5),
         Member(HomeGuild, "义馆", Stroller(Guild, 5, "帮众阿虎", new Vector2(0, -0.5f), Wardrobe.Swordsman, 4)),
         Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, -5), Wardrobe.Fisher, 3),
-        Stroller(BattleRoyale, 7, "独行客", new Vector2(2, -5), Wardrobe.Swordsman, 3),
+        Stroller(BattleRoyale, 7, "独行客", new Vector2(2, -5), Wardrobe.Sorceress, 3),
         Member(HomeGuild, "义馆", Stroller(GuildWar, 8, "帮众小石", new Vector2(-4, -4), Wardrobe.Fisher, 3)),
         Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 9, "洪七", new Vector2(4, 4), Wardrobe.Swordsman, 3)),
         Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 10, "焰娘", new Vector2(1, 6), Wardrobe.Sorceress, 4)),
@@ -58,7 +58,8 @@ internal static class Townsfolk
     {
         role_id = id,
         role_name = name,
-        hero_type = Character.FirstHero,
+        level = 0,
+        hero_type = clothes.body_skin == Wardrobe.Sorceress.body_skin ? Character.FirstHero + 1 : Character.FirstHero,
         pos = new p_pos { tx = place.X, tz = place.Y },
         fashion = clothes,
         move_speed_peace = Maps.WalkingSpeed,
