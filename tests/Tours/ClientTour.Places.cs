@@ -25,9 +25,12 @@ public sealed partial class ClientTour
             var stump = FindPerson("巡场竹墩");
             var place = stump.position;
             Player.AwaitUnseen(() => Vector3.Distance(stump.position, place) > 1, "the patrol");
+            var other = EntityManager.Instance.GetAllEntity().FindLast(static entity => entity.name == "巡场竹墩")!;
+            Assert.True(Vector3.Distance(stump.position, other.position) > 1, "the stumps walk inside each other");
             Look("places-royale");
             Touch("巡场竹墩", "竹墩愣住了");
             Look("places-royale-touched");
+            FightRival("独行客");
             ClimbTower();
             MeetGuild();
             FightLion();
@@ -80,6 +83,20 @@ public sealed partial class ClientTour
         EntityBase? found = null;
         Player.AwaitUnseen(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null, name);
         return found!;
+    }
+
+    /// <summary>A click on a rival of the free-for-all leads into a fight, and the fight back to the same place.</summary>
+    private static void FightRival(string name)
+    {
+        var place = Hero.position;
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.MAIN_ROLE_OTHER_HEAD, FindPerson(name).gid);
+        Look("places-royale-rival");
+        Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "过招").Object.Parent!);
+        AwaitFight(SubSceneType.None);
+        Assert.Contains(EntityManager.Instance.GetAllEntity(), entity => entity.name == name);
+        LuaScrManager.Instance.GetMainState()!.Run("require('fight.Fight').leave()"u8, "tour");
+        AwaitReturn();
+        Assert.Equal((1006, true), (ScenesManager.Instance.GetCurrentSceneID(), Vector3.Distance(Hero.position, place) < 0.5f));
     }
 
     /// <summary>The chest hangs over the player that the hero ran into.</summary>

@@ -22,6 +22,9 @@ end
 
 DragonHunt.talks = {
   [WARDEN] = function()
+    if chains and chains.progress == chains.max_progress then
+      return '锁链都绷紧了，它翻不了身。等它再挣断几道，你再来帮我。', { { text = '好' } }
+    end
     return '蛟龙每晚都要挣断几道锁。你力气不小，帮我加一道？',
       { { text = '加一道锁', act = function() Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN }) end }, { text = '我先走了' } }
   end,
@@ -46,6 +49,9 @@ local function show_beasts()
 end
 
 Events.on('m_guild_activity_dragon_task_progress_toc', function(progress)
+  if chains and progress.progress < chains.progress and ScenesManager.Instance:GetCurrentSceneID() == WELL then
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '蛟龙挣断了锁链')
+  end
   chains = progress
   show_chains()
 end)

@@ -1,16 +1,22 @@
 -- Another player, or one of the townsfolk, who was clicked.
 local Crowd = require 'town.Crowd'
+local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
+local Zones = require 'town.Zones'
 
-local WHISPER = 4
+local WHISPER, SPARRING = 4, 2002
 
 local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
 
 function OtherPanel:opened()
   self:onClick('Box/BtnClose', self.close)
   self:onClick('Box/BtnInvite', function()
-    Network.send('m_team_invite_join_tos', { player_id = self.role.role_id })
+    if Zones.isRival(self.role) then
+      Fight.enter(Fight.DUEL, SPARRING, tonumber(self.role.role_id))
+    else
+      Network.send('m_team_invite_join_tos', { player_id = self.role.role_id })
+    end
     self:close()
   end)
   self:onClick('Box/BtnGreet', function()
@@ -30,6 +36,7 @@ function OtherPanel:show(id)
   -- Townsfolk have no level.
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
+  if Zones.isRival(self.role) then self:setText('Box/BtnInvite/Text', '过招') end
 end
 
 return OtherPanel

@@ -4,7 +4,7 @@ local Events = require 'base.Events'
 
 local CULTIVATED_LAND, ROYALE = 1005, 1006
 local MODULE = 7
-local STUMP, PATROL = 112, 1
+local STUMP = 112
 local ENEMY, WALKS, STOPPED = 4, 0, 1
 local CHEST = 't_ui_baoxiang'
 -- How fast and how far a stump runs that is driven away, and when it dares to come back.
@@ -19,18 +19,24 @@ local function name_of(gid)
   return entity and entity.name or '有人'
 end
 
--- Members of the hero's team are no rivals, and each rival counts once a visit.
+local function is_companion(role) return role.team_id ~= 0 and role.team_id == Crowd.own.team_id end
+
+-- Everybody outside the hero's team counts once a visit.
 local met = {}
 
-local function is_new_rival(gid)
+local function is_new(gid)
   local role = Crowd.others[gid]
-  local isCompanion = role and role.team_id ~= 0 and role.team_id == Crowd.own.team_id
-  if isCompanion or met[gid] then return false end
+  if met[gid] or role and is_companion(role) then return false end
   met[gid] = true
   return true
 end
 
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
+
+-- In the free-for-all the hero may fight everybody outside the team.
+function Zones.isRival(role)
+  return ScenesManager.Instance:GetCurrentSceneID() == ROYALE and not is_companion(role)
+end
 
 local function place(map, id, name, x, z)
   local request = DynamicEntityParam()
@@ -61,25 +67,30 @@ local function drive_away(i)
     :AppendPause(ABSENCE_SECONDS):AppendCall(function() place_thief(i) end)
 end
 
+-- The stumps of the free-for-all, and the patrol of each: on the same one they would walk inside each other.
+local patrols = { [11] = 1, [12] = 2 }
+
 -- The stumps walk by the server's clock, so all players see them at the same place.
 function Zones.prepareRoyale()
   local model = SceneBattleRoyaleModel.Instance
   model:InitData(1, 1, Global.Instance.ServerNowTime)
-  for i = 11, 12 do
-    place(ROYALE, i, '巡场竹墩', 0, -4)
-    model:UpdateMonsterState(i, MODULE, PATROL, WALKS)
+  for id, patrol in pairs(patrols) do
+    place(ROYALE, id, '巡场竹墩', 0, -4)
+    model:UpdateMonsterState(id, MODULE, patrol, WALKS)
   end
 end
 
 Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
-  for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
+  for _, gid in ipairs(gids) do
+    if is_new(gid) then toast(name_of(gid) .. '也来烤火了') end
+  end
 end)
 
 -- Another player that the hero runs into shows a chest, which a click opens, but only once.
 local opened = {}
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
-  if opened[gid] or not is_new_rival(gid) then return end
+  if opened[gid] or not is_new(gid) then return end
   toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
@@ -103,7 +114,7 @@ Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
 end)
 
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid)
-  if is_new_rival(gid) then toast('撞上了' .. name_of(gid) .. '，碰着谁算谁') end
+  if is_new(gid) then toast('撞上了' .. name_of(gid) .. '，点一下就能过招') end
 end)
 
 -- A stump that was touched stands still, and walks on after a while.
@@ -111,8 +122,8 @@ Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, function(id)
   local model = SceneBattleRoyaleModel.Instance
   if model:GetMonsterStateType(id, MODULE) ~= WALKS then return end
   toast '竹墩愣住了'
-  model:UpdateMonsterState(id, MODULE, PATROL, STOPPED)
-  TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, PATROL, WALKS) end)
+  model:UpdateMonsterState(id, MODULE, patrols[id], STOPPED)
+  TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, patrols[id], WALKS) end)
 end)
 
 Events.on(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED .. '_' .. MODULE, function(id)

@@ -63,6 +63,29 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
+    public void The_dragon_lies_in_its_chains_for_a_minute()
+    {
+        GoTo(client, 1010, 7001);
+        for (var chains = 2; chains <= 4; chains++) Assert.Equal(chains, AddChain());
+        client.Await<m_guild_activity_dragon_next_step_toc>();
+        server.Pass(50);
+        client.Send(new m_guild_activity_dragon_accept_task_tos { task_id = 1 });
+        client.Send(new m_guild_activity_dragon_fetch_task_tos());
+        Assert.Equal(4, Progress());
+        server.Pass(15);
+        Assert.Equal(1, Progress());
+        Assert.Equal(2, AddChain());
+
+        int AddChain()
+        {
+            client.Send(new m_guild_activity_dragon_accept_task_tos { task_id = 1 });
+            return Progress();
+        }
+
+        int Progress() => client.Await<m_guild_activity_dragon_task_progress_toc>().progress;
+    }
+
+    [Fact]
     public void A_beast_keeps_its_remaining_hp_for_the_next_hunter()
     {
         client.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());

@@ -51,6 +51,15 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void The_rival_is_the_person_that_the_player_met()
+    {
+        const int wanderer = 7;
+        client.Send(new m_fight_enter_tos { type = 2, copy_id = Duel, param = wanderer });
+        var rival = client.Await<m_fight_start_toc>().roles![^1]!;
+        Assert.Equal((Rival, "独行客"), (rival.role_id, rival.role_name));
+    }
+
+    [Fact]
     public void Refused_skills_have_no_effect()
     {
         BeginDuel();

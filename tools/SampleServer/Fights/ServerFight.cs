@@ -36,7 +36,9 @@ internal sealed partial class ServerFight : Fight
     private bool isLoaded, isOpponentLoaded, isGoing;
     private int latestBuff;
 
-    public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type) : base(ground, player, type)
+    /// <param name="met">A role of the maps whose name and looks the opponent has; null for a hero of the server's own.</param>
+    public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type, p_map_role? met = null)
+        : base(ground, player, type)
     {
         (this.tables, this.console) = (tables, console);
         longest = ground.Seconds;
@@ -44,7 +46,7 @@ internal sealed partial class ServerFight : Fight
         var character = player.Character!;
         Join(records.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
         if (character.Pet != 0) Join(records.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
-        var rival = Join(records.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
+        var rival = Join(records.HeroOf(RivalOf(character, type, met), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
         // The opponent hits less often than a player does, so each hit counts for more.
         rival[Trait.DamageBonusRatio] += 20_000;
         opponents.Add(new Opponent(rival, this));
@@ -167,17 +169,23 @@ internal sealed partial class ServerFight : Fight
         SendHits(damages, struck);
     }
 
-    private static Character RivalOf(Character of, int type)
+    private static Character RivalOf(Character of, int type, p_map_role? met)
     {
         const long id = 900_001;
         var isSwordsman = of.Hero == Character.FirstHero;
         return new Character
         {
             Id = id,
-            Name = type == BetweenGuilds ? "赤焰帮·洪七" : isSwordsman ? "流火" : "青锋",
-            Hero = isSwordsman ? Character.FirstHero + 1 : Character.FirstHero,
+            Name = met?.role_name ?? (type, isSwordsman) switch
+            {
+                (BetweenGuilds, true) => "赤焰帮·焰娘",
+                (BetweenGuilds, false) => "赤焰帮·洪七",
+                (_, true) => "流火",
+                (_, false) => "青锋",
+            },
+            Hero = met?.hero_type ?? (isSwordsman ? Character.FirstHero + 1 : Character.FirstHero),
             Level = of.Level - 1,
-            Clothes = isSwordsman ? Wardrobe.Sorceress : Wardrobe.Swordsman,
+            Clothes = met?.fashion ?? (isSwordsman ? Wardrobe.Sorceress : Wardrobe.Swordsman),
             Pet = 0,
         };
     }

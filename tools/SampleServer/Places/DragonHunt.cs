@@ -9,11 +9,14 @@ namespace SampleServer;
 internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
 {
     private const int ChainMap = 1010, Chains = 4, LastChain = 2;
+
+    /// <summary>Seconds for which the dragon lies still once all chains hold.</summary>
+    private const int Stillness = 60;
     private const int Health = 1000, Hit = 350;
 
     /// <summary>The beasts of the camp, and the fight against each.</summary>
     private readonly (p_map_npc_monster State, int Stage)[] beasts = [(Beast(36, 820), 2017), (Beast(37, 460), 2018), (Beast(38, 940), 2015)];
-    private int chains = 1;
+    private int chains = 1, stillness;
 
     public void AddRules(RuleBook book)
     {
@@ -24,16 +27,23 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
         book.On<m_guild_activity_dragon_attack_npc_tos>(Hunt);
     }
 
+    /// <summary>Runs once a second. The dragon tears all chains but one.</summary>
+    public void Tick()
+    {
+        if (chains < Chains || ++stillness < Stillness) return;
+        (chains, stillness) = (1, 0);
+        maps.SendToMap(ChainMap, Progress);
+    }
+
     private m_guild_activity_dragon_task_progress_toc Progress => new() { progress = chains, max_progress = Chains };
 
     private static p_map_npc_monster Beast(int npc, int health) => new() { npc_id = npc, level = 22, hp = health, max_hp = Health };
 
     private void AddChain(Player player, m_guild_activity_dragon_accept_task_tos wish)
     {
-        if (player.Map != ChainMap) return;
+        if (player.Map != ChainMap || chains == Chains) return;
         player.Send(new m_guild_activity_dragon_accept_task_toc { task_id = wish.task_id });
-        // The dragon tears its chains once all are in place, so the next one counts as the first.
-        chains = chains % Chains + 1;
+        chains++;
         maps.SendToMap(ChainMap, Progress);
         if (chains == Chains) maps.SendToMap(ChainMap, new m_guild_activity_dragon_next_step_toc { step = LastChain });
     }

@@ -14,6 +14,7 @@ internal sealed class RuleBook
     private readonly Teams teams;
     private readonly Patrols patrols;
     private readonly WorldBoss boss;
+    private readonly DragonHunt dragon;
     private int ticks;
 
     public RuleBook(DesignTables tables)
@@ -31,7 +32,8 @@ internal sealed class RuleBook
         new Chat(maps).AddRules(this);
         new Inventory(tables, maps).AddRules(this);
         new Tower(tables, Fights).AddRules(this);
-        new DragonHunt(tables, maps, Fights).AddRules(this);
+        dragon = new DragonHunt(tables, maps, Fights);
+        dragon.AddRules(this);
         boss = new WorldBoss(tables, maps, Fights);
         boss.AddRules(this);
     }
@@ -67,5 +69,6 @@ internal sealed class RuleBook
         teams.Tick();
         patrols.Tick(1);
         boss.Tick();
+        dragon.Tick();
     }
 }

@@ -95,7 +95,7 @@ internal static class FerryMap
         map.Put(Props.WatchTower(), new Vector3(9.2f, 0, 2.4f), 0, 1, new Vector3(2.8f, 5, 2.8f));
         map.Put(Props.FishRack(), new Vector3(-6.6f, 0, 3.4f), 8, 1, new Vector3(2.4f, 2, 0.7f));
         map.Put(Props.FishRack(), new Vector3(5.4f, 0, 3.8f), 172, 1, new Vector3(2.4f, 2, 0.7f));
-        map.Put(Props.TeaTable(), new Vector3(-6.8f, 0, -2.6f), 40, 1, new Vector3(1.1f, 2, 1.1f));
+        map.Put(Props.TeaTable(), new Vector3(-6.8f, 0, -2.6f), 40, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.Goods(3), new Vector3(12, 0, -4.6f), 60, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.Goods(1), new Vector3(-14.4f, 0, -5.2f), 100, 1, new Vector3(1.6f, 3, 1.2f));
         foreach (var (x, z) in new[] { (3.4f, 14.6f), (5.6f, 0.6f) }) map.Occupy(new Vector3(x, 0, z));

@@ -53,7 +53,7 @@ internal static class GuildMap
             map.Plant(Props.PlumTree(6 + side), new Vector3(side * 11, 0, 7), 0, 1, new Vector3(1.8f, 3, 1.8f));
         }
         map.Bar(new Vector3(0, 0, -14.4f), new Vector3(9, 4, 0.9f));
-        map.Put(Props.TeaTable(), new Vector3(5.4f, 0, 7.4f), 30, 1, new Vector3(1.1f, 2, 1.1f));
+        map.Put(Props.TeaTable(), new Vector3(5.4f, 0, 7.4f), 30, 1, new Vector3(2.2f, 2, 2.2f));
         map.Mark("Birth", new Vector3(0, 0, -8));
         return map;
     }

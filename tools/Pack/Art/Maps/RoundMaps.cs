@@ -289,13 +289,15 @@ internal static class RoundMaps
         map.AddFireflies(new Vector3(0, 1.6f, 2), new Vector3(20, 3, 18), 14);
     }
 
-    /// <summary>Plants trees in a belt, except in the south, where the camera is.</summary>
+    /// <summary>
+    /// Plants trees in the northern half of a belt: the camera is in the south, also of a hero at the eastern or western edge.
+    /// </summary>
     private static void Grow(MapBuilder map, Func<int, Mesh> grow, float from, float to, int count)
     {
         for (var i = 0; i < count; i++)
         {
             var degrees = i * 137.5f % 360;
-            if (MathF.Abs(degrees - 180) > 42) map.Plant(grow(i % 3 + 1), RoundMap.At(degrees, float.Lerp(from, to, i / (float)count)), i * 47, 0.95f + i % 3 * 0.15f);
+            if (MathF.Abs(degrees - 180) > 80) map.Plant(grow(i % 3 + 1), RoundMap.At(degrees, float.Lerp(from, to, i / (float)count)), i * 47, 0.95f + i % 3 * 0.15f);
         }
     }
 }

@@ -105,8 +105,8 @@ internal static class TownMap
         map.Plant(Props.PlumTree(1), new Vector3(-9.6f, 0, 13.2f), 0, 1.15f, new Vector3(1.9f, 3, 1.9f));
         map.Plant(Props.PlumTree(2), new Vector3(9.8f, 0, 13.4f), 120, 1.05f, new Vector3(1.8f, 3, 1.8f));
         foreach (var (x, z) in new[] { (2.5f, 12f), (7.3f, 7.6f) }) map.Occupy(new Vector3(x, 0, z));
-        map.Put(Props.TeaTable(), new Vector3(10.6f, 0, 6.2f), 20, 1, new Vector3(1.1f, 2, 1.1f));
-        map.Put(Props.TeaTable(), new Vector3(4.9f, 0, 10.6f), 150, 1, new Vector3(1.1f, 2, 1.1f));
+        map.Put(Props.TeaTable(), new Vector3(10.6f, 0, 6.2f), 20, 1, new Vector3(2.2f, 2, 2.2f));
+        map.Put(Props.TeaTable(), new Vector3(4.9f, 0, 10.6f), 150, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.Well(), new Vector3(-6.4f, 0, -2.6f), 30, 1, new Vector3(1.9f, 3, 1.9f));
         foreach (var (kind, x, z, yaw) in new[] { (1, -10.2f, 9.6f, 10f), (2, 9.9f, 9.4f, 200f), (3, -12.4f, -4.2f, 80f), (2, -3.6f, 15.2f, 0f), (1, -16.2f, 5.4f, 95f) })
             map.Put(Props.Goods(kind), new Vector3(x, 0, z), yaw, 1, new Vector3(1.6f, 3, 1.2f));
