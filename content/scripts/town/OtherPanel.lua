@@ -37,6 +37,8 @@ function OtherPanel:show(id)
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
   if Zones.isRival(self.role) then self:setText('Box/BtnInvite/Text', '过招') end
+  local isHostile = self.role.guild_id ~= '0' and self.role.guild_id ~= Crowd.own.guild_id
+  self:find('Box/BtnInvite').Active = Zones.isRival(self.role) or not isHostile and not Zones.isCompanion(self.role)
 end
 
 return OtherPanel

@@ -19,14 +19,14 @@ local function name_of(gid)
   return entity and entity.name or '有人'
 end
 
-local function is_companion(role) return role.team_id ~= 0 and role.team_id == Crowd.own.team_id end
+function Zones.isCompanion(role) return role.team_id ~= 0 and role.team_id == Crowd.own.team_id end
 
 -- Everybody outside the hero's team counts once a visit.
 local met = {}
 
 local function is_new(gid)
   local role = Crowd.others[gid]
-  if met[gid] or role and is_companion(role) then return false end
+  if met[gid] or role and Zones.isCompanion(role) then return false end
   met[gid] = true
   return true
 end
@@ -35,7 +35,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
 
 -- In the free-for-all the hero may fight everybody outside the team.
 function Zones.isRival(role)
-  return ScenesManager.Instance:GetCurrentSceneID() == ROYALE and not is_companion(role)
+  return ScenesManager.Instance:GetCurrentSceneID() == ROYALE and not Zones.isCompanion(role)
 end
 
 local function place(map, id, name, x, z)

@@ -50,6 +50,13 @@ public sealed class TownTests : IDisposable
         Assert.InRange(MathF.Abs(client.Await<m_map_fly2_toc>(static flight => flight.role_id == Fisher).x - 5), 1, 3);
         client.Send(new m_map_change_map_tos { change_id = 1002 });
         Assert.Contains(client.Await<m_map_enter_toc>().other_roles!, static role => role!.role_id == Fisher);
+
+        // After a fight the companion stands beside the player, not where both stood before.
+        client.Send(new m_map_move_tos { map_id = 1002, x = 3, z = -9 });
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        client.Send(new m_fight_exit_tos());
+        var companion = Array.Find(client.Await<m_map_enter_toc>().other_roles!, static role => role!.role_id == Fisher)!;
+        Assert.InRange(Vector2.Distance(new Vector2(3, -9), new Vector2(companion.pos!.tx, companion.pos.tz)), 1, 3);
         client.Send(new m_team_quit_tos());
         Assert.Equal((0, 0), StateOf(Fisher));
     }

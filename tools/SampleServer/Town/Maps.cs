@@ -77,6 +77,7 @@ internal sealed class Maps(DesignTables tables)
     public void Return(Player player, bool toArrival)
     {
         if (toArrival && ArrivalAt(player.Map) is { } place) player.Role!.pos = PlaceOf(place);
+        Arrived?.Invoke(player);
         Arrive(player);
     }
 
