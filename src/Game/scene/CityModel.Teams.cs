@@ -23,7 +23,8 @@ public sealed partial class CityModel
 
     public long GetLeaderId() => GetLeaderId(Global.Instance.roleId);
 
-    public EntityBase? GetLeader(long gid) => TeamOf(gid) is { } team ? EntityManager.Instance.GetUpdateEntity(team.captainGid) : null;
+    public EntityBase? GetLeader(long gid) =>
+        TeamOf(gid) is { } team ? EntityManager.Instance.GetUpdateEntity(team.captainGid) : null;
 
     public EntityBase? GetLeader() => GetLeader(Global.Instance.roleId);
 
@@ -55,7 +56,8 @@ public sealed partial class CityModel
             return;
         }
         m_MemberTeamDic[data.id] = data.team_id;
-        if (!m_EntityTeamDataDic.TryGetValue(data.team_id, out var team)) m_EntityTeamDataDic[data.team_id] = team = new EntityTeamData();
+        if (!m_EntityTeamDataDic.TryGetValue(data.team_id, out var team))
+            m_EntityTeamDataDic[data.team_id] = team = new EntityTeamData();
         if (data.team_job == CaptainJob) team.captainGid = data.id;
         else if (data.team_state == OutOfLine) team.RemoveMember(data.id);
         else team.AddMember(data.id);

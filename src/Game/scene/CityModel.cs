@@ -72,7 +72,8 @@ public sealed partial class CityModel : Singleton<CityModel>
     }
 
     /// <summary>The scripts' data of a player.</summary>
-    public object?[]? GetRoleData(long id) => LuaScrManager.Instance.CallFunction("GetLuaData", (int)GetLuaDataType.ROLE_DATA, id);
+    public object?[]? GetRoleData(long id) =>
+        LuaScrManager.Instance.CallFunction("GetLuaData", (int)GetLuaDataType.ROLE_DATA, id);
 
     public Vector3 GetSelfPos() => EntityManager.Instance.EntityRole?.position ?? Vector3.Zero;
 

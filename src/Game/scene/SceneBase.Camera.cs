@@ -36,8 +36,9 @@ public partial class SceneBase
     {
         if (arguments.Length != FocusKillValues) return;
         target ??= GetEntityRole()?.transform;
-        Cameras?.SetCameraFocusKill(target, time: arguments[0], distance: arguments[4], height: arguments[3], heightOffset: arguments[2],
-            timeScale: arguments[5], factor: arguments[8], amount: (int)arguments[9], center: new Vector2(arguments[6], arguments[7]), null);
+        Cameras?.SetCameraFocusKill(target, time: arguments[0], distance: arguments[4], height: arguments[3],
+            heightOffset: arguments[2], timeScale: arguments[5], factor: arguments[8], amount: (int)arguments[9],
+            center: new Vector2(arguments[6], arguments[7]), null);
     }
 
     /// <summary>Lets the camera follow the role, with the values of the scene's row.</summary>

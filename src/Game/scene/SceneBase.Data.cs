@@ -86,7 +86,8 @@ public partial class SceneBase
         areaRoot = ReadOnce(_AreaConfDict, name, name, static (areas, json) => areas.DeSerialize(json));
         if (areaRoot is null) LogMissing("缺少场景区域数据，可以通过场景编辑器创建，场景模版 -- 打开 -- 第二个场景即是");
         // Without a border of its own, the scene must not keep the previous one's.
-        CameraSmoothManager.GetInstance()?.SetCameraFollowBorder(areaRoot?.cameraBorderList is [var border, ..] ? border.localMatrix : default);
+        var border = areaRoot?.cameraBorderList is [var first, ..] ? first.localMatrix : default;
+        CameraSmoothManager.GetInstance()?.SetCameraFollowBorder(border);
     }
 
     private void InitAFinding()

@@ -120,7 +120,8 @@ public partial class SceneBase
     [NotForScripts]
     public void SyncPatrol(m_map_npc_move_toc toc)
     {
-        if (!CityModel.Instance.IamLeader() && GetLocalEntityByConfigId(toc.npc_id) is EntityNPC npc) npc.SyncPatrol(toc.x, toc.y, toc.z);
+        if (!CityModel.Instance.IamLeader() && GetLocalEntityByConfigId(toc.npc_id) is EntityNPC npc)
+            npc.SyncPatrol(toc.x, toc.y, toc.z);
     }
 
     /// <summary>

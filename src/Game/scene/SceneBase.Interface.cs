@@ -23,7 +23,8 @@ public partial class SceneBase
         else if (isShow)
         {
             var resources = ResourceManager.Instance;
-            resources.LoadAsset<Template>(AssetType.UIPrefab, resources.GetAssetName(AssetType.UIPrefab, JoyStickPath), AddJoyStick);
+            resources.LoadAsset<Template>(
+                AssetType.UIPrefab, resources.GetAssetName(AssetType.UIPrefab, JoyStickPath), AddJoyStick);
         }
     }
 

@@ -12,18 +12,22 @@ public partial class SceneBase
     private EntityData? _EntityTargetData;
 
     [NotForScripts]
-    public bool GetEntityBornData(long gid, out EntityData? data) => (data = _EntityDataDict.GetValueOrDefault(gid).Data) is not null;
+    public bool GetEntityBornData(long gid, out EntityData? data) =>
+        (data = _EntityDataDict.GetValueOrDefault(gid).Data) is not null;
 
     [NotForScripts]
-    public bool GetEntityBornData(int protoId, out EntityData? data) => (data = _ChapterEntityDataDict.GetValueOrDefault(protoId).Data) is not null;
+    public bool GetEntityBornData(int protoId, out EntityData? data) =>
+        (data = _ChapterEntityDataDict.GetValueOrDefault(protoId).Data) is not null;
 
     /// <summary>
     /// Finds entities by type, camp and power; with a `groupID` other than 0, only those of that node's groups.
     /// </summary>
     [NotForScripts]
-    public void GetEntityBornData(List<EntityData> list, int typeMask, int campMask, int powerMask, long selfGid, int selfCamp, int groupID)
+    public void GetEntityBornData(List<EntityData> list, int typeMask, int campMask, int powerMask,
+        long selfGid, int selfCamp, int groupID)
     {
-        var filter = new BornFilter(typeMask, campMask, powerMask, selfGid, selfCamp, groupID, groupID + ChapterUtils.GroupsOfNode - 1);
+        var filter = new BornFilter(
+            typeMask, campMask, powerMask, selfGid, selfCamp, groupID, groupID + ChapterUtils.GroupsOfNode - 1);
         foreach (var born in _EntityDataDict.Values)
             if (filter.Takes(born.Data)) list.Add(born.Data);
     }
@@ -70,7 +74,8 @@ public partial class SceneBase
     [NotForScripts]
     public EntityData? GetEntityTargetData() => _EntityTargetData;
 
-    public EntityBase? GetEntityTarget() => _EntityTargetData is { } data ? EntityManager.Instance.GetUpdateEntity(data.gid) : null;
+    public EntityBase? GetEntityTarget() =>
+        _EntityTargetData is { } data ? EntityManager.Instance.GetUpdateEntity(data.gid) : null;
 
     protected virtual bool IsThisEntityDataNeedRecord(EntityType type) => type != EntityType.Drop;
 

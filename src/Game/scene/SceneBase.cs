@@ -119,7 +119,8 @@ public partial class SceneBase
     /// <summary>In a battle royale the lightmap shows whether the hero is still protected.</summary>
     private void UpdateLightOfBattleRoyale()
     {
-        if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)) return;
+        if (ScenesManager.Instance.fightType
+            is not ((FightType)49 or (FightType)50 or FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)) return;
         ForceSceneLightmap(true, SceneBattleRoyaleModel.Instance.isProtected ? 0 : 1);
     }
 }

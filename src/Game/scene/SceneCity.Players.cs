@@ -33,7 +33,8 @@ public partial class SceneCity
     protected override void AddEntityByObject(object waiting)
     {
         base.AddEntityByObject(waiting);
-        if (waiting is SceneLuaToCs player && CityModel.Instance.PlayerDataDic.TryGetValue(player.id, out var latest)) AddPlayer(latest);
+        if (waiting is SceneLuaToCs player && CityModel.Instance.PlayerDataDic.TryGetValue(player.id, out var latest))
+            AddPlayer(latest);
     }
 
     private static EntityPlayer? FindPlayer(long gid) => EntityManager.Instance.GetUpdateEntity(gid) as EntityPlayer;
@@ -139,5 +140,7 @@ public partial class SceneCity
         long.TryParse(player.gang_id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gang) ? gang : 0;
 
     private static p_map_pet? PetOf(SceneLuaToCs player) =>
-        player.pet_type_id >= 1 ? new p_map_pet { type_id = player.pet_type_id, level = player.pet_level, name = player.pet_name } : null;
+        player.pet_type_id >= 1
+            ? new p_map_pet { type_id = player.pet_type_id, level = player.pet_level, name = player.pet_name }
+            : null;
 }

@@ -15,7 +15,8 @@ public partial class SceneCity
 
     private static int Limit => GameQualityManager.Instance.EntityVisibleLimit;
 
-    public override bool IsEntityVisible(long gid, EntityType type) => type != EntityType.Player || _PlayerVisibleList.ContainsKey(gid);
+    public override bool IsEntityVisible(long gid, EntityType type) =>
+        type != EntityType.Player || _PlayerVisibleList.ContainsKey(gid);
 
     /// <summary>Chooses the visible players anew.</summary>
     public override void UpdateEntityVisibleInfo()

@@ -11,16 +11,20 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     private const float SecondsOfSpeech = 3;
 
     private readonly Dictionary<(int Module, int Self), DynamicEntityParam> _dynamicDataDic = [];
-    private readonly Dictionary<(int Map, string Param), Dictionary<(int Module, int Self), DynamicEntityParam>> _dynamicDataByMapDic = [];
+    private readonly Dictionary<(int Map, string Param), Dictionary<(int Module, int Self), DynamicEntityParam>>
+        _dynamicDataByMapDic = [];
     private readonly Dictionary<long, DynamicEntityParam> _gidDic = [];
     private readonly Dictionary<(int Module, int Self), long> _keyDic = [];
 
     public SceneDynamicEntityManager()
     {
         CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearAll);
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.TRIGGER_ENTER_NPC, entity => Report(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY, entity.gid));
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ARRIVE_DYNAMIC_ENTITY, entity => Report(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY, entity.gid));
-        CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid => Report(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED, gid));
+        CoreDispatcher.AddEventListener<EntityBase>(
+            CoreEvent.TRIGGER_ENTER_NPC, entity => Report(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY, entity.gid));
+        CoreDispatcher.AddEventListener<EntityBase>(
+            CoreEvent.ARRIVE_DYNAMIC_ENTITY, entity => Report(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY, entity.gid));
+        CoreDispatcher.AddEventListener<long>(
+            CoreEvent.ENTITY_NPC_MODEL_LOADED, gid => Report(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED, gid));
     }
 
     /// <summary>An entity that is known already stays as it is.</summary>
@@ -41,7 +45,8 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
 
     public void ClearEntityByMap(int mapId, string mapParam)
     {
-        foreach (var data in GetEntityParamsByMap(mapId, mapParam)?.Values.ToArray() ?? []) RemoveEntity(data.moduleId, data.selfId);
+        foreach (var data in GetEntityParamsByMap(mapId, mapParam)?.Values.ToArray() ?? [])
+            RemoveEntity(data.moduleId, data.selfId);
     }
 
     public void AddGid(long gid, DynamicEntityParam data) => (_gidDic[gid], _keyDic[KeyOf(data)]) = (data, gid);
@@ -63,14 +68,16 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
 
     public string GetGidForLua(int moduleId, int selfId) => GetGid(moduleId, selfId).ToString(CultureInfo.InvariantCulture);
 
-    public EntityBase? GetEntityBase(int moduleId, int selfId) => EntityManager.Instance.GetUpdateEntity(GetGid(moduleId, selfId));
+    public EntityBase? GetEntityBase(int moduleId, int selfId) =>
+        EntityManager.Instance.GetUpdateEntity(GetGid(moduleId, selfId));
 
     public void SetAnimatorState(int moduleId, int selfId, int state) => GetEntityBase(moduleId, selfId)?.SetAnimatorState(state);
 
     public void SetEffect(int moduleId, int selfId, int index, int effectId) =>
         GetEntityBase(moduleId, selfId)?.SetModeEffect(index, effectId, false);
 
-    public void Say(int moduleId, int selfId, string content) => GetEntityBase(moduleId, selfId)?.Say(content, 0, SecondsOfSpeech);
+    public void Say(int moduleId, int selfId, string content) =>
+        GetEntityBase(moduleId, selfId)?.Say(content, 0, SecondsOfSpeech);
 
     /// <summary>Called when the scene is left. The entities are added again when their map is entered.</summary>
     public void ClearGidDic()

@@ -24,7 +24,8 @@ public sealed class SceneEffectManager : Singleton<SceneEffectManager>, ITimer
     {
         if (_timer <= 0) return;
         _timer -= CTimerManager.Instance.deltaTime;
-        ShaderGlobals.Set(SceneColor, _timer <= 0 ? _defaultColor : Color.Lerp(_mainColor, _refColor, Swing(_timer * _frequency)));
+        var color = _timer <= 0 ? _defaultColor : Color.Lerp(_mainColor, _refColor, Swing(_timer * _frequency));
+        ShaderGlobals.Set(SceneColor, color);
     }
 
     /// <summary>From 0 to 1 and back as time goes on.</summary>

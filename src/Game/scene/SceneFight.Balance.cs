@@ -72,7 +72,8 @@ public partial class SceneFight
     private void AdjustDifficulty(EntityBase entity)
     {
         if (NeedSyncServer || entity.camp != EntityCampMask.Enemy || !FightHelper.CheckFightAttrEntity(entity)) return;
-        if (GetFightmakePower(entity) is { } power && Global.Instance.fp < power) AdjustAttr(entity, AdjustAttrIds, ADJUST_ATTR_RATIO);
+        if (GetFightmakePower(entity) is { } power && Global.Instance.fp < power)
+            AdjustAttr(entity, AdjustAttrIds, ADJUST_ATTR_RATIO);
     }
 
     /// <summary>The power that the fight expects of the player; null for entities that aren't balanced.</summary>

@@ -112,7 +112,8 @@ public partial class SceneFight
         var entity = AddEntity(player);
         if (entity is EntityPlayer)
         {
-            ShowTipAbout(entity, FightTipHelper.Halfway_Enter_Fight_Player_Friend, FightTipHelper.Halfway_Enter_Fight_Player_Enemy);
+            ShowTipAbout(
+                entity, FightTipHelper.Halfway_Enter_Fight_Player_Friend, FightTipHelper.Halfway_Enter_Fight_Player_Enemy);
         }
         return entity;
     }

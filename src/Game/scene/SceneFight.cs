@@ -125,7 +125,8 @@ public partial class SceneFight : SceneBase
 
     public bool HasAliveByCamp(int campMask)
     {
-        var found = EntityManager.Instance.GetUpdateEntity(ArenaAliveTypeMask, campMask, EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self);
+        var found = EntityManager.Instance.GetUpdateEntity(
+            ArenaAliveTypeMask, campMask, EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self);
         return found.Exists(static entity => !entity.IsDead);
     }
 
@@ -141,7 +142,11 @@ public partial class SceneFight : SceneBase
         for (var i = 0; i < Players.Length; i++)
         {
             if (Players[i] is { } player) AddFighter(player);
-            else GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "(p_player[](LoadingData.addParams[1]))[{0}] is null!!!", i);
+            else
+            {
+                GameLogManager.Instance.LogErrorFormat(
+                    GameLogDefine.Default, "(p_player[](LoadingData.addParams[1]))[{0}] is null!!!", i);
+            }
         }
     }
 
@@ -161,7 +166,8 @@ public partial class SceneFight : SceneBase
     /// <summary>Leaves out the base's listeners: only the fight's own messages add entities.</summary>
     protected override void AddEventListener()
     {
-        CoreDispatcher.AddEventListener<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
+        CoreDispatcher.AddEventListener<int, string, int>(
+            CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
         CoreDispatcher.AddEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
@@ -170,7 +176,8 @@ public partial class SceneFight : SceneBase
 
     protected override void RemoveEventListener()
     {
-        CoreDispatcher.RemoveEventListener<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
+        CoreDispatcher.RemoveEventListener<int, string, int>(
+            CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
         CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
         CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
         CoreDispatcher.RemoveEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
@@ -200,17 +207,20 @@ public partial class SceneFight : SceneBase
 
     private void EntityDie(EntityBase entity)
     {
-        if (entity.entityData.cameraParam is { Length: > 0 } && GetLoadingData().sceneConfData?.Camera is { } camera) SetCameraFollow(camera);
+        if (entity.entityData.cameraParam is { Length: > 0 } && GetLoadingData().sceneConfData?.Camera is { } camera)
+            SetCameraFollow(camera);
         if (entity is EntityRole || entity.gid == _FollowGId) _FollowChange = true;
-        if (IsBossOfAll && entity is EntityMonster or EntityHero) CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);
+        if (IsBossOfAll && entity is EntityMonster or EntityHero)
+            CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);
     }
 
     /// <summary>Runs in every frame until there is an entity for the camera to follow.</summary>
     private void FollowAnother()
     {
         EntityBase? next = null;
-        foreach (var entity in EntityManager.Instance.GetUpdateEntity(FollowEntityType, EntityCampMask.Friend, EntityPowerMask.All,
-            Global.Instance.roleId, EntityCampMask.Self))
+        var friends = EntityManager.Instance.GetUpdateEntity(
+            FollowEntityType, EntityCampMask.Friend, EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self);
+        foreach (var entity in friends)
         {
             if (!entity.IsDead && entity.canBeFind && (next is null || entity.entityType < next.entityType)) next = entity;
         }

@@ -30,7 +30,8 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     {
         if (GetConfig(configId) is not { } config || (config.AutoLoad <= 0 && config.HideInTransfer != 1)) return;
         GetConfigsByMap(config.BornScene)?.Remove(config);
-        if (_charConfigs[GetCharId(configId)] is { } row) GetConfigsByType(config.BornScene, (EntityType)row.Type)?.Remove(config);
+        if (_charConfigs[GetCharId(configId)] is { } row)
+            GetConfigsByType(config.BornScene, (EntityType)row.Type)?.Remove(config);
         CoreDispatcher.Dispatch(CoreEvent.REMOVE_LOACAL_ENTITY, configId);
     }
 
@@ -46,7 +47,8 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     public List<ConfigSerDataSceneEntity>? GetConfigsByType(int mapId, EntityType type) =>
         _entityConfigListByType.GetValueOrDefault((mapId, type));
 
-    public List<ConfigSerDataSceneEntity>? GetConfigsByTypeForLua(int mapId, int type) => GetConfigsByType(mapId, (EntityType)type);
+    public List<ConfigSerDataSceneEntity>? GetConfigsByTypeForLua(int mapId, int type) =>
+        GetConfigsByType(mapId, (EntityType)type);
 
     /// <summary>The "Char" row of an NPC, which may depend on the hero's class.</summary>
     public int GetCharId(int configId)
@@ -112,7 +114,8 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
         var charId = GetCharId(configId);
         if (_charConfigs.Find(charId) is not { } row)
         {
-            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "策划童鞋你好！SceneEntity配置ID:{0}配了不存在的CharId:{1}", configId, charId);
+            GameLogManager.Instance.LogErrorFormat(
+                GameLogDefine.Default, "策划童鞋你好！SceneEntity配置ID:{0}配了不存在的CharId:{1}", configId, charId);
             return null;
         }
         var here = ListOf(_entityConfigListByMap, config.BornScene);

@@ -55,7 +55,8 @@ public sealed partial class ScenesManager
 
     public int GetTeamStateByGid(string lua_gid) => GetEntityWithLua(lua_gid)?.team_state ?? 0;
 
-    public void SetRoleSkillCDTick(string roleId, int skilId, float tick) => GetEntityWithLua(roleId)?.SetSkillCDTick(skilId, tick);
+    public void SetRoleSkillCDTick(string roleId, int skilId, float tick) =>
+        GetEntityWithLua(roleId)?.SetSkillCDTick(skilId, tick);
 
     /// <summary>The entity of a row of "SceneEntity".</summary>
     public EntityBase? GetNpcEntityByConfigId(int configId) => currentScene?.GetLocalEntityByConfigId(configId);
@@ -67,14 +68,16 @@ public sealed partial class ScenesManager
 
     public void SetNPCFX(int configId, int i, int fxId) => GetNpcEntityByConfigId(configId)?.SetModeEffect(i, fxId, false);
 
-    public void ShowHpByNpcId(int configid, float value) => UIHudManager.Instance.ShowHP(GetNpcEntityByConfigId(configid)?.hudPoint, value);
+    public void ShowHpByNpcId(int configid, float value) =>
+        UIHudManager.Instance.ShowHP(GetNpcEntityByConfigId(configid)?.hudPoint, value);
 
     public void SetCountTime(int configId, int timeCount, string strFormat) =>
         GetNpcEntityByConfigId(configId)?.SetCountTime(timeCount, strFormat);
 
     public void StopCountTime(int configId) => GetNpcEntityByConfigId(configId)?.StopCountTime();
 
-    public void ShowSlider(int configId, float value, string text) => GetNpcEntityByConfigId(configId)?.ShowSlider(value, text, "");
+    public void ShowSlider(int configId, float value, string text) =>
+        GetNpcEntityByConfigId(configId)?.ShowSlider(value, text, "");
 
     public void HideSlider(int configId) => GetNpcEntityByConfigId(configId)?.HideSlider();
 

@@ -51,7 +51,8 @@ public sealed partial class ScenesManager
         (data.name, data.display, data.charId) = (row.Name, row.Display, row.MonsterID);
         (data.bloodType, data.level, data.camp, data.power) = (row.HP, row.Level, row.Camp, row.Power);
         (data.skinValue, data.unCapture) = (row.SkinValue, row.UnCapture);
-        (data.seekRage, data.guardRange, data.combatRange, data.leaveRange) = (row.SeekRange, row.GuardRange, row.CombatRange, row.LeaveRange);
+        (data.seekRage, data.guardRange, data.combatRange, data.leaveRange) =
+            (row.SeekRange, row.GuardRange, row.CombatRange, row.LeaveRange);
         data.aiId = row.AiId;
         data.attrId = row.AttrID != 0 ? row.AttrID : row.AttrFollow is [var followed, ..] ? followed : 0;
         if (row.AttrFollow is [_, var rate, ..]) data.masterRate = rate;
@@ -64,7 +65,9 @@ public sealed partial class ScenesManager
     }
 
     public EntityData? WrapGroupToEntityData(int groupId, int roleLevel) =>
-        CustomDataMonsterGroup.GetData(GetConfigMonsterGroup(groupId)) is { } group ? WrapGroupToEntityData(group, roleLevel) : null;
+        CustomDataMonsterGroup.GetData(GetConfigMonsterGroup(groupId)) is { } group
+            ? WrapGroupToEntityData(group, roleLevel)
+            : null;
 
     /// <summary>The record of a random monster of the group.</summary>
     public EntityData? WrapGroupToEntityData(CustomDataMonsterGroup monsterGroup, int roleLevel)

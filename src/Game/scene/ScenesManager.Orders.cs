@@ -9,8 +9,8 @@ public sealed partial class ScenesManager
 
     private bool InFight => _currSceneType == SceneType.Fight;
 
-    public void TOCEntityUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto, int comboIndex,
-        Vector3 position, Vector3 forward, bool autoToTarget)
+    public void TOCEntityUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto,
+        int comboIndex, Vector3 position, Vector3 forward, bool autoToTarget)
     {
         if (Find(gid) is not { } caster) return;
         if (Find(targetGid) is { } target)
@@ -126,5 +126,6 @@ public sealed partial class ScenesManager
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
     /// <summary>The entity, if it is alive and the server controls it; all others ignore such orders.</summary>
-    internal static EntityBase? FindServerControlled(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
+    internal static EntityBase? FindServerControlled(long gid) =>
+        Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
 }

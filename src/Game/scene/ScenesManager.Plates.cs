@@ -8,7 +8,8 @@ public sealed partial class ScenesManager
     public bool HasHud(EntityType entityType, int camp) => entityType switch
     {
         EntityType.Role or EntityType.Player or EntityType.Robot => _currSceneType is SceneType.City or SceneType.Fight,
-        EntityType.Pet or EntityType.CityNpc or EntityType.Monster or EntityType.Drop or EntityType.CityPet or EntityType.Billboard => true,
+        EntityType.Pet or EntityType.CityNpc or EntityType.Monster or EntityType.Drop or EntityType.CityPet
+            or EntityType.Billboard => true,
         _ => false,
     };
 

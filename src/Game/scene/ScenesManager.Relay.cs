@@ -9,8 +9,8 @@ public sealed partial class ScenesManager
 
     public void TOSEntityNavMeshPath(long gid, Vector3 pos, Vector3 targetPos) => Fight?.TosFightNavMeshPath(gid, pos, targetPos);
 
-    public void TOSEntityUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto, int comboIndex,
-        Vector3 position, Vector3 forward) =>
+    public void TOSEntityUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto,
+        int comboIndex, Vector3 position, Vector3 forward) =>
         Fight?.TosFightUseSkill(gid, skillId, skillLv, targetGid, targetPos, forceAuto, comboIndex, position, forward);
 
     public void TOSEntityHit(m_fight_hit_tos hit) => Fight?.TosFightHit(hit);

@@ -123,8 +123,9 @@ public sealed partial class ScenesManager
     {
         if (data is not { addParams: not null, sceneType: SceneType.Fight }) return HUD_SCENE_TYPE.MAIN;
         if (!data.isSync) return HUD_SCENE_TYPE.COPY;
-        return data.fightType is FightType.PVP or FightType.RACE_MAP or FightType.CROSS_FIGHT_SINGLE or FightType.CROSS_FIGHT_GRADING
-            or FightType.PVP3v3 ? HUD_SCENE_TYPE.PVP : HUD_SCENE_TYPE.PVE;
+        var isPvp = data.fightType is FightType.PVP or FightType.RACE_MAP or FightType.CROSS_FIGHT_SINGLE
+            or FightType.CROSS_FIGHT_GRADING or FightType.PVP3v3;
+        return isPvp ? HUD_SCENE_TYPE.PVP : HUD_SCENE_TYPE.PVE;
     }
 
     private void StartRoute(LoadingData data)

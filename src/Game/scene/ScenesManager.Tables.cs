@@ -46,7 +46,10 @@ public sealed partial class ScenesManager
     {
         if (_configSceneDic is null) return null;
         foreach (var scene in _configSceneDic)
-            if (scene.SubType == (int)SubSceneType.ShiLianTower && !SceneId.ShiLianSafe.Contains(scene.ID)) SceneId.ShiLianSafe.Add(scene.ID);
+        {
+            if (scene.SubType == (int)SubSceneType.ShiLianTower && !SceneId.ShiLianSafe.Contains(scene.ID))
+                SceneId.ShiLianSafe.Add(scene.ID);
+        }
         return _configSceneDic[sceneId];
     }
 

@@ -26,8 +26,8 @@ public sealed partial class ScenesManager
                 VisionProcesser.SuckEffect(attacker, target, changeHp);
                 break;
             default:
-                VisionProcesser.PopHpDam(attacker, target, changeHp, style, null, buffBaseId > 0 ? BuffManager.Instance.GetBaseConf(buffBaseId) : null,
-                    FightHud.CompareFightHitSecondHud(type));
+                var buff = buffBaseId > 0 ? BuffManager.Instance.GetBaseConf(buffBaseId) : null;
+                VisionProcesser.PopHpDam(attacker, target, changeHp, style, null, buff, FightHud.CompareFightHitSecondHud(type));
                 break;
         }
         target.OnBeHitAfter(attacker, buffBaseId, changeHp);
@@ -36,7 +36,8 @@ public sealed partial class ScenesManager
             ComputeProcesser.ProcessDeadHitBack(attacker, target, level);
     }
 
-    public void TOCEntityChangeAttr(long gid, int status, p_buff[]? buffs, p_prop_item_1[]? props_change_1, p_prop_item_2[]? props_change_2)
+    public void TOCEntityChangeAttr(
+        long gid, int status, p_buff[]? buffs, p_prop_item_1[]? props_change_1, p_prop_item_2[]? props_change_2)
     {
         if (Find(gid) is not { } entity) return;
         if (entity.Charactor.mData is { } fight) fight.Attr = FightData.ReadServerAttr(props_change_1, props_change_2);
@@ -47,7 +48,10 @@ public sealed partial class ScenesManager
     {
         if (!InFight || Find(gid) is not { IsDead: false } entity) return;
         foreach (var buff in buffs ?? [])
-            Attach(entity, buff.from_gid, BuffManager.Instance.CreateBuffData(buff.buff_id, buff.from_gid, buff.buff_type, buff.param_int));
+        {
+            var data = BuffManager.Instance.CreateBuffData(buff.buff_id, buff.from_gid, buff.buff_type, buff.param_int);
+            Attach(entity, buff.from_gid, data);
+        }
     }
 
     public void TOCEntityBuffRem(long gid, int[]? buff_ids)
@@ -70,8 +74,8 @@ public sealed partial class ScenesManager
         Attach(entity, buff.from_gid, BuffManager.Instance.CreateBuffData(buff));
     }
 
-    public void TOCEntityBuffEffect(long gid, int type, int deltaHp) => Find(gid)?.PopHpDam(deltaHp, (FIGHT_HUD_TYPE)type, PLAYER_TYPE.ROLE,
-        null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+    public void TOCEntityBuffEffect(long gid, int type, int deltaHp) =>
+        Find(gid)?.PopHpDam(deltaHp, (FIGHT_HUD_TYPE)type, PLAYER_TYPE.ROLE, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
 
     public void TOCEntityNotifyAttrChange(m_fight_notify_attr_change_toc toc)
     {

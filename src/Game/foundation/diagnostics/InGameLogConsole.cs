@@ -92,7 +92,12 @@ public sealed class InGameLogConsole : Component
             IsBold = true,
             Height = window.HeaderHeight,
         };
-        textStyle = new ToolStyle { FontSize = Math.Max(18, (int)MathF.Round(Screen.Width * 0.016f)), Color = Color.White, Wraps = true };
+        textStyle = new ToolStyle
+        {
+            FontSize = Math.Max(18, (int)MathF.Round(Screen.Width * 0.016f)),
+            Color = Color.White,
+            Wraps = true,
+        };
         foreach (var line in text.Lines) line.Height = 0;
     }
 
@@ -131,7 +136,8 @@ public sealed class InGameLogConsole : Component
         foreach (var line in text.Lines)
         {
             if (top >= view.Bottom) break;
-            if (top + line.Height > view.Y) ToolGui.Text(new ToolArea(view.X, top, window.TextWidth, line.Height), line.Text, 0, textStyle);
+            if (top + line.Height > view.Y)
+                ToolGui.Text(new ToolArea(view.X, top, window.TextWidth, line.Height), line.Text, 0, textStyle);
             top += line.Height;
         }
         ToolGui.EndArea();

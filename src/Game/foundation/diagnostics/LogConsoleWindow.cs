@@ -31,7 +31,11 @@ internal sealed class LogConsoleWindow
         get
         {
             var bar = ScrollBar;
-            return bar with { X = bar.Right + ExtraScrollbarSpacing, Width = Rect.Right - Border - bar.Right - ExtraScrollbarSpacing };
+            return bar with
+            {
+                X = bar.Right + ExtraScrollbarSpacing,
+                Width = Rect.Right - Border - bar.Right - ExtraScrollbarSpacing,
+            };
         }
     }
 

@@ -37,7 +37,8 @@ public static partial class FileTools
     public static string[] GetFileNames(string directoryPath, string searchPattern, bool isSearchChild)
     {
         if (!Directory.Exists(directoryPath)) throw new FileNotFoundException("The folder is missing.", directoryPath);
-        return [.. searchPattern.Split('|').SelectMany(pattern => Directory.GetFiles(directoryPath, pattern, Depth(isSearchChild)))];
+        return [.. searchPattern.Split('|')
+            .SelectMany(pattern => Directory.GetFiles(directoryPath, pattern, Depth(isSearchChild)))];
     }
 
     public static string[] GetDirectories(string directoryPath) => Directory.GetDirectories(directoryPath);

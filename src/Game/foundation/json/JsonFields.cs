@@ -92,11 +92,14 @@ public abstract class JsonFields
 
         public override void Value(string key, ref Vector4 value) => value = json[key].toVector4();
 
-        public override void Value(string key, ref int[] value) => value = [.. json[key].toList().Select(static item => item.toInt())];
+        public override void Value(string key, ref int[] value) =>
+            value = [.. json[key].toList().Select(static item => item.toInt())];
 
-        public override void Value(string key, ref float[] value) => value = [.. json[key].toList().Select(static item => item.toFloat())];
+        public override void Value(string key, ref float[] value) =>
+            value = [.. json[key].toList().Select(static item => item.toFloat())];
 
-        public override void Value(string key, ref string[] value) => value = [.. json[key].toList().Select(static item => item.toString())];
+        public override void Value(string key, ref string[] value) =>
+            value = [.. json[key].toList().Select(static item => item.toString())];
 
         public override void Values(string key, Span<object?> values, Type[] types)
         {

@@ -194,7 +194,8 @@ public sealed partial class JsonNode
         var keys = text.KeysOf(value);
         var count = keys.Names.Count;
         var isRepeating = count < text.CountOf(value);
-        if (!isRepeating && end == value + 1 + count * 2) return new JsonMap(keys, new JsonItems(text, value + 2, step: 2, count));
+        if (!isRepeating && end == value + 1 + count * 2)
+            return new JsonMap(keys, new JsonItems(text, value + 2, step: 2, count));
         var items = new int[count];
         var place = 0;
         for (var key = value + 1; key < end; key = text.After(key + 1))

@@ -29,7 +29,8 @@ public static class ErrorReport
     public static void ReportError(string text, bool hasStack)
     {
         var stack = EnableLog ? CallStack() : null;
-        if (stack is not null) GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "ErrorReport::{0}\n{1}", text, stack);
+        if (stack is not null)
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "ErrorReport::{0}\n{1}", text, stack);
         if (KeepLastError) lastError = text;
         Reporter?.Invoke("ReportError", text, stack);
     }

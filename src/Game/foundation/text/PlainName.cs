@@ -9,7 +9,8 @@ public static class PlainName
     /// <summary>No name that a player may choose is as long.</summary>
     private const int Longest = 40;
 
-    private static readonly SearchValues<char> Special = SearchValues.Create([.. Enumerable.Range(0, ' ').Select(static c => (char)c), '<']);
+    private static readonly SearchValues<char> Special =
+        SearchValues.Create([.. Enumerable.Range(0, ' ').Select(static c => (char)c), '<']);
 
     /// <summary>The name as plates can show it; most come back as they are.</summary>
     public static string Of(string? name)
@@ -19,7 +20,8 @@ public static class PlainName
         return !name.AsSpan().ContainsAny(Special) ? name
             : string.Create(name.Length, name, static (plain, name) =>
             {
-                for (var i = 0; i < plain.Length; i++) plain[i] = name[i] switch { '<' => '＜', < ' ' => ' ', var letter => letter };
+                for (var i = 0; i < plain.Length; i++)
+                    plain[i] = name[i] switch { '<' => '＜', < ' ' => ' ', var letter => letter };
             });
     }
 }

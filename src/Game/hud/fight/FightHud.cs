@@ -38,13 +38,14 @@ public static class FightHud
             (UtilsForUI.GetElementSceneObject(templates, 0)!, UtilsForUI.GetElementSceneObject(templates, 1)!);
         fightHudTemplate.Active = fightHudDropTemplate.Active = false;
         msConfSerHud = [];
-        foreach (var row in new ConfigSerCsv<ConfigSerDataHud>("Hud", true)) msConfSerHud[(row.FightHudType, row.PlayerType)] = row;
+        foreach (var row in new ConfigSerCsv<ConfigSerDataHud>("Hud", true))
+            msConfSerHud[(row.FightHudType, row.PlayerType)] = row;
     }
 
     /// <summary>Lets a number fly off the target of a hit.</summary>
     /// <param name="row">The number's look; null only for experience, which has a look of its own.</param>
-    public static void AddFightHudElement(SceneObject target, int value, float height, ConfigSerDataHud? row, EntityBase? attacker,
-        HUD_UPDATE_CONFIG_CONTENT secondType)
+    public static void AddFightHudElement(SceneObject target, int value, float height, ConfigSerDataHud? row,
+        EntityBase? attacker, HUD_UPDATE_CONFIG_CONTENT secondType)
     {
         if (!fightHudRoot.Exists()) return;
         fightHudRoot.Active = true;
@@ -65,7 +66,8 @@ public static class FightHud
         var direction = Vector3.Zero;
         if (attacker is not null)
         {
-            direction = (UIHudManager.WorldPosToScreenPos(target.Position) - UIHudManager.WorldPosToScreenPos(attacker.position)).Normalized();
+            var from = UIHudManager.WorldPosToScreenPos(attacker.position);
+            direction = (UIHudManager.WorldPosToScreenPos(target.Position) - from).Normalized();
             if (row.FightHudType == (int)FIGHT_HUD_TYPE.EXP) start += new Vector3(180, 100, 0);
         }
         if (secondType == HUD_UPDATE_CONFIG_CONTENT.SHUANG_JI)
@@ -98,7 +100,8 @@ public static class FightHud
     public static ConfigSerDataHud? GetConfSerHud(FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType) =>
         GetConfSerHud((int)hudType, (int)playerType);
 
-    public static ConfigSerDataHud? GetConfSerHud(int hudType, int playerType) => msConfSerHud?.GetValueOrDefault((hudType, playerType));
+    public static ConfigSerDataHud? GetConfSerHud(int hudType, int playerType) =>
+        msConfSerHud?.GetValueOrDefault((hudType, playerType));
 
     /// <summary>Chooses a number's look from the server's flags of the hit.</summary>
     public static FIGHT_HUD_TYPE CompareFightHitHud(int[]? args)
@@ -128,7 +131,8 @@ public static class FightHud
     /// <summary>Moves all numbers as far as the world has moved on the screen, since the camera follows the hero.</summary>
     public static void SetUpdateRoleScreenPos(Vector3 rolePosition)
     {
-        if (!fightHudRoot.Exists() || !sceneCamera.Exists() || ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN) return;
+        if (!fightHudRoot.Exists() || !sceneCamera.Exists()
+            || ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN) return;
         // The camera lags behind the hero, so the hero's own movement would be the wrong distance.
         var shift = sceneCamera.WorldToScreen(fightHudRootPos) - fightHudPos;
         fightHudRoot.LocalPosition += shift with { Z = 0 };

@@ -18,7 +18,10 @@ public static class FightHudCondition
     {
         if (Initialized) return;
         using (var table = new ConfigSerCsv<ConfigSerDataFightHudCondition>(Table, true))
-            Conditions = [.. table.Where(static row => row.FightType == FightTypeInUse).Select(static row => new InternalCondition(row))];
+        {
+            Conditions = [.. table.Where(static row => row.FightType == FightTypeInUse)
+                .Select(static row => new InternalCondition(row))];
+        }
         ConfigManager.Instance.RemoveConfigText(Table);
     }
 

@@ -15,7 +15,8 @@ public sealed class FightHudDropElement
     {
         m_kFightHud = hud;
         var pieces = hud.Get<ElementList>()!;
-        (m_kHurtBg, m_kHurtTxt) = (UtilsForUI.GetElementComponent<UiImage>(pieces, 0)!, UtilsForUI.GetElementComponent<UiText>(pieces, 1)!);
+        (m_kHurtBg, m_kHurtTxt) =
+            (UtilsForUI.GetElementComponent<UiImage>(pieces, 0)!, UtilsForUI.GetElementComponent<UiText>(pieces, 1)!);
         flight = new HudFlight(Show, hud.Destroy);
     }
 

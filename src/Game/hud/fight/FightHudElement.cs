@@ -39,10 +39,12 @@ public sealed class FightHudElement
     {
         m_kFightHud.SiblingIndex = m_kFightHud.Parent!.ChildCount - 1;
         var offset = new Vector3(RandomSource.Range(-Scatter, Scatter), 0, 0);
-        offset.Y = m_kFightDir is HUD_DIRECTION.FORWARD or HUD_DIRECTION.UP or HUD_DIRECTION.ADD_HP or HUD_DIRECTION.CRIT_HIT ? 10 : -40;
+        offset.Y = m_kFightDir is HUD_DIRECTION.FORWARD or HUD_DIRECTION.UP or HUD_DIRECTION.ADD_HP or HUD_DIRECTION.CRIT_HIT
+            ? 10 : -40;
         m_kFightHud.Position = start + offset;
         (m_kStartPos, m_kTargetDir) = (m_kFightHud.LocalPosition, direction);
-        flight.Start(HudFlight.KeysOf(m_kFightDir), m_kFightDir == HUD_DIRECTION.UP ? new Vector3(0, UpwardWay, 0) : m_kTargetDir * SidewardWay);
+        var way = m_kFightDir == HUD_DIRECTION.UP ? new Vector3(0, UpwardWay, 0) : m_kTargetDir * SidewardWay;
+        flight.Start(HudFlight.KeysOf(m_kFightDir), way);
     }
 
     /// <summary>Moves the number out of sight until it is reused.</summary>

@@ -57,7 +57,9 @@ public static class FightTipsHud
         if (reach < max - Middle) return null;
         var edge = new Vector2(Middle) + way * ((max - Middle) / reach);
         // The point must lie exactly on the edge, since `AngleAt` compares with it.
-        return MathF.Abs(way.Y) >= MathF.Abs(way.X) ? edge with { Y = way.Y > 0 ? max : min } : edge with { X = way.X > 0 ? max : min };
+        return MathF.Abs(way.Y) >= MathF.Abs(way.X)
+            ? edge with { Y = way.Y > 0 ? max : min }
+            : edge with { X = way.X > 0 ? max : min };
     }
 
     /// <summary>The rotation of an arrow at a point of the box's edge. The upper arrows lean a little.</summary>
@@ -90,7 +92,8 @@ public static class FightTipsHud
             if (shown == m_kMonsterArrow.Length) break;
             var place = sceneCamera.WorldToViewport(enemy.entity.position);
             // A point behind the camera is projected mirrored.
-            if (LeaveBox(place.Z < 0 ? new Vector2(1 - place.X, 1 - place.Y) : new Vector2(place.X, place.Y)) is not { } edge) continue;
+            var seen = place.Z < 0 ? new Vector2(1 - place.X, 1 - place.Y) : new Vector2(place.X, place.Y);
+            if (LeaveBox(seen) is not { } edge) continue;
             var arrow = m_kMonsterArrow[shown++];
             arrow.LocalPosition = new Vector3(new Vector3(edge, 0).ViewToAnchroed(), 0);
             arrow.LocalAngles = new Vector3(0, 0, AngleAt(edge));

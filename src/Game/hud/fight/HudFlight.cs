@@ -12,20 +12,30 @@ internal readonly record struct HudKey(int Frame, float X, float Y, float Scale,
 internal sealed class HudFlight
 {
     private static readonly HudKey[] Down =
-        [new(1, 35, 50, 0.3f, 0.2f), new(7, 35, 70, 0.9f, 1), new(10, 35, 50, 0.9f, 1), new(24, 35, 50, 0.9f, 1), new(35, 35, 50, 0.9f, 0)];
+    [
+        new(1, 35, 50, 0.3f, 0.2f), new(7, 35, 70, 0.9f, 1), new(10, 35, 50, 0.9f, 1), new(24, 35, 50, 0.9f, 1),
+        new(35, 35, 50, 0.9f, 0),
+    ];
 
     private static readonly HudKey[] AddHp =
-        [new(1, 35, 0, 0.4f, 0.2f), new(12, 35, 24, 1.1f, 0.6f), new(16, 35, 24, 1.1f, 0.8f), new(30, 35, 40, 1, 1), new(52, 35, 180, 0.6f, 0)];
+    [
+        new(1, 35, 0, 0.4f, 0.2f), new(12, 35, 24, 1.1f, 0.6f), new(16, 35, 24, 1.1f, 0.8f), new(30, 35, 40, 1, 1),
+        new(52, 35, 180, 0.6f, 0),
+    ];
 
     private static readonly HudKey[] CritHit =
-        [new(1, -30, 30, 3, 1), new(4, -30, 30, 0.9f, 1), new(10, -30, 30, 0.9f, 1), new(43, -30, 30, 0.9f, 0.8f), new(52, -30, 30, 0.9f, 0)];
+    [
+        new(1, -30, 30, 3, 1), new(4, -30, 30, 0.9f, 1), new(10, -30, 30, 0.9f, 1), new(43, -30, 30, 0.9f, 0.8f),
+        new(52, -30, 30, 0.9f, 0),
+    ];
 
     private static readonly HudKey[] Up = MakeFlight(0.6f, 0.75f, 0.85f, 0.9f);
     private static readonly HudKey[] Aside = MakeFlight(0.3f, 0.6f, 0.7f, 0.8f);
 
     public static readonly HudKey[] Experience =
     [
-        new(1, 50, -120, 0.6f, 0.2f), new(10, 50, -70, 1, 0.6f), new(25, 50, -45, 1, 0.8f), new(90, 50, -45, 1, 1), new(105, 50, -45, 1, 0),
+        new(1, 50, -120, 0.6f, 0.2f), new(10, 50, -70, 1, 0.6f), new(25, 50, -45, 1, 0.8f), new(90, 50, -45, 1, 1),
+        new(105, 50, -45, 1, 0),
     ];
 
     private readonly GlobalTimer.UPDATE step;

@@ -39,8 +39,9 @@ internal static class HudGlyphs
     }
 
     /// <summary>Whether the number is healing, which gets a plus sign.</summary>
-    private static bool HasPlus(FIGHT_HUD_TYPE type) => type is FIGHT_HUD_TYPE.XI_XUE or FIGHT_HUD_TYPE.JIA_XUE or FIGHT_HUD_TYPE.SHEN_YOU
-        or FIGHT_HUD_TYPE.FU_HUO or FIGHT_HUD_TYPE.XIN_YAN or FIGHT_HUD_TYPE.ZAI_SHENG;
+    private static bool HasPlus(FIGHT_HUD_TYPE type) =>
+        type is FIGHT_HUD_TYPE.XI_XUE or FIGHT_HUD_TYPE.JIA_XUE or FIGHT_HUD_TYPE.SHEN_YOU
+            or FIGHT_HUD_TYPE.FU_HUO or FIGHT_HUD_TYPE.XIN_YAN or FIGHT_HUD_TYPE.ZAI_SHENG;
 
     private static bool Add(ReadOnlySpan<char> picture, Span<char> text, ref int length)
     {

@@ -100,6 +100,7 @@ public sealed partial class FightMainUI
         SpriteManager.Instance.SetImageGray(autoBtnImg, !canHang);
         if (!canHang) return;
         if (!inHang) QuickTips.ShowQuickTipsToLua("FIGHT_AUTO_END");
-        else if (FightUIManager.FightUIType != FightType.FIGHT_TYPE_JUNIOR_SPECIAL) QuickTips.ShowQuickTipsToLua("FIGHT_AUTO_START");
+        else if (FightUIManager.FightUIType != FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
+            QuickTips.ShowQuickTipsToLua("FIGHT_AUTO_START");
     }
 }

@@ -11,8 +11,9 @@ public sealed partial class FightMainUI
     /// <summary>The buttons' names and the positions of their skills among the equipped ones.</summary>
     private static readonly (string Name, SkillButton.SkillPos Pos)[] Slots =
     [
-        ("btnSkill1", SkillButton.SkillPos.first), ("btnSkill2", SkillButton.SkillPos.second), ("btnSkill3", SkillButton.SkillPos.third),
-        ("btnSkill4", SkillButton.SkillPos.fourth), ("btnNormal", SkillButton.SkillPos.normal), ("btnJump", SkillButton.SkillPos.jump),
+        ("btnSkill1", SkillButton.SkillPos.first), ("btnSkill2", SkillButton.SkillPos.second),
+        ("btnSkill3", SkillButton.SkillPos.third), ("btnSkill4", SkillButton.SkillPos.fourth),
+        ("btnNormal", SkillButton.SkillPos.normal), ("btnJump", SkillButton.SkillPos.jump),
     ];
 
     /// <summary>By slot, from 1 on; null for an empty slot.</summary>
@@ -74,7 +75,8 @@ public sealed partial class FightMainUI
         {
             if (skillInUse[i] == 0 && !SkillButton.IsSkillOpen(role, openLimits[i]))
             {
-                coming ??= CommonConfigs.GetSkillOpenList(ConfigHelper<ConfigSerDataHero>.Default[role.entityData.career]?.Race ?? 0);
+                coming ??= CommonConfigs.GetSkillOpenList(
+                    ConfigHelper<ConfigSerDataHero>.Default[role.entityData.career]?.Race ?? 0);
                 skillInUse[i] = coming[i];
             }
             if (_roleNewLevel != openLimits[i] || _roleNewLevel != role.level || skillInUse[i] <= 0) continue;

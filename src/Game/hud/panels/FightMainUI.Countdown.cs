@@ -83,7 +83,8 @@ public sealed partial class FightMainUI
     private void ShowTimeLeft(TimeSpan left)
     {
         mins = left > TimeSpan.Zero ? left : TimeSpan.Zero;
-        ref var text = ref CollectionsMarshal.GetValueRefOrAddDefault(Times, (_FightTargetDes, mins.Minutes, mins.Seconds), out _);
+        ref var text = ref CollectionsMarshal.GetValueRefOrAddDefault(
+            Times, (_FightTargetDes, mins.Minutes, mins.Seconds), out _);
         WriteTime(text ??= $"{_FightTargetDes}{mins.Minutes:00}:{mins.Seconds:00}");
     }
 

@@ -79,8 +79,8 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
 
     /// <summary>The state of the chat panel from the scripts; null unless it is a whole number.</summary>
     internal static int? ChatState(object? state) =>
-        int.TryParse(Convert.ToString(state, CultureInfo.InvariantCulture), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture,
-            out var number) ? number : null;
+        int.TryParse(Convert.ToString(state, CultureInfo.InvariantCulture), NumberStyles.AllowLeadingSign,
+            CultureInfo.InvariantCulture, out var number) ? number : null;
 
     private void LoadCompleted(SceneObject panel)
     {

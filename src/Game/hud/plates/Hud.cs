@@ -69,8 +69,8 @@ public static class Hud
     }
 
     /// <summary>Sets all values of a plate, whatever it showed before.</summary>
-    public static void InitHudElement(SceneObject? target, string? name, Vector3 heightOffset, Color colour, float hp, float mp, int level,
-        int vip, int titleId, int teamJob, int playerState, string? gangName, long gid)
+    public static void InitHudElement(SceneObject? target, string? name, Vector3 heightOffset, Color colour, float hp, float mp,
+        int level, int vip, int titleId, int teamJob, int playerState, string? gangName, long gid)
     {
         if (!IsThere(target) || Find(target) is not { } plate) return;
         plate.m_heightPos = heightOffset;
@@ -97,8 +97,8 @@ public static class Hud
         if (ownPlate == plate) ownPlate = null;
     }
 
-    public static void UpdateHudRoleInfo(SceneObject? target, Color colour, float hp, float mp, int level, string? name, int vip, int titleId,
-        int teamJob, int playerState, string? gangName, long gid)
+    public static void UpdateHudRoleInfo(SceneObject? target, Color colour, float hp, float mp, int level, string? name, int vip,
+        int titleId, int teamJob, int playerState, string? gangName, long gid)
     {
         if (Find(target) is not { } plate) return;
         var extra = gid > 0 && EntityManager.Instance.GetUpdateEntity(gid) is { } entity ? entity.GetTempHpRate() : -1;
@@ -128,9 +128,12 @@ public static class Hud
     public static void RemoveDisuseElementOutFight()
     {
         FightTipsHud.Hide();
-        foreach (var kind in (ReadOnlySpan<HUD_UPDATE_ELEMENT>)
-            [HUD_UPDATE_ELEMENT.MONSTER_HP, HUD_UPDATE_ELEMENT.NPC_CHAT, HUD_UPDATE_ELEMENT.BUFF_ICON_LIST, HUD_UPDATE_ELEMENT.DROP_NAME])
-            HudElementManager.Instance.RemoveDisuseElement(kind);
+        ReadOnlySpan<HUD_UPDATE_ELEMENT> kinds =
+        [
+            HUD_UPDATE_ELEMENT.MONSTER_HP, HUD_UPDATE_ELEMENT.NPC_CHAT,
+            HUD_UPDATE_ELEMENT.BUFF_ICON_LIST, HUD_UPDATE_ELEMENT.DROP_NAME,
+        ];
+        foreach (var kind in kinds) HudElementManager.Instance.RemoveDisuseElement(kind);
     }
 
     internal static Vector3 ToContent(Vector3 place) => elementPositionStart + place * elementPositionStep;

@@ -24,7 +24,8 @@ public sealed partial class HudElement
         // `SetGangName` gets the same colour and stores it.
         var isNew = IsNew(ref data.name, name ?? "") || data.color != colour;
         if (!data.ShowsName) RemoveHudElement(HUD_UPDATE_ELEMENT.NAME);
-        else if (isNew) Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetPlayerName(name, colour, data.powerType == HUD_POWER_TYPE.PET);
+        else if (isNew)
+            Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetPlayerName(name, colour, data.powerType == HUD_POWER_TYPE.PET);
     }
 
     public void SetDropName(string? name)

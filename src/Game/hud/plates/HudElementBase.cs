@@ -38,7 +38,8 @@ public abstract class HudElementBase
         m_elementRect = instance.Rect!;
         m_pos = template.LocalPosition;
         m_wh = template.Rect!.Size;
-        m_layerGoList = Array.ConvertAll(pieces, piece => piece.Element == HudPiece.WholePart ? instance : PieceAt<UiRect>(piece.Element).Object);
+        m_layerGoList = Array.ConvertAll(pieces, piece =>
+            piece.Element == HudPiece.WholePart ? instance : PieceAt<UiRect>(piece.Element).Object);
     }
 
     /// <summary>Moves the pieces to their canvases. At the first call, what remains of a part in pieces is destroyed.</summary>
@@ -47,7 +48,8 @@ public abstract class HudElementBase
         for (var i = 0; i < pieces.Length; i++)
         {
             var piece = pieces[i];
-            HudElementManager.Instance.AddSceneObjectToLayer(m_layerGoList[i], m_layerBase + piece.Layer, piece.TakesClicks, piece.IsImage);
+            HudElementManager.Instance.AddSceneObjectToLayer(
+                m_layerGoList[i], m_layerBase + piece.Layer, piece.TakesClicks, piece.IsImage);
         }
         if (m_layerGoList[0] != m_elementGo && m_elementGo.Exists()) m_elementGo.Destroy();
     }
@@ -96,7 +98,8 @@ public abstract class HudElementBase
     /// <summary>Releases costly resources, and resets all content that the next plate may not set.</summary>
     protected virtual void Forget() { }
 
-    protected T PieceAt<T>(int index) where T : class => UtilsForUI.GetElementComponent<T>(m_elementGo.Get<ElementList>()!, index)!;
+    protected T PieceAt<T>(int index) where T : class =>
+        UtilsForUI.GetElementComponent<T>(m_elementGo.Get<ElementList>()!, index)!;
 
     protected void PlaceInMiddle(SceneObject piece, float width, Vector3 point, float y) =>
         Place(piece, point, -0.5f * width * m_localScale, y);

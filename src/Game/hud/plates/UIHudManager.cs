@@ -58,8 +58,8 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void RemoveHud(SceneObject? target) => Hud.RemoveHudElement(target);
 
-    public void UpdateHudRoleInfo(SceneObject? target, Color colour, float hp, float mp, int level, string? name, int vip, int titleId,
-        int teamJob, int playerState, string? gangName, long gid) =>
+    public void UpdateHudRoleInfo(SceneObject? target, Color colour, float hp, float mp, int level, string? name, int vip,
+        int titleId, int teamJob, int playerState, string? gangName, long gid) =>
         Hud.UpdateHudRoleInfo(target, colour, hp, mp, level, name, vip, titleId, teamJob, playerState, gangName, gid);
 
     public void ShowChatTips(SceneObject? target, string text, Hud.OnBtnClickDelegate? callback, object?[]? parameters) =>
@@ -75,10 +75,12 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void StopCountTime(SceneObject? target) => Hud.Find(target)?.StopCountTime();
 
-    public void SetGangName(SceneObject? target, string? gangName, Color colour) => Hud.Find(target)?.SetGangName(gangName, colour);
+    public void SetGangName(SceneObject? target, string? gangName, Color colour) =>
+        Hud.Find(target)?.SetGangName(gangName, colour);
 
     /// <param name="path">The template of the slider; empty for the default one.</param>
-    public void ShowSlider(SceneObject? target, float value, string text, string path) => Hud.Find(target)?.AddSlider(value, text, path);
+    public void ShowSlider(SceneObject? target, float value, string text, string path) =>
+        Hud.Find(target)?.AddSlider(value, text, path);
 
     public void HideSlider(SceneObject? target) => Hud.Find(target)?.DelSlider();
 
@@ -90,7 +92,8 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void RemoveNameStateImage(SceneObject? target, string state) => Hud.Find(target)?.RemoveNameStateImage(state);
 
-    public void AddTreasureZoneEffect(SceneObject? target, string effect, int num) => Hud.Find(target)?.AddTreasureZoneEffect(effect, num);
+    public void AddTreasureZoneEffect(SceneObject? target, string effect, int num) =>
+        Hud.Find(target)?.AddTreasureZoneEffect(effect, num);
 
     public void RemoveTreasureZoneEffect(SceneObject? target, string effect, int num) =>
         Hud.Find(target)?.RemoveTreasureZoneEffect(effect, num);
@@ -146,7 +149,9 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     private void NickName(object? param)
     {
         if (param?.ToString()?.Split('_') is not [var module, var self, var title]) return;
-        if (!int.TryParse(module, out var moduleId) || !int.TryParse(self, out var selfId) || !int.TryParse(title, out var titleId)) return;
-        if (SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, selfId) is { } entity) SetNickName(entity.hudPoint, titleId);
+        if (!int.TryParse(module, out var moduleId) || !int.TryParse(self, out var selfId)
+            || !int.TryParse(title, out var titleId)) return;
+        if (SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, selfId) is { } entity)
+            SetNickName(entity.hudPoint, titleId);
     }
 }

@@ -27,7 +27,8 @@ public class ConnectionHost
 
     /// <summary>Shows a message with two buttons.</summary>
     public virtual void ShowChoice(
-        string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) => Log(message);
+        string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) =>
+        Log(message);
 
     /// <summary>Clears the data of the last role.</summary>
     public virtual void ForgetRole() { }

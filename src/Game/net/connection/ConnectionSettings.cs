@@ -6,7 +6,8 @@ using System.Text.Json;
 /// <param name="DevelopmentTokenPrefix">The beginning of tokens for logins without a channel.</param>
 public sealed record ConnectionSettings(string SigningKey, string FallbackHost, string DevelopmentTokenPrefix)
 {
-    public static ConnectionSettings Current => field ??= Read(Path.Combine(AppContext.BaseDirectory, "settings", "connection.json"));
+    public static ConnectionSettings Current =>
+        field ??= Read(Path.Combine(AppContext.BaseDirectory, "settings", "connection.json"));
 
     public static ConnectionSettings Read(string path) =>
         JsonSerializer.Deserialize<ConnectionSettings>(File.ReadAllBytes(path), JsonSerializerOptions.Web)

@@ -16,7 +16,8 @@ public sealed partial class LoginControl
     {
         using var request = new UrlRequest($"{address}?time={TimeUtil.GetTimeStamp()}");
         yield return Wait.Until(request);
-        if (serial != _silentVersionCheckSerial || _isShowingVersionUpdateAlert || request.Text is not { Length: > 0 } text) yield break;
+        if (serial != _silentVersionCheckSerial || _isShowingVersionUpdateAlert
+            || request.Text is not { Length: > 0 } text) yield break;
         var host = ConnectionHost.Current;
         if (!host.IsOutdated(text) || _loginManager.isConnectSuccess) yield break;
         _isShowingVersionUpdateAlert = true;

@@ -240,7 +240,8 @@ public sealed partial class ProtoLayer : Component
             Close(resetConnect: false);
             return;
         }
-        foreach (var frame in m_sendPackQueue.Skip(m_sendPackQueue.Count - (m_sendPackID - writtenPackID))) client.SendBytesAsync(frame);
+        foreach (var frame in m_sendPackQueue.Skip(m_sendPackQueue.Count - (m_sendPackID - writtenPackID)))
+            client.SendBytesAsync(frame);
         writtenPackID = m_sendPackID;
     }
 }

@@ -53,7 +53,8 @@ public sealed class ServerListManager : Singleton<ServerListManager>
     {
         var address = ConnectionHost.Current.ServerList.ChoiceAddress;
         if (address.Length == 0) return;
-        var full = $"{address}?uid={Uri.EscapeDataString(uid)}&recommend={recommend}&select={select}&time={TimeUtil.GetTimeStamp()}";
+        var full =
+            $"{address}?uid={Uri.EscapeDataString(uid)}&recommend={recommend}&select={select}&time={TimeUtil.GetTimeStamp()}";
         GameLogManager.Instance.Log(GameLogDefine.Default, $"PostManualSelectServer:{full}");
         _ = new UrlRequest(full);
     }

@@ -71,7 +71,8 @@ public sealed partial class AudioManager
     /// <summary>Sets a source's clip, and plays it if `autoPlay` is set.</summary>
     /// <param name="realVolume">Whether to set the source's volume to that of the sound's row.</param>
     /// <param name="forceLoad">Whether to load the clip even while effects are switched off.</param>
-    public void PlayFightSound(int audioId, SoundSource source, bool autoPlay = true, bool realVolume = false, bool forceLoad = false)
+    public void PlayFightSound(int audioId, SoundSource source, bool autoPlay = true, bool realVolume = false,
+        bool forceLoad = false)
     {
         if (!_musicEffectSet && !forceLoad) return;
         if (realVolume) source.Volume = GetAudioRealVolume(audioId);

@@ -61,7 +61,9 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
 
     /// <summary>Read again while it is empty, since the first click may come before the tables are loaded.</summary>
     private Dictionary<int, ConfigSerDataAudio> AudioConfigs =>
-        field is { Count: > 0 } ? field : field = ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
+        field is { Count: > 0 }
+            ? field
+            : field = ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
 
     public void SaveVolume(float volume) => Preferences.Set(LocalPrefs.MUSIC_VOLUME, volume);
 

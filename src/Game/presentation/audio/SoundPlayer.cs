@@ -38,6 +38,7 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
     private Tween FadeMusic(SoundSource source, float to, float seconds)
     {
         musicFade?.Stop();
-        return musicFade = source.TweenValue(source.Volume, to, seconds, volume => source.Volume = volume).With(Ease.Linear).Unscaled();
+        return musicFade = source.TweenValue(source.Volume, to, seconds, volume => source.Volume = volume)
+            .With(Ease.Linear).Unscaled();
     }
 }

@@ -23,8 +23,8 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
 
     /// <param name="height">The camera's height above the target at the end; it starts at its present height.</param>
     /// <param name="heightOffset">The height above the target's feet that the camera looks at.</param>
-    public void SetCameraFocusKill(SceneObject target, float time, float distance, float height, float heightOffset, float timeScale,
-        float blurFactor, int blurAmount, Vector2 blurCenter, Action? callback)
+    public void SetCameraFocusKill(SceneObject target, float time, float distance, float height, float heightOffset,
+        float timeScale, float blurFactor, int blurAmount, Vector2 blurCenter, Action? callback)
     {
         (this.target, this.time, this.distance, this.height, this.heightOffset) = (target, time, distance, height, heightOffset);
         CTimerManager.Instance.SetTimeScale(timeScale, time, scaledTick: false, isForce: false);

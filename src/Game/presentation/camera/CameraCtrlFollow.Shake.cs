@@ -45,7 +45,8 @@ public partial class CameraCtrlFollow
             return;
         }
         var strength = shakeRange * (shakeTick / shakeTime);
-        shakeOffset = new Vector3(Wave(_ShakeTickPhase.X, strength.X), Wave(_ShakeTickPhase.Y, strength.Y), Wave(_ShakeTickPhase.Z, strength.Z));
+        shakeOffset = new Vector3(
+            Wave(_ShakeTickPhase.X, strength.X), Wave(_ShakeTickPhase.Y, strength.Y), Wave(_ShakeTickPhase.Z, strength.Z));
         shakeAngle = TriFun(shakeTick, shakeRange.Length() * 0.3f, period);
 
         // The range is random in every frame, since the eye would notice a regular wave.

@@ -84,7 +84,8 @@ public partial class CameraCtrlFollow : CameraCtrlBase
     }
 
     /// <summary>Places the camera for this frame only; the controller's own values stay.</summary>
-    public void SetCameraFollowImme(Vector3 pos, float dis, float fov, float horAngle, float verAngle, Vector3 shakeOffset, float shakeAngle)
+    public void SetCameraFollowImme(Vector3 pos, float dis, float fov, float horAngle, float verAngle,
+        Vector3 shakeOffset, float shakeAngle)
     {
         Turn(horAngle, verAngle, shakeAngle);
         _MainCamera.FieldOfView = fov;

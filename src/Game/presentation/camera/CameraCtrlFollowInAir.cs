@@ -32,7 +32,8 @@ public sealed class CameraCtrlFollowInAir : CameraCtrlFollow
 
     public override void SaveTo(ref float[]? arguments)
     {
-        if (arguments is null || arguments.Length < PlaceOf(cameraParams.Length)) arguments = new float[PlaceOf(cameraParams.Length)];
+        if (arguments is null || arguments.Length < PlaceOf(cameraParams.Length))
+            arguments = new float[PlaceOf(cameraParams.Length)];
         base.SaveTo(ref arguments);
         for (var i = 0; i < cameraParams.Length; i++) cameraParams[i].SaveTo(arguments!, PlaceOf(i));
     }
@@ -74,7 +75,8 @@ public struct CameraParam
     {
         var values = arguments.AsSpan(startIndex, StructSize);
         anchor = new Vector3(values);
-        (heightOffset, widthOffset, fov, distance, verAngle, horAngle) = (values[3], values[4], values[5], values[6], values[7], values[8]);
+        (heightOffset, widthOffset, fov, distance, verAngle, horAngle) =
+            (values[3], values[4], values[5], values[6], values[7], values[8]);
     }
 
     public readonly void SaveTo(float[] arguments, int startIndex)

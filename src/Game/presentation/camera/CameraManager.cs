@@ -22,6 +22,6 @@ public sealed class CameraManager : Singleton<CameraManager>
     public void HideRoleAndPlayerCullingMask() => ShowLayers();
 
     private void ShowLayers(params string[] people) => mainCamera!.LayerMask = (uint)GameLayer.GetLayerMask([
-        GameLayer.Default, GameLayer.Scene, GameLayer.IgnoreAirWall, GameLayer.IgnoreNPC, GameLayer.TriggerForNPC, GameLayer.TriggerForRole,
-        GameLayer.NPC, GameLayer.Bullet, GameLayer.Effect, .. people]);
+        GameLayer.Default, GameLayer.Scene, GameLayer.IgnoreAirWall, GameLayer.IgnoreNPC, GameLayer.TriggerForNPC,
+        GameLayer.TriggerForRole, GameLayer.NPC, GameLayer.Bullet, GameLayer.Effect, .. people]);
 }

@@ -51,13 +51,14 @@ public sealed partial class CameraSmoothManager
         if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.Reload(arguments);
     }
 
-    public void SetCameraFollow(bool openFollowPosition, bool openFollowRotation, bool openFollowFOV, bool openShake, bool openZoom,
-        float heightOffset, float widthOffset, float FOV, float distance, float verAngle, float horAngle, float FOVDamping,
-        float moveDamping, float distanceDamping, float rotateVerDamping, float rotateHorDamping)
+    public void SetCameraFollow(bool openFollowPosition, bool openFollowRotation, bool openFollowFOV, bool openShake,
+        bool openZoom, float heightOffset, float widthOffset, float FOV, float distance, float verAngle, float horAngle,
+        float FOVDamping, float moveDamping, float distanceDamping, float rotateVerDamping, float rotateHorDamping)
     {
         SetCameraFollow([
-            Flag(openFollowPosition), Flag(openFollowRotation), Flag(openFollowFOV), Flag(openShake), Flag(openZoom), heightOffset,
-            widthOffset, FOV, distance, verAngle, horAngle, FOVDamping, moveDamping, distanceDamping, rotateVerDamping, rotateHorDamping]);
+            Flag(openFollowPosition), Flag(openFollowRotation), Flag(openFollowFOV), Flag(openShake), Flag(openZoom),
+            heightOffset, widthOffset, FOV, distance, verAngle, horAngle,
+            FOVDamping, moveDamping, distanceDamping, rotateVerDamping, rotateHorDamping]);
 
         static float Flag(bool isOn) => isOn ? 1 : 0;
     }
@@ -84,12 +85,15 @@ public sealed partial class CameraSmoothManager
     }
 
     /// <summary>Circles a target in slow motion, then calls the callback.</summary>
-    public void SetCameraFocusKill(SceneObject? target, float time, float distance, float height, float heightOffset, float timeScale,
-        float factor, int amount, Vector2 center, Action? callback)
+    public void SetCameraFocusKill(SceneObject? target, float time, float distance, float height, float heightOffset,
+        float timeScale, float factor, int amount, Vector2 center, Action? callback)
     {
         // A focus that can't start must not become the active controller.
         if (time > 0 && target.Exists() && GetCameraCtrl(CameraMode.FocusKill))
-            _CameraCtrlFocusKill.SetCameraFocusKill(target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
+        {
+            _CameraCtrlFocusKill.SetCameraFocusKill(
+                target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
+        }
     }
 
     /// <summary>Ends the focus on a target when its scene is left.</summary>
@@ -101,9 +105,11 @@ public sealed partial class CameraSmoothManager
         if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.SetCameraFollowBorder(localMatrix);
     }
 
-    public void SetCameraShake(Vector3 range, float time, float freq) => (cameraCtrl as CameraCtrlFollow)?.Shake(range, time, freq);
+    public void SetCameraShake(Vector3 range, float time, float freq) =>
+        (cameraCtrl as CameraCtrlFollow)?.Shake(range, time, freq);
 
-    public void SetCameraZoom(float zoomDis, float zoomFOV, float time) => (cameraCtrl as CameraCtrlFollow)?.Zoom(zoomDis, zoomFOV, time);
+    public void SetCameraZoom(float zoomDis, float zoomFOV, float time) =>
+        (cameraCtrl as CameraCtrlFollow)?.Zoom(zoomDis, zoomFOV, time);
 
     public void SetCameraGaussBlur(float time, int downsample, float blurSize, int blurIterations, float intensity) =>
         cameraMonoBlur2.SetCameraBlur(time, downsample, blurSize, blurIterations, intensity);

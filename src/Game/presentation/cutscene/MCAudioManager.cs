@@ -11,7 +11,8 @@ public sealed class MCAudioManager : Singleton<MCAudioManager>
 
     public void PlayVoice(int audioId)
     {
-        if (Sounds.MusicEffectSet) Play(audioId, static (player, clip, volume) => player.Play(AudioManager.AudioType.Voice, clip, volume));
+        if (Sounds.MusicEffectSet)
+            Play(audioId, static (player, clip, volume) => player.Play(AudioManager.AudioType.Voice, clip, volume));
     }
 
     public void PlayBgMusic(int audioId)

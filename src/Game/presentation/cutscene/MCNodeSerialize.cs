@@ -5,7 +5,8 @@ namespace DAruviva;
 public sealed class MCNodeSerialize : StreamRecord
 {
     public static readonly RecordKind Kind = new("DAruviva.MCNodeSerialize",
-        "title:text mid:int mcType:int isOn:int pos:float[] rot:float[] value:text value2:text parent:int[] child:int[] points:float[]",
+        "title:text mid:int mcType:int isOn:int pos:float[] rot:float[] value:text value2:text "
+        + "parent:int[] child:int[] points:float[]",
         static () => new MCNodeSerialize());
 
     public string title = "";

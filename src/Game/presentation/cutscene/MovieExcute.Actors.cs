@@ -59,7 +59,8 @@ public sealed partial class MovieExcute
         mainCamera = root.Add<Camera>();
         mainCamera.FieldOfView = FieldOfView;
         mainCamera.LayerMask &= ~(uint)GameLayer.GetLayerMask(Unseen);
-        if (CameraManager.Instance.mainCamera is { } game) (mainCamera.Clear, mainCamera.ClearColor) = (game.Clear, game.ClearColor);
+        if (CameraManager.Instance.mainCamera is { } game)
+            (mainCamera.Clear, mainCamera.ClearColor) = (game.Clear, game.ClearColor);
     }
 
     /// <summary>Switches on the animation layer for stories as soon as the actor's model has loaded.</summary>

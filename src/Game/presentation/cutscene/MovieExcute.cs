@@ -202,8 +202,8 @@ public sealed partial class MovieExcute : Component
         {
             SceneObject?[] game =
             [
-                ViewTree.UICamera?.Object, EntityManager.Instance.EntityTransformParent, World.Find(GameTag.Effect), CameraManager.Instance.mainCameraSceneObject,
-                ViewTree.HudCanvas,
+                ViewTree.UICamera?.Object, EntityManager.Instance.EntityTransformParent, World.Find(GameTag.Effect),
+                CameraManager.Instance.mainCameraSceneObject, ViewTree.HudCanvas,
             ];
             // Parts that were already hidden must stay hidden afterwards.
             sceneEntity = [.. game.Where(static part => part.Exists() && part.Active)!];

@@ -26,7 +26,8 @@ public sealed class ShaderLabs
         for (var i = 0; i < res.Length; i++)
         {
             var carrier = res[i].Copy();
-            if (carrier.GetBelow<SceneRenderer>(hiddenToo: true)?.SharedMaterial is { } material) shaders[Carriers[i].Name] = material.Shader;
+            if (carrier.GetBelow<SceneRenderer>(hiddenToo: true)?.SharedMaterial is { } material)
+                shaders[Carriers[i].Name] = material.Shader;
             carrier.Destroy();
         }
         complete?.Invoke();

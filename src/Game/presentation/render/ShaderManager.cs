@@ -53,7 +53,8 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
 
     public void SetSubFogColor(Color color) => ShaderGlobals.Set(SHADER_ID_FOG_COLOR_SUB, color);
 
-    public void SetMainFogDictance(Vector2 distance) => ShaderGlobals.Set(SHADER_ID_FOG_DISTANCE_MAIN, new Vector4(distance, 0, 0));
+    public void SetMainFogDictance(Vector2 distance) =>
+        ShaderGlobals.Set(SHADER_ID_FOG_DISTANCE_MAIN, new Vector4(distance, 0, 0));
 
     public void SetSubFogDictance(Vector2 distance) => ShaderGlobals.Set(SHADER_ID_FOG_DISTANCE_SUB, new Vector4(distance, 0, 0));
 

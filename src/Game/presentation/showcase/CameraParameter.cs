@@ -46,7 +46,8 @@ public sealed record CameraParameter
     public static string ListToString(IEnumerable<CameraParameter> list) => string.Concat(list.Select(static p => string.Join(',',
     [
         p.frame.ToString(Culture), p.distance.ToString(Culture), p.fov.ToString(Culture), p.horAngle.ToString(Culture),
-        p.verAngle.ToString(Culture), p.posType.ToString(Culture), $"{p.openShake}", $"{p.showEffect}", $"{p.hideUI}", $"{p.showTxt}",
+        p.verAngle.ToString(Culture), p.posType.ToString(Culture),
+        $"{p.openShake}", $"{p.showEffect}", $"{p.hideUI}", $"{p.showTxt}",
         p.sceneShakeOffset.ToString(Culture), p.sceneShakeFrequency.ToString(Culture), p.uiShakeOffset.ToString(Culture),
         p.uiShakeFrequency.ToString(Culture),
     ]) + ";"));

@@ -13,8 +13,8 @@ public sealed partial class ShowImportantEntity
     private SceneObject? m_effectDesGO;
     private bool isPlayingUISound;
 
-    private void LoadBanner() => m_effect =
-        new UIEffectForCore(m_effectName, (int)ViewLayers.ImportantEntityBaseLayer, ViewTree.ImportantEntityUICanvas, Vector3.Zero, FillBanner);
+    private void LoadBanner() => m_effect = new UIEffectForCore(
+        m_effectName, (int)ViewLayers.ImportantEntityBaseLayer, ViewTree.ImportantEntityUICanvas, Vector3.Zero, FillBanner);
 
     private void ShowBanner(CameraParameter to)
     {

@@ -29,7 +29,8 @@ public sealed partial class ShowImportantEntity : Component
 
     private bool IsMonster => m_sceneNpcId == 0;
 
-    public void SetMonsterUIModelData(int modelId, int bodySkinId, int bodyMatId) => SetNpcUIModelData(0, modelId, bodySkinId, bodyMatId);
+    public void SetMonsterUIModelData(int modelId, int bodySkinId, int bodyMatId) =>
+        SetNpcUIModelData(0, modelId, bodySkinId, bodyMatId);
 
     public void SetNpcUIModelData(int npcId, int modelId, int bodySkinId, int bodyMatId)
     {

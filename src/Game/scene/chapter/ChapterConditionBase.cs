@@ -25,9 +25,12 @@ public abstract class ChapterConditionBase(ChapterConditionType type) : ChapterO
         ClassList<ChapterConditionBase>.Find((int)type)?.Make();
 
     /// <summary>Whether the class fits the team's captain, or the hero without a team; 0 fits any.</summary>
-    public static bool JudgeCareerCondition(int careerType) =>
-        careerType == 0
-        || (CityModel.Instance.GetLeader() ?? ScenesManager.Instance.currentScene?.GetEntityRole())?.entityData.career == careerType;
+    public static bool JudgeCareerCondition(int careerType)
+    {
+        if (careerType == 0) return true;
+        var judged = CityModel.Instance.GetLeader() ?? ScenesManager.Instance.currentScene?.GetEntityRole();
+        return judged?.entityData.career == careerType;
+    }
 
     public bool OnUpdate(int loop) => _ConditionTrigger = _ConditionTrigger || JudgeChapterCondition(loop);
 

@@ -15,8 +15,14 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
         { "campMask", ChapterUtils.CampTip, static condition => ref condition.campMask, typeof(EntityCampMask) },
         { "powerMask", ChapterUtils.PowerTip, static condition => ref condition.powerMask, typeof(EntityPowerMask) },
         { "num", ChapterUtils.NumTip, static condition => ref condition.num },
-        { "necessityDatas", "(必要数据变化)", static condition => ref condition.necessityDatas, static _ => new ChapterCondition_Entity_DataBase() },
-        { "sufficiencyDatas", "(可选数据变化)", static condition => ref condition.sufficiencyDatas, static _ => new ChapterCondition_Entity_DataBase() },
+        {
+            "necessityDatas", "(必要数据变化)", static condition => ref condition.necessityDatas,
+            static _ => new ChapterCondition_Entity_DataBase()
+        },
+        {
+            "sufficiencyDatas", "(可选数据变化)", static condition => ref condition.sufficiencyDatas,
+            static _ => new ChapterCondition_Entity_DataBase()
+        },
     };
 
     /// <summary>

@@ -24,7 +24,8 @@ public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(Chapte
     public override bool JudgeChapterCondition(int loop)
     {
         if (ScenesManager.Instance.currentScene is not SceneFight fight) return count > 0;
-        ChapterUtils.Find(_enemies, fight, ChapterUtils.AnyType, EntityCampMask.Enemy, EntityPowerMask.All, groupID, ChapterUtils.AnyLoop);
+        ChapterUtils.Find(
+            _enemies, fight, ChapterUtils.AnyType, EntityCampMask.Enemy, EntityPowerMask.All, groupID, ChapterUtils.AnyLoop);
         var living = 0;
         foreach (var enemy in _enemies)
             if (enemy.IsAlive) living++;

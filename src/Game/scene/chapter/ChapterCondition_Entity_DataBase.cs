@@ -11,7 +11,10 @@ public sealed class ChapterCondition_Entity_DataBase : ChapterObject
         { "hpCompareType", "比较类型 等于 0; 大于 1; 大于等于 2; 小于 3; 小于等于 4", static item => ref item.hpCompareType, IsOfHp },
         { "hpReferenceType", "参考类型 具体值 0; 百分比 1", static item => ref item.hpReferenceType, IsOfHp },
         { "hpValue", "具体对比值", static item => ref item.hpValue, IsOfHp },
-        { "positionList", "位移列表", static item => ref item.positionList, static item => item.changeType == ChapterConditionEntityChangeType.Displacement },
+        {
+            "positionList", "位移列表", static item => ref item.positionList,
+            static item => item.changeType == ChapterConditionEntityChangeType.Displacement
+        },
     };
 
     public ChapterConditionEntityChangeType changeType = ChapterConditionEntityChangeType.Dead;
@@ -28,13 +31,16 @@ public sealed class ChapterCondition_Entity_DataBase : ChapterObject
     {
         ChapterConditionEntityChangeType.Alive => target.IsAlive,
         ChapterConditionEntityChangeType.Dead => !target.IsAlive,
-        ChapterConditionEntityChangeType.Hp => target.IsAlive && ChapterUtils.Compare(hpCompareType, hpValue, HpOf(target.Entity)),
+        ChapterConditionEntityChangeType.Hp =>
+            target.IsAlive && ChapterUtils.Compare(hpCompareType, hpValue, HpOf(target.Entity)),
         ChapterConditionEntityChangeType.Displacement => target.IsAlive && StandsThere(scene, target.Entity),
         _ => false,
     };
 
     private int HpOf(EntityBase entity) =>
-        hpReferenceType == ChapterConditionEntityReferenceType.Percent ? ChapterUtils.PercentOf(entity.Hp, entity.MaxHp) : entity.Hp;
+        hpReferenceType == ChapterConditionEntityReferenceType.Percent
+            ? ChapterUtils.PercentOf(entity.Hp, entity.MaxHp)
+            : entity.Hp;
 
     private bool StandsThere(SceneBase scene, EntityBase entity) =>
         int.TryParse(positionList, CultureInfo.InvariantCulture, out var number)

@@ -50,25 +50,30 @@ public sealed class ChapterKeys<T>(ChapterKeys? inherited = null) : ChapterKeys(
     public void Add(string name, string tip, Field<int> field, Type meaning, Predicate<T>? isUsed = null) =>
         Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner), meaning));
 
-    public void Add<TValue>(string name, string tip, Field<TValue> field, Predicate<T>? isUsed = null) where TValue : struct, Enum =>
+    public void Add<TValue>(string name, string tip, Field<TValue> field, Predicate<T>? isUsed = null)
+        where TValue : struct, Enum =>
         Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner)));
 
-    public void Add(string name, string tip, Field<bool> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
+    public void Add(string name, string tip, Field<bool> field) =>
+        Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
 
     public void Add(string name, string tip, Field<string> field, Predicate<T>? isUsed = null) =>
         Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner)));
 
-    public void Add(string name, string tip, Field<Vector3> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
+    public void Add(string name, string tip, Field<Vector3> field) =>
+        Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
 
     public void Add(string name, string tip, Field<int[]> field, Type meaning) =>
         Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner), meaning));
 
-    public void Add(string name, string tip, Field<string[]> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
+    public void Add(string name, string tip, Field<string[]> field) =>
+        Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
 
     /// <summary>A list of further chapter objects, written unless it is empty.</summary>
     /// <param name="label">Follows the key in the explanation.</param>
     /// <param name="make">Creates the object of an entry; null for an unknown kind, which is left out.</param>
-    public void Add<TPart>(string name, string label, Field<List<TPart>> field, Func<JsonFields, TPart?> make) where TPart : ChapterObject => Add(
+    public void Add<TPart>(string name, string label, Field<List<TPart>> field, Func<JsonFields, TPart?> make)
+        where TPart : ChapterObject => Add(
         (owner, fields) =>
         {
             if (fields.IsReading || field((T)owner).Count > 0) fields.List(name, field((T)owner), make);

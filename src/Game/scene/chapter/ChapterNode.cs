@@ -57,7 +57,8 @@ public sealed class ChapterNode : ChapterObject
         foreach (var trigger in necessityTriggers.Concat(sufficiencyTriggers)) trigger.nodeIndex = nodeIndex;
 
         static List<ChapterConditionBase> Ordered(List<ChapterConditionBase> conditions) =>
-            [.. conditions.OrderBy(static condition => condition.conditionType).ThenByDescending(static condition => condition.Weight)];
+            [.. conditions.OrderBy(static condition => condition.conditionType)
+                .ThenByDescending(static condition => condition.Weight)];
     }
 
     /// <summary>Runs the node; true when it is finished.</summary>

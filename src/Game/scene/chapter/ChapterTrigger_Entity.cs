@@ -11,8 +11,14 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
         { "campMask", ChapterUtils.CampTip, static trigger => ref trigger.campMask, typeof(EntityCampMask) },
         { "powerMask", ChapterUtils.PowerTip, static trigger => ref trigger.powerMask, typeof(EntityPowerMask) },
         { "num", ChapterUtils.NumTip, static trigger => ref trigger.num },
-        { "necessityDatas", "(必要数据变化)", static trigger => ref trigger.necessityDatas, static _ => new ChapterTrigger_Entity_DataBase() },
-        { "sufficiencyDatas", "(可选数据变化)", static trigger => ref trigger.sufficiencyDatas, static _ => new ChapterTrigger_Entity_DataBase() },
+        {
+            "necessityDatas", "(必要数据变化)", static trigger => ref trigger.necessityDatas,
+            static _ => new ChapterTrigger_Entity_DataBase()
+        },
+        {
+            "sufficiencyDatas", "(可选数据变化)", static trigger => ref trigger.sufficiencyDatas,
+            static _ => new ChapterTrigger_Entity_DataBase()
+        },
     };
 
     /// <summary>

@@ -25,7 +25,8 @@ public sealed class ChapterTrigger_EntityBorn() : ChapterTriggerBase(ChapterTrig
 
     public override void ExecuteChapterTrigger(int loop)
     {
-        if (ChapterUtils.OwnFight is not { IsFinished: false } fight || ScenesManager.GetSceneEntityConfig(configId) is not { } data) return;
+        if (ChapterUtils.OwnFight is not { IsFinished: false } fight
+            || ScenesManager.GetSceneEntityConfig(configId) is not { } data) return;
         (data.gid, data.configId, data.chapterProtoId) = (0, configId, protoId);
         (data.bornFace, data.bornPos) = (face, pos);
         (data.isServerCtrl, data.isNeedSync) = (false, false);

@@ -24,8 +24,9 @@ public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(Chapt
         Array.Resize(ref careerArray, configIdArray.Length);
     }
 
-    protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) => _monsterGroupArray ??=
-        Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(ScenesManager.Instance.GetConfigMonsterGroup(id)));
+    protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) =>
+        _monsterGroupArray ??= Array.ConvertAll(configIdArray, static id =>
+            CustomDataMonsterGroup.GetData(ScenesManager.Instance.GetConfigMonsterGroup(id)));
 
     /// <summary>Frees the groups' areas for the next fight.</summary>
     protected override void DoDispose()

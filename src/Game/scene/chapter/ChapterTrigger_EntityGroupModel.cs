@@ -32,11 +32,16 @@ public sealed class ChapterTrigger_EntityGroupModel() : ChapterTrigger_Wave(Chap
         var scenes = ScenesManager.Instance;
         if (scenes.fightMake is not { } fightMake) yield break;
         var special = fightMake.specialDic;
-        var ids = special.GetValueOrDefault($"{nodeIndex}_{loop}") ?? special.GetValueOrDefault($"{nodeIndex}_-1") ?? fightMake.defaultArray;
+        var ids = special.GetValueOrDefault($"{nodeIndex}_{loop}") ?? special.GetValueOrDefault($"{nodeIndex}_-1")
+            ?? fightMake.defaultArray;
         for (var i = 0; i < Math.Min(ids.Length, areaArray.Length); i++)
         {
             yield return scenes.GetConfigMonsterGroup(ids[i]) is { } row
-                ? new CustomDataMonsterGroup(row) { Area = ToArray(areaArray[i]), Count = i < countArray.Length ? ToArray(countArray[i]) : [] }
+                ? new CustomDataMonsterGroup(row)
+                {
+                    Area = ToArray(areaArray[i]),
+                    Count = i < countArray.Length ? ToArray(countArray[i]) : [],
+                }
                 : null;
         }
     }

@@ -11,7 +11,10 @@ public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
         { "compareValue", "具体对比值", static change => ref change.compareValue, IsOfValue },
         { "buffId", "buff的id", static change => ref change.buffId, typeof(ConfigSerDataSkillBuff), IsOfBuff },
         { "buffRate", "buff的等级", static change => ref change.buffRate, IsOfBuff },
-        { "positionList", "位移列表", static change => ref change.positionList, static change => change.changeType == ChapterTriggerEntityChangeType.Displacement },
+        {
+            "positionList", "位移列表", static change => ref change.positionList,
+            static change => change.changeType == ChapterTriggerEntityChangeType.Displacement
+        },
     };
 
     public ChapterTriggerEntityChangeType changeType;
@@ -48,12 +51,14 @@ public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
     {
         var isPercent = referenceType == ChapterTriggerEntityReferenceType.Percent;
         var wanted = (long)compareValue;
-        if (compareType != ChapterTriggerEntityCompareType.Add) wanted -= isPercent ? ChapterUtils.PercentOf(value, maximum) : value;
+        if (compareType != ChapterTriggerEntityCompareType.Add)
+            wanted -= isPercent ? ChapterUtils.PercentOf(value, maximum) : value;
         return (int)Math.Clamp(isPercent ? wanted * maximum / 100 : wanted, int.MinValue, int.MaxValue);
     }
 
     private static bool IsOfValue(ChapterTrigger_Entity_DataBase change) =>
         change.changeType is ChapterTriggerEntityChangeType.Hp or ChapterTriggerEntityChangeType.Armor;
 
-    private static bool IsOfBuff(ChapterTrigger_Entity_DataBase change) => change.changeType == ChapterTriggerEntityChangeType.Buff;
+    private static bool IsOfBuff(ChapterTrigger_Entity_DataBase change) =>
+        change.changeType == ChapterTriggerEntityChangeType.Buff;
 }

@@ -64,7 +64,8 @@ public static class ChapterUtils
     /// <summary>
     /// Finds all entities of a type, dead or alive, that a node sent since the given loop; node 0 means all nodes.
     /// </summary>
-    internal static void Find(List<BornEntity> found, SceneFight fight, EntityType type, int campMask, int powerMask, int node, int loop)
+    internal static void Find(List<BornEntity> found, SceneFight fight, EntityType type, int campMask, int powerMask,
+        int node, int loop)
     {
         found.Clear();
         var own = Global.Instance.roleId is not 0 and var id ? id : fight.GetEntityRoleData()?.gid ?? 0;

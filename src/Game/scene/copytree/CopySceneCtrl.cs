@@ -91,7 +91,8 @@ public sealed class CopySceneCtrl
     /// <summary>The monster's HP in percent; 0 for an unknown monster.</summary>
     public int GetEntityMonsterHP(int nodeID) => MonsterOf(nodeID)?.GetHpPercent() ?? 0;
 
-    public bool CheckEntityMonsterDead(int nodeID) => _monsterDic.ContainsKey(nodeID) && MonsterOf(nodeID) is not { IsDead: false };
+    public bool CheckEntityMonsterDead(int nodeID) =>
+        _monsterDic.ContainsKey(nodeID) && MonsterOf(nodeID) is not { IsDead: false };
 
     internal void Run(JsonNode tree)
     {
@@ -106,6 +107,7 @@ public sealed class CopySceneCtrl
     private static Vector3 VectorAt(string text, int first)
     {
         var numbers = ListText.Floats(text, '|');
-        return new Vector3(numbers.ElementAtOrDefault(first), numbers.ElementAtOrDefault(first + 1), numbers.ElementAtOrDefault(first + 2));
+        return new Vector3(
+            numbers.ElementAtOrDefault(first), numbers.ElementAtOrDefault(first + 1), numbers.ElementAtOrDefault(first + 2));
     }
 }

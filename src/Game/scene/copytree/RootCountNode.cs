@@ -19,5 +19,6 @@ public sealed class RootCountNode : ConditionNode
         nodes = ListText.Ints(listStr, '|');
     }
 
-    public override bool condition(CopySceneCtrl agent) => nodes.Count(node => !agent.CheckEntityMonsterDead(node)) <= targetListCount;
+    public override bool condition(CopySceneCtrl agent) =>
+        nodes.Count(node => !agent.CheckEntityMonsterDead(node)) <= targetListCount;
 }

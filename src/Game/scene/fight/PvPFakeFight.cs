@@ -38,7 +38,8 @@ public sealed class PvPFakeFight : IFakeFight
     {
         if (ScenesManager.Instance.currentScene is not SceneFight fight)
             throw new InvalidOperationException("ScenesManager.Instance.currentScene != SceneStoryFight");
-        if (fight.Players.Where(static player => player is not null).ElementAtOrDefault(FinishCounter) is not { } next) return false;
+        var next = fight.Players.Where(static player => player is not null).ElementAtOrDefault(FinishCounter);
+        if (next is null) return false;
         FinishCounter++;
         FightManager.PlayerLoadFinish(true, next.role_id);
         return true;

@@ -7,7 +7,8 @@ public sealed class GuideManager : Singleton<GuideManager>
 
     /// <summary>The scene in which the guide tells of the stone lion's warnings.</summary>
     public int RockBossTrg { get; } =
-        int.TryParse(GetGuide(RockBossRow)?.TrgValue, NumberStyles.Integer, CultureInfo.InvariantCulture, out var scene) ? scene : 0;
+        int.TryParse(GetGuide(RockBossRow)?.TrgValue, NumberStyles.Integer, CultureInfo.InvariantCulture, out var scene)
+            ? scene : 0;
 
     public static ConfigSerDataGuide? GetGuide(int gid) => ConfigHelper<ConfigSerDataGuide>.Default[gid];
 }

@@ -14,7 +14,8 @@ public sealed class BattleRoyalePatrol
 
     private BattleRoyalePatrol(ConfigSerDataBattleRoyalepatrol row)
     {
-        points = [.. row.Pos.Chunk(3).Where(static place => place.Length == 3).Select(static place => new Vector3(place[0], place[1], place[2]))];
+        points = [.. row.Pos.Chunk(3).Where(static place => place.Length == 3)
+            .Select(static place => new Vector3(place[0], place[1], place[2]))];
         (length, MoveSpeed, unitTime) = (row.Length, row.MoveSpeed, row.Length / row.MoveSpeed);
     }
 

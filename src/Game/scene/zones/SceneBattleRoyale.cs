@@ -67,7 +67,8 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
             }
             else if (IsMonsterNPC(entity))
             {
-                if (TouchesHero(entity)) CoreDispatcher.DispatchToLua(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, entity.entityData.dynamicId);
+                if (TouchesHero(entity))
+                    CoreDispatcher.DispatchToLua(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, entity.entityData.dynamicId);
                 Wander(entity);
             }
         }
@@ -84,12 +85,15 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
     private static bool IsPlayer(EntityBase entity) => entity.entityType == EntityType.Player;
 
     private static bool IsMonsterNPC(EntityBase entity) =>
-        entity is { entityType: EntityType.CityNpc, entityData: { isUIEntity: false, dynamicId: < FirstBystander or > LastBystander } };
+        entity.entityType == EntityType.CityNpc
+        && entity.entityData is { isUIEntity: false, dynamicId: < FirstBystander or > LastBystander };
 
-    private static int StateOf(EntityBase entity) => Model.GetMonsterStateType(entity.entityData.dynamicId, entity.entityData.moduleId);
+    private static int StateOf(EntityBase entity) =>
+        Model.GetMonsterStateType(entity.entityData.dynamicId, entity.entityData.moduleId);
 
     private BattleRoyalePatrol? PatrolOf(EntityBase entity) =>
-        _BattleRoyalePatrolInfo!.GetValueOrDefault(Model.GetMonsterPatrolId(entity.entityData.dynamicId, entity.entityData.moduleId));
+        _BattleRoyalePatrolInfo!.GetValueOrDefault(
+            Model.GetMonsterPatrolId(entity.entityData.dynamicId, entity.entityData.moduleId));
 
     /// <summary>Puts a monster at the point of its path for the present time.</summary>
     private void Position(EntityBase entity)

@@ -21,8 +21,8 @@ public abstract class SceneFireplace(string arrival) : SceneZone(5)
     {
         var hero = GetEntityRole()!;
         m_ListFireData.Clear();
-        EntityManager.Instance.GetEntityListInCircle(m_ListFireData, hero.gid, hero.camp, hero.position, 0, CommonConfigs.FireFightDist,
-            0, Height, EntityCampMask.All, Players);
+        EntityManager.Instance.GetEntityListInCircle(m_ListFireData, hero.gid, hero.camp, hero.position, 0,
+            CommonConfigs.FireFightDist, 0, Height, EntityCampMask.All, Players);
         List<string>? newcomers = null;
         foreach (var gid in m_ListFireData)
             if (!m_DictLastFires.Contains(gid)) (newcomers ??= []).Add(TextOf(gid));

@@ -55,7 +55,8 @@ public sealed partial class SkillButton
 
     private void ShowCharging()
     {
-        if (skill is not { UseNumCD: > 0 } || imgMaskNum is null || skillCfg is not { UseMaxNum: > 1 } || useNum >= skillCfg.UseMaxNum) return;
+        if (skill is not { UseNumCD: > 0 } || imgMaskNum is null
+            || skillCfg is not { UseMaxNum: > 1 } || useNum >= skillCfg.UseMaxNum) return;
         imgMaskNum.FillAmount = 1 - Math.Clamp(skill.UseNumCdTime / skill.UseNumCD, 0, 1);
     }
 
@@ -109,7 +110,8 @@ public sealed partial class SkillButton
     {
         if (skillPos != SkillPos.normal || goNum is null) return;
         goNum.Active = skillId == TiringAttack;
-        if (skillId != TiringAttack || role?.GetSkill(TiredLimitSkill, true) is not { } limit || skill is not { CostTired: > 0 }) return;
+        if (skillId != TiringAttack || role?.GetSkill(TiredLimitSkill, true) is not { } limit
+            || skill is not { CostTired: > 0 }) return;
         txtNum!.Text = ((int)MathF.Ceiling((float)(limit.MaxTiredValue - role.TiredValue) / skill.CostTired)).ToString();
     }
 }

@@ -24,7 +24,8 @@ public sealed partial class SkillButton
     private void TakePieces()
     {
         inCooldown = true;
-        (imgMask, imgSkill, comboImage) = (PieceAt(CooldownMask)!.Get<UiImage>()!, PieceAt(Icon)!.Get<UiImage>()!, PieceAt(ComboPrompt)!);
+        (imgMask, imgSkill, comboImage) =
+            (PieceAt(CooldownMask)!.Get<UiImage>()!, PieceAt(Icon)!.Get<UiImage>()!, PieceAt(ComboPrompt)!);
         (txtTimer, imgMask_1) = (PieceAt(Seconds)!.Get<UiText>()!, PieceAt(UselessMask)!);
         comboImage.Active = imgMask_1.Active = false;
         if (!IsSkillSlot) return;

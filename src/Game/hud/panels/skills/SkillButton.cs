@@ -4,8 +4,8 @@ using UIExtend;
 public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 {
     /// <summary>Indices of the pieces in the template's element list.</summary>
-    private const int ComboPrompt = 0, Icon = 1, CooldownMask = 2, UselessMask = 3, Seconds = 4, Badge = 5, Clearing = 6, ManaMask = 8,
-        LockMask = 9, Tired = 10;
+    private const int ComboPrompt = 0, Icon = 1, CooldownMask = 2, UselessMask = 3, Seconds = 4, Badge = 5, Clearing = 6,
+        ManaMask = 8, LockMask = 9, Tired = 10;
 
     private const float PressScale = 0.9f;
 
@@ -40,7 +40,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 
     /// <summary>Sets up the button on an object of the panel; null for an empty slot, whose object is hidden.</summary>
     /// <param name="autoTf">The switch that allows auto-fight to use the skill.</param>
-    public static SkillButton? AddTo(SceneObject? go, int id, int lv, SkillPos pos, SceneObject? autoTf, int openLevelLimit, int autoLevelLimit)
+    public static SkillButton? AddTo(SceneObject? go, int id, int lv, SkillPos pos, SceneObject? autoTf,
+        int openLevelLimit, int autoLevelLimit)
     {
         if (go?.Get<UiButton>() is not { } button || id <= 0)
         {
@@ -62,7 +63,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         return added;
     }
 
-    public static bool IsSkillOpen(EntityBase? entityRole, int levelLimit) => IsForBeginners || IsAutoOpen(entityRole, levelLimit);
+    public static bool IsSkillOpen(EntityBase? entityRole, int levelLimit) =>
+        IsForBeginners || IsAutoOpen(entityRole, levelLimit);
 
     public static bool IsAutoOpen(EntityBase? entityRole, int levelLimit) =>
         entityRole is not null && (levelLimit >= 0 ? entityRole.level >= levelLimit : entityRole.transferNum >= -levelLimit);
@@ -124,7 +126,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (id != skillId) return;
         inCooldown = true;
-        if (skillPos == SkillPos.jump) CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_ACHIEVE_JUMP, CoreEvent.C2L_GUIDE_ACHIEVE_JUMP);
+        if (skillPos == SkillPos.jump)
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_ACHIEVE_JUMP, CoreEvent.C2L_GUIDE_ACHIEVE_JUMP);
         if (skillPos != SkillPos.normal && skill is { hasNextCombo: true }) PromptCombo();
         else StopPrompt();
     }

@@ -35,7 +35,8 @@ public sealed class UISkillModel : Component
         m_events.Clear();
         if (UISkillModelGO == Object) UISkillModelGO = null;
         // If the hero was destroyed together with its stage, there is nothing to dispose of.
-        if (_modelData is not null && (entity?.sceneObject.Exists() ?? false)) UIModelManager.Instance.DisposeModel(_modelData.key);
+        if (_modelData is not null && (entity?.sceneObject.Exists() ?? false))
+            UIModelManager.Instance.DisposeModel(_modelData.key);
         (_modelData, entity) = (null, null);
     }
 

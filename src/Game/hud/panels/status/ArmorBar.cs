@@ -18,7 +18,8 @@ public sealed class ArmorBar : Component
     private bool isRestoring;
     private Tween? way;
 
-    public static void Init(EntityBase? eb, SceneObject? target, UiImage imgActiveArmor, UiImage imgRestoringArmor, UiText txtRestoringRate)
+    public static void Init(EntityBase? eb, SceneObject? target, UiImage imgActiveArmor, UiImage imgRestoringArmor,
+        UiText txtRestoringRate)
     {
         if (eb is null || target is null) return;
         var bar = target.GetOrAdd<ArmorBar>();

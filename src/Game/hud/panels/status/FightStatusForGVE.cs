@@ -8,7 +8,8 @@ public sealed class FightStatusForGVE() : TeamStatus<FightStatusForGVE>("Prefab/
     private protected override void ShowPlayers(SceneObject panel, List<p_player> players)
     {
         Show(panel.Find("Self")!, players.Find(IsRole));
-        foreach (var (slot, player) in Others.Zip(players.Where(static player => !IsRole(player)))) Show(panel.Find(slot)!, player);
+        foreach (var (slot, player) in Others.Zip(players.Where(static player => !IsRole(player))))
+            Show(panel.Find(slot)!, player);
         goTarget = panel.Find("Target")!;
         goTarget.Active = false;
         Events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, OnShowTargetStatus);

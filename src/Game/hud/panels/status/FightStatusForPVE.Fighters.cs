@@ -26,8 +26,10 @@ public sealed partial class FightStatusForPVE
     {
         var role = panel.Find("Role")!;
         enemyTf = panel.Find("Enemy")!;
-        if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_BATTLEROYALE_BOSS) enemyTf.Rect!.AnchoredPosition += new Vector2(0, -105);
-        headList = [.. Enumerable.Range(1, 6).Select(number => new AvatarHead((number <= FirstEnemy ? role : enemyTf).Find($"Avatar_{number}")!))];
+        if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)
+            enemyTf.Rect!.AnchoredPosition += new Vector2(0, -105);
+        headList = [.. Enumerable.Range(1, 6)
+            .Select(number => new AvatarHead((number <= FirstEnemy ? role : enemyTf).Find($"Avatar_{number}")!))];
         UIEventHandlerBase.AddSingleListener(headList[0].roleIco.Object, UIEventType.ON_POINTER_CLICK, OnClickRoleIco);
         _roleArmor = new ArmorPips(role.Find("StatusBar/Armor/num")!);
         if (roleEntity is not null) _roleArmor.Show(roleEntity);
@@ -51,7 +53,8 @@ public sealed partial class FightStatusForPVE
 
         void ReportNames(string team, Func<p_player, bool> isIn)
         {
-            string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player)).Select(static player => PlainName.Of(player!.role_name))];
+            string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player))
+                .Select(static player => PlainName.Of(player!.role_name))];
             if (names.Length > 0) CoreDispatcher.DispatchToLua(team, names);
         }
     }
@@ -60,7 +63,8 @@ public sealed partial class FightStatusForPVE
     {
         if (player is null || player.role_id == Global.Instance.roleId) return;
         List<p_player>? team = player.camp == roleCamp ? friendTeam : enemyTeam;
-        if (FightHelper.IsPet(player) && !petDataDic.TryGetValue(player.owner_id, out team)) petDataDic[player.owner_id] = team = [];
+        if (FightHelper.IsPet(player) && !petDataDic.TryGetValue(player.owner_id, out team))
+            petDataDic[player.owner_id] = team = [];
         if (!team!.Exists(other => other.role_id == player.role_id)) team.Add(player);
     }
 

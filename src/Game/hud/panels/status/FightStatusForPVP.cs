@@ -11,7 +11,8 @@ public sealed class FightStatusForPVP() : TeamStatus<FightStatusForPVP>("Prefab/
         self = Card("Self", players.Find(IsRole));
         enemy = Card("Enemy", players.FindLast(static player => !IsRole(player)));
 
-        PlayerInfo? Card(string slot, p_player? player) => player is null ? null : new PlayerInfo(panel.Find(slot)!, player, Seconds);
+        PlayerInfo? Card(string slot, p_player? player) =>
+            player is null ? null : new PlayerInfo(panel.Find(slot)!, player, Seconds);
     }
 
     private protected override PlayerInfo? InfoOf(long gid) => gid == Global.Instance.roleId ? self : enemy;

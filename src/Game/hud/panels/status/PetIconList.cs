@@ -11,7 +11,8 @@ public sealed class PetIconList(SceneObject content) : IconStrip(content, Most)
         ["chongwukuang_1", "chongwukuang_1", "chongwukuang_2", "chongwukuang_3", "chongwukuang_4"];
 
     private readonly bool m_needChangPet =
-        !FightHelper.IsAllPetFight() && ScenesManager.Instance.currentScene?.GetLoadingData() is { addParams: not null, isSync: false };
+        !FightHelper.IsAllPetFight()
+        && ScenesManager.Instance.currentScene?.GetLoadingData() is { addParams: not null, isSync: false };
 
     /// <summary>The index of the pet that fights; -1 before the first.</summary>
     private int m_selectedIndex = -1;

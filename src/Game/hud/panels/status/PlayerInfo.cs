@@ -12,7 +12,8 @@ internal sealed class PlayerInfo
         extraHp = new Bar(go.FindAnywhere("item_ExtraHealth") ?? go.FindAnywhere("ExtraHP"), seconds);
         mp = new Bar(go.FindAnywhere("item_Energy"), seconds);
         extraHp.SetActive(false);
-        SpriteManager.Instance.SetImage1(go.FindAnywhere("imgHead")!.Get<UiImage>(), ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon);
+        SpriteManager.Instance.SetImage1(
+            go.FindAnywhere("imgHead")!.Get<UiImage>(), ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon);
         go.FindAnywhere("txtLevel")?.Get<UiText>()?.Text = player.level.ToString();
         go.FindAnywhere("txtName")?.Get<UiText>()?.Text = PlainName.Of(player.role_name);
         go.FindAnywhere("Leader")?.Active = player.camp_job == 1;

@@ -20,12 +20,14 @@ public sealed class HudElementBuffIconList : HudElementBase
     public void AddItem(ElementList item)
     {
         SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(item, 0), "icon_BUFF_mengban", false);
-        items.Add(new Item(item.Object, UtilsForUI.GetElementComponent<UiImage>(item, 1)!, UtilsForUI.GetElementComponent<UiText>(item, 2)!));
+        items.Add(new Item(
+            item.Object, UtilsForUI.GetElementComponent<UiImage>(item, 1)!, UtilsForUI.GetElementComponent<UiText>(item, 2)!));
     }
 
     public void SetBuffIconList(List<BuffDataForLua> buffs)
     {
-        while (items.Count < buffs.Count) AddItem(UtilsForUI.AddChild(m_elementGo, items[0].Object.Copy(m_elementGo))!.Get<ElementList>()!);
+        while (items.Count < buffs.Count)
+            AddItem(UtilsForUI.AddChild(m_elementGo, items[0].Object.Copy(m_elementGo))!.Get<ElementList>()!);
         for (var i = 0; i < items.Count; i++)
         {
             items[i].Object.Active = i < buffs.Count;
@@ -35,6 +37,7 @@ public sealed class HudElementBuffIconList : HudElementBase
         }
         var (columns, cell, spacing) = (m_hudContentGrid.LimitCount, m_hudContentGrid.CellSize, m_hudContentGrid.Spacing);
         m_elementRect.Size = m_wh = new Vector2(
-            (Math.Min(buffs.Count, columns) - 1) * (cell.X + spacing.X) + cell.X, buffs.Count / columns * (cell.Y + spacing.Y) + cell.Y + 2);
+            (Math.Min(buffs.Count, columns) - 1) * (cell.X + spacing.X) + cell.X,
+            buffs.Count / columns * (cell.Y + spacing.Y) + cell.Y + 2);
     }
 }

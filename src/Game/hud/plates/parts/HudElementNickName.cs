@@ -90,8 +90,10 @@ public sealed class HudElementNickName : HudElementBase
     {
         if (string.IsNullOrEmpty(title.EffectName))
         {
-            var colour = title.Color ?? [];
-            SetText(title.TitleName, colour is [var r, var g, var b, var a, ..] ? new Color(r / 255f, g / 255f, b / 255f, a / 255f) : m_oldColor);
+            var colour = title.Color is [var r, var g, var b, var a, ..]
+                ? new Color(r / 255f, g / 255f, b / 255f, a / 255f)
+                : m_oldColor;
+            SetText(title.TitleName, colour);
             return;
         }
         SpriteManager.Instance.SetImage(m_nickNameBg, title.EffectName, true);

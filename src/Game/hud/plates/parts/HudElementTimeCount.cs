@@ -47,5 +47,6 @@ public sealed class HudElementTimeCount : HudElementBase
         m_txtTimeCount.Text = "";
     }
 
-    private void Show(int seconds) => RefreshText(TimeUtil.GetFormatTimeStr(seconds, strTimeFormat), m_txtTimeCount, m_elementRect);
+    private void Show(int seconds) =>
+        RefreshText(TimeUtil.GetFormatTimeStr(seconds, strTimeFormat), m_txtTimeCount, m_elementRect);
 }

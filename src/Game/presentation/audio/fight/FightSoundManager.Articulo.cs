@@ -13,7 +13,8 @@ public sealed partial class FightSoundManager
     private void UpdateArticulo()
     {
         // No warning while another scene loads or after the fight is decided: the frame would cover other pictures.
-        if (ScenesManager.Instance is not { IsLoading: false, currentScene: SceneFight { IsFightFinish: false }, entityRole: { IsDead: false } hero }) SwitchArticulo(false);
+        if (ScenesManager.Instance is not { IsLoading: false, currentScene: SceneFight { IsFightFinish: false } } scenes
+            || scenes.entityRole is not { IsDead: false } hero) SwitchArticulo(false);
         else if (ConfOf(hero) is { } row) SwitchArticulo(IsLow(hero, row), row);
     }
 

@@ -23,7 +23,8 @@ public sealed partial class FightSoundManager
         var reflects = false;
         foreach (var other in context.ExtDamageResults)
             reflects |= (other.TypeFlags & FormulaConst.Damage_Flag_Reflect) != 0 && other.Attacker == context.Attacker;
-        var isBuff = context.SourceType is DamageSourceType.SceneBuffEnter or DamageSourceType.SceneBuffTick or DamageSourceType.SceneBuffExit;
+        var isBuff = context.SourceType
+            is DamageSourceType.SceneBuffEnter or DamageSourceType.SceneBuffTick or DamageSourceType.SceneBuffExit;
         foreach (var result in context.DamageResults)
         {
             var kind = reflects || (result.TypeFlags & FormulaConst.Damage_Flag_Rebound) != 0 ? HitKind.Rebound
@@ -44,7 +45,10 @@ public sealed partial class FightSoundManager
             if (hit.buff_base_id >= 0 || EntityManager.Instance.GetUpdateEntity(hit.atk_gid) is not { } attacker
                 || EntityManager.Instance.GetUpdateEntity(hit.gid) is not { } target) continue;
             var (strikes, isReflected) = LookAround(hits, hit.atk_gid);
-            var kind = isReflected ? HitKind.Rebound : Has(hit, FIGHT_HUD_TYPE.BAO_JI) ? HitKind.Crit : strikes > 1 ? HitKind.Multi : HitKind.Single;
+            var kind = isReflected ? HitKind.Rebound
+                : Has(hit, FIGHT_HUD_TYPE.BAO_JI) ? HitKind.Crit
+                : strikes > 1 ? HitKind.Multi
+                : HitKind.Single;
             Hit(attacker, target, kind, target.BrokeArmorFirst, hit.atk_type);
         }
     }

@@ -7,10 +7,12 @@ public sealed partial class FightSoundManager
     private bool runsMuted;
 
     /// <summary>Creates an entity's loop of footsteps, silent at first; false for entities without footsteps.</summary>
-    public bool CreateRun(EntityBase owner, [NotNullWhen(true)] out FightSource? source, [NotNullWhen(true)] out ConfigSerDataEntitySound? config)
+    public bool CreateRun(
+        EntityBase owner, [NotNullWhen(true)] out FightSource? source, [NotNullWhen(true)] out ConfigSerDataEntitySound? config)
     {
         (source, config) = (null, null);
-        if (owner.entityType is not (EntityType.Role or EntityType.Player) || ConfOf(owner) is not { Run.Length: >= 3 } row) return false;
+        if (owner.entityType is not (EntityType.Role or EntityType.Player)
+            || ConfOf(owner) is not { Run.Length: >= 3 } row) return false;
         // Outside fights there are no camps: the first sound is the hero's, the second one that of others.
         var soundId = ScenesManager.Instance.IsInFight ? ByCamp(row.Run, owner.camp) : row.Run[IsHero(owner) ? 0 : 1];
         if (soundId <= 0 || owner.sceneObject.IfExists() is not { } carrier) return false;

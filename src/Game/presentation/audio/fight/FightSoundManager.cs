@@ -42,8 +42,9 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
     public void DisposeSounds()
     {
         SwitchArticulo(false);
-        foreach (var sound in (ReadOnlySpan<HeroSound>)[_Articulo, _BornDie, _AttackDefend, _RoleSkill, _OtherSkill, _SkillFail, _Rebirth])
-            sound.Dispose();
+        ReadOnlySpan<HeroSound> sounds =
+            [_Articulo, _BornDie, _AttackDefend, _RoleSkill, _OtherSkill, _SkillFail, _Rebirth];
+        foreach (var sound in sounds) sound.Dispose();
         DisposeRuns();
     }
 

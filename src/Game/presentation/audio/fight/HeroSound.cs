@@ -22,7 +22,8 @@ internal sealed class HeroSound(string? group)
         {
             if (_Source?.Component is not null) return _Source;
             if (ScenesManager.Instance.entityRole?.sceneObject.IfExists() is not { } hero) return _Source = null;
-            return _Source = new FightSource(hero, 1, FightSoundManager.Instance.GetMixerGroup(group)) { VolumeScale = VolumeScale };
+            var mixer = FightSoundManager.Instance.GetMixerGroup(group);
+            return _Source = new FightSource(hero, 1, mixer) { VolumeScale = VolumeScale };
         }
     }
 

@@ -15,7 +15,14 @@ public sealed class LoadEntityHelp
     public LoadEntityHelp(MCNode node, string id, string isRole, MovieExcute parent)
     {
         var isOwn = bool.TryParse(isRole, out var says) && says;
-        var data = new EntityData { name = node.title, bornPos = node.pos, lifeTime = -1, entityType = EntityType.StoryRole, display = new int[5] };
+        var data = new EntityData
+        {
+            name = node.title,
+            bornPos = node.pos,
+            lifeTime = -1,
+            entityType = EntityType.StoryRole,
+            display = new int[5],
+        };
         _ = int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var row);
         if (!(isOwn ? TakeHero(data, row) : TakeChar(data, row)))
             GameLogManager.Instance.LogError(GameLogDefine.Default, $"{(isOwn ? "Hero" : "Char")}表读取错误，请更新：{id}");

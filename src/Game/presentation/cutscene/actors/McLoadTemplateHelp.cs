@@ -7,7 +7,8 @@ public sealed class McLoadTemplateHelp
     public McLoadTemplateHelp(MCNode node, string path, MovieExcute parent)
     {
         var root = parent.AddRoot(node);
-        if (ResourceManager.Instance.IsKnown(AssetType.Model, path)) ResourceManager.Instance.LoadAsset<Template>(AssetType.Model, path, Stand);
+        if (ResourceManager.Instance.IsKnown(AssetType.Model, path))
+            ResourceManager.Instance.LoadAsset<Template>(AssetType.Model, path, Stand);
         else Stand(null);
 
         void Stand(Template? template)

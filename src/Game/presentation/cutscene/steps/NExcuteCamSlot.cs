@@ -16,7 +16,8 @@ public sealed class NExcuteCamSlot : NodeExcuteBase
             var (way, turn) = speed == AtOnce ? (float.MaxValue, 360) : (speed * deltaTime, speed * deltaTime * DegreesByUnit);
             moved.Rotation = MathTool.Towards(moved.Rotation, rotation, turn);
             moved.Position = MathTool.Towards(moved.Position, node.pos, way);
-            if (MathTool.DistanceSquare(moved.Position, node.pos) > NearSquare || MathTool.Similarity(moved.Rotation, rotation) < Same) return;
+            if (MathTool.DistanceSquare(moved.Position, node.pos) > NearSquare
+                || MathTool.Similarity(moved.Rotation, rotation) < Same) return;
         }
         ExcuteEnd();
     }

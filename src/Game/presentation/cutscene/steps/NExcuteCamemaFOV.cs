@@ -12,7 +12,9 @@ public sealed class NExcuteCamemaFOV : NodeExcuteBase
     {
         if (camera.IfExists() is { } seen)
         {
-            seen.FieldOfView = speed == AtOnce ? target : float.Lerp(seen.FieldOfView, target, Math.Clamp(speed * deltaTime, 0, 1));
+            seen.FieldOfView = speed == AtOnce
+                ? target
+                : float.Lerp(seen.FieldOfView, target, Math.Clamp(speed * deltaTime, 0, 1));
             if (MathF.Abs(seen.FieldOfView - target) > Near) return;
         }
         ExcuteEnd();

@@ -6,7 +6,10 @@ public sealed class NExcuteHud : NodeExcuteBase
     protected override void Begin()
     {
         foreach (var speaker in node.GetParent())
-            if (speaker.mcType == NodeType.Character && speaker.root.IfExists() is { } head) mcDialog?.PlayHudDialog(node.value, head);
+        {
+            if (speaker.mcType == NodeType.Character && speaker.root.IfExists() is { } head)
+                mcDialog?.PlayHudDialog(node.value, head);
+        }
         ExcuteEnd();
     }
 }

@@ -10,7 +10,8 @@ public sealed class MCModelView : Component
     public void SetModel(int charID, SceneObject? model)
     {
         if (charID == 0 || !model.Exists()) return;
-        var id = ConfigHelper<ConfigSerDataChar>.Default.Find(charID)?.ModelId ?? ConfigHelper<ConfigSerDataHero>.Default.Find(charID)?.ModelId ?? 0;
+        var id = ConfigHelper<ConfigSerDataChar>.Default.Find(charID)?.ModelId
+            ?? ConfigHelper<ConfigSerDataHero>.Default.Find(charID)?.ModelId ?? 0;
         foreach (var other in modelDic.Values) other.Active = false;
         if (!modelDic.TryGetValue(id, out var figure)) modelDic[id] = figure = model.Copy(parent);
         figure.Active = true;
@@ -27,6 +28,7 @@ public sealed class MCModelView : Component
     protected override void OnCreate()
     {
         parent = Object.FindAnywhere("ModelParent")!;
-        sizeDic = ConfigHelper<ConfigSerDataChar>.Default.DistinctBy(static row => row.ModelId).ToDictionary(static row => row.ModelId);
+        sizeDic = ConfigHelper<ConfigSerDataChar>.Default.DistinctBy(static row => row.ModelId)
+            .ToDictionary(static row => row.ModelId);
     }
 }

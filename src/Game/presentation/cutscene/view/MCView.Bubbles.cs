@@ -59,7 +59,8 @@ public sealed partial class MCView
         for (var i = 0; i < pieces.Length; i++)
         {
             if (i > 0 && LxStringUtils.TryHexToColor(NameColor, out var color)) rich.insertText(name!, color, BubbleFont, "");
-            if (pieces[i].Length > 0) rich.InsertElements(ChatUtils.ParseContent(pieces[i]), Color.White, new Color(0, 1, 0), LuiHelper.outlineColor, "");
+            if (pieces[i].Length == 0) continue;
+            rich.InsertElements(ChatUtils.ParseContent(pieces[i]), Color.White, new Color(0, 1, 0), LuiHelper.outlineColor, "");
         }
         rich.reloadData();
         return rich;

@@ -58,7 +58,8 @@ public sealed partial class MCView : Component
         (isPlayingDialog, onDialogEnd, _MSG_COUNT) = (true, callback, DialogSeconds);
         msg.Text = CheckRoleName(text);
         msg.FontSize = int.TryParse(fontSize, out var size) && size > SmallestFont ? size : PlainFont;
-        if (int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var speaker)) ShowPortrait(speaker, model);
+        if (int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var speaker))
+            ShowPortrait(speaker, model);
     }
 
     public void DialogEnd()

@@ -12,7 +12,8 @@ public sealed class CameraFade : Component
     private Action? m_OnFadeFinish;
     private bool needDestroy;
 
-    private static CameraFade Instance => instance.IfExists() ?? (instance = new SceneObject(nameof(CameraFade)).Add<CameraFade>());
+    private static CameraFade Instance =>
+        instance.IfExists() ?? (instance = new SceneObject(nameof(CameraFade)).Add<CameraFade>());
 
     /// <param name="isFadeIn">Whether the picture fades in from the colour; otherwise it fades out to it.</param>
     /// <param name="fadeDuration">In scaled seconds; with 0 the fade ends at once.</param>
@@ -23,7 +24,8 @@ public sealed class CameraFade : Component
         var (from, to) = isFadeIn ? (newScreenOverlayColor.A, 0f) : (0f, newScreenOverlayColor.A);
         fade.m_CurrentScreenOverlayColor = newScreenOverlayColor with { A = from };
         (fade.targetAlpha, fade.m_OnFadeFinish, fade.needDestroy) = (to, OnFadeFinish, autoDestroy);
-        if (fadeDuration > 0) (fade.alphaPerSecond, fade.m_FadeDelay) = ((to - from) / fadeDuration, Clock.ScaledTime + fadeDelay);
+        if (fadeDuration > 0)
+            (fade.alphaPerSecond, fade.m_FadeDelay) = ((to - from) / fadeDuration, Clock.ScaledTime + fadeDelay);
         else fade.Finish();
     }
 
