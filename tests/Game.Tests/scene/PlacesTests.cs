@@ -12,6 +12,7 @@ public sealed class PlacesTests : ScriptHostTest
             ScenesManager, StoryFightManager = { Instance = { ChangeMap = arrive, ChangeMap1 = arrive } }, { Instance = { StartFight = arrive } }
             MCStoryCtrl, MovieManager = { instance = { AddOnFinish = function() end, PlayStory = arrive } }, { Instance = { PlayMovie = arrive } }
             ScenesManager.Instance.GetCurrentSceneID = function() return 1001 end
+            package.loaded['town.Overlay'] = { show = function() end }
             Places = require 'town.Places'
             """, SampleScripts);
         Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
