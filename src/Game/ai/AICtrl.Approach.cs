@@ -51,14 +51,16 @@ public sealed partial class AICtrl
         return false;
     }
 
-    public bool InRange(float dist) => GetCurrValidTarget() is { } target && Entity.position.DistanceOnXZ(target.position) <= dist;
+    public bool InRange(float dist) =>
+        GetCurrValidTarget() is { } target && Entity.position.DistanceOnXZ(target.position) <= dist;
 
     /// <summary>
     /// Finds a point at the given distance from `finalPoint` with free ground between the two. Tries `scanCount` directions; if
     /// all are blocked, returns the farthest point that was reached.
     /// </summary>
     /// <param name="pingpong">Whether to try directions to the left and right of the first one in turn.</param>
-    public static Vector3 CircleScanReachablePoint(Vector3 initDir, Vector3 finalPoint, float distance, int scanCount, bool pingpong)
+    public static Vector3 CircleScanReachablePoint(Vector3 initDir, Vector3 finalPoint, float distance,
+        int scanCount, bool pingpong)
     {
         var (reached, best) = (finalPoint, 0f);
         for (var i = 0; i < scanCount; i++)

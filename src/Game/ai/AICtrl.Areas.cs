@@ -81,8 +81,8 @@ public sealed partial class AICtrl
     {
         var (entities, reach) = (EntityManager.Instance, radius / Constants.UnitOfDistance);
         return angle >= AllAround
-            ? entities.GetEntityListInCircle(found, Entity.gid, Entity.camp, Entity.position, 0, reach, -HeightOfView, HeightOfView,
-                EntityCampMask.Enemy, -1)
+            ? entities.GetEntityListInCircle(found, Entity.gid, Entity.camp, Entity.position, 0, reach,
+                -HeightOfView, HeightOfView, EntityCampMask.Enemy, -1)
             : entities.GetEntityListInSector(found, Entity.gid, Entity.camp, Entity.position, Entity.forward, angle, 0, reach,
                 -HeightOfView, HeightOfView, EntityCampMask.Enemy, -1);
     }

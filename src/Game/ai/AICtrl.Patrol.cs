@@ -43,7 +43,8 @@ public sealed partial class AICtrl
     }
 
     [NotForScripts]
-    public Vector3? GetCurrentPatrolPoint() => (uint)_patrolIndex < (uint)_patrolPoints.Count ? _patrolPoints[_patrolIndex] : null;
+    public Vector3? GetCurrentPatrolPoint() =>
+        (uint)_patrolIndex < (uint)_patrolPoints.Count ? _patrolPoints[_patrolIndex] : null;
 
     private void ForgetPatrol()
     {

@@ -27,9 +27,10 @@ public sealed partial class AICtrl
     {
         foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
         {
-            if (IsBarred(id) || Entity.GetSkill(id, true) is not { } skill || skill.baseConfig.IsRoll() || IsBanSkill(id)) continue;
-            if (CheckSwitchSkill(skill) && CheckAttackTarget(skill) && Entity.CanUseSkill(skill.skillId, true) == SkillResult.None)
-                return skill.skillId;
+            if (IsBarred(id) || Entity.GetSkill(id, true) is not { } skill || skill.baseConfig.IsRoll() || IsBanSkill(id))
+                continue;
+            if (CheckSwitchSkill(skill) && CheckAttackTarget(skill)
+                && Entity.CanUseSkill(skill.skillId, true) == SkillResult.None) return skill.skillId;
         }
         return 0;
     }
@@ -39,10 +40,12 @@ public sealed partial class AICtrl
 
     /// <summary>Whether the distance to the target, or else to the nearest enemy, is within the skill's range.</summary>
     public bool CheckAttackTarget(Skill skill) =>
-        FindCurrValidTarget(SeekEverywhere) is { } target && IsInBand(target, skill.skillCfg.MinAtkRange, skill.skillCfg.MaxAtkRange);
+        FindCurrValidTarget(SeekEverywhere) is { } target
+        && IsInBand(target, skill.skillCfg.MinAtkRange, skill.skillCfg.MaxAtkRange);
 
     public bool CheckUseSkill(int skillId) =>
-        Entity.GetSkill(skillId, true) is { } skill && CheckSwitchSkill(skill) && CheckAttackTarget(skill) && !IsBanSkill(skillId);
+        Entity.GetSkill(skillId, true) is { } skill
+        && CheckSwitchSkill(skill) && CheckAttackTarget(skill) && !IsBanSkill(skillId);
 
     /// <summary>The first skill that isn't cooling down and whose costs can be paid, at any distance from the target.</summary>
     [NotForScripts]
@@ -102,5 +105,6 @@ public sealed partial class AICtrl
     private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
 
     /// <summary>Whether the player has disabled the skill for auto-fight.</summary>
-    private bool IsBarred(int skillId) => Entity.entityType == EntityType.Role && !FightMainUI.Instance.CanUseSkillInHang(skillId);
+    private bool IsBarred(int skillId) =>
+        Entity.entityType == EntityType.Role && !FightMainUI.Instance.CanUseSkillInHang(skillId);
 }

@@ -32,7 +32,8 @@ public sealed partial class AICtrl
         }
         if (current is not null) return current;
         if (Entity.targetAIGId == 0) return null;
-        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeTarget: true } remembered) return remembered;
+        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeTarget: true } remembered)
+            return remembered;
         Entity.targetAIGId = 0;
         return null;
     }
@@ -73,7 +74,8 @@ public sealed partial class AICtrl
     public void OnAggroTargetChanged(EntityInfo? target) => newAggroTarget = target;
 
     [NotForScripts]
-    public void OnBeHitAfter(ComputeContext context, DamageResult damageResult) => SetValidTarget(context.Attacker, damageResult.Aggro);
+    public void OnBeHitAfter(ComputeContext context, DamageResult damageResult) =>
+        SetValidTarget(context.Attacker, damageResult.Aggro);
 
     public void OnBeHitAfter(EntityBase atk, int aggro) => SetValidTarget(atk, aggro);
 
@@ -110,7 +112,8 @@ public sealed partial class AICtrl
     private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeTarget: true } present ? present : null;
 
     private EntityBase? FindFocus() =>
-        mConfAI is { FocusAttackMax: > 0 and var enough } && _groupBlackBoard is { TargetGID: not 0 } board && board.AttackNum >= enough
+        mConfAI is { FocusAttackMax: > 0 and var enough }
+        && _groupBlackBoard is { TargetGID: not 0 } board && board.AttackNum >= enough
         && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false, canBeTarget: true } focus ? focus : null;
 
     private EntityBase? FindNearestEnemy(float range) => EntityManager.Instance.GetNearestEntity(

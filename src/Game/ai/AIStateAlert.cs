@@ -12,7 +12,8 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
         _AttackTime = entity.Time + entity.ConfAI!.AlertTime / Constants.UnitOfTime;
         entity.SetAlertVisible(true);
         entity.SetGuardVisible(true);
-        if (entity.AlertEntities is [var first, ..] && (EntityBase?)first is { } intruder) entity.Entity.RotateByEntity(intruder, 0);
+        if (entity.AlertEntities is [var first, ..] && (EntityBase?)first is { } intruder)
+            entity.Entity.RotateByEntity(intruder, 0);
     }
 
     public override void Execute()

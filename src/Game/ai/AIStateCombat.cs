@@ -39,8 +39,8 @@ public sealed class AIStateCombat : FSMState<AICtrl, AIState>
     public override void Execute()
     {
         if (entity.GetCurrValidTarget() is not { } target) entity.ChangeState(AIState.Leave);
-        else if (CurrentAction == ActionType.RandomMove && (entity.Entity.power & ~(EntityPowerMask.General | EntityPowerMask.Elite)) == 0)
-            ChangePlace(target);
+        else if (CurrentAction == ActionType.RandomMove
+            && (entity.Entity.power & ~(EntityPowerMask.General | EntityPowerMask.Elite)) == 0) ChangePlace(target);
     }
 
     /// <summary>Ends what the tree had begun, such as an escape or a wait that forbids skills.</summary>
@@ -60,7 +60,8 @@ public sealed class AIStateCombat : FSMState<AICtrl, AIState>
         {
             var direction = Vector3.Transform(Vector3.UnitZ, Space.FromAngles(0, RandomSource.Range(0, 360), 0));
             var distance = target.position.DistanceOnXZ(self.position);
-            if (!self.PathTo(AICtrl.CircleScanReachablePoint(direction, target.position, distance, Directions, true), null, false)) return;
+            var place = AICtrl.CircleScanReachablePoint(direction, target.position, distance, Directions, true);
+            if (!self.PathTo(place, null, false)) return;
             OverlayAdjustTick = OverlayAdjustInterval;
             entity.CanDoBTree = false;
         }

@@ -24,5 +24,6 @@ public sealed class AIStateLeave : FSMState<AICtrl, AIState>
         else if (!entity.Entity.isPathing) GoHome();
     }
 
-    private void GoHome() => entity.Entity.PathTo(entity.BlackBoard.BeforeBattlePos, _arrive ??= () => _PathFinished = true, false);
+    private void GoHome() =>
+        entity.Entity.PathTo(entity.BlackBoard.BeforeBattlePos, _arrive ??= () => _PathFinished = true, false);
 }

@@ -19,21 +19,22 @@ public static class FightHelper
         Current?.FightType is FightType.PVP or FightType.PVP3v3 or FightType.GUILD_FIRE_PVP or FightType.TREASURE_ZONE_ROB;
 
     /// <summary>Whether the two sides are shown to each other while the fight loads.</summary>
-    public static bool IsPvPLoading(int type) => (FightType)type is FightType.FAKE_PVP or FightType.PVP or FightType.GUILD_FIRE_PVP
-        or FightType.PVP3v3 or FightType.GUILD_PVP or FightType.TREASURE_ZONE_ROB or FightType.FIGHT_TYPE_GUILD_PVPE
-        or FightType.CULTIVATE_LAND_OCCUPY or FightType.CULTIVATE_LAND_RED_FIGHT or FightType.FIGHT_TYPE_MONI_3V3
-        or FightType.GANG_FIGHT_MONSTER;
+    public static bool IsPvPLoading(int type) => (FightType)type is FightType.FAKE_PVP or FightType.PVP
+        or FightType.GUILD_FIRE_PVP or FightType.PVP3v3 or FightType.GUILD_PVP
+        or FightType.TREASURE_ZONE_ROB or FightType.FIGHT_TYPE_GUILD_PVPE or FightType.CULTIVATE_LAND_OCCUPY
+        or FightType.CULTIVATE_LAND_RED_FIGHT or FightType.FIGHT_TYPE_MONI_3V3 or FightType.GANG_FIGHT_MONSTER;
 
     /// <summary>Whether all of a player's pets fight at once.</summary>
     public static bool IsAllPetFight() =>
-        ScenesManager.Instance.fightType is FightType.RACE_MAP or FightType.TRAINING_TOWER or FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
+        ScenesManager.Instance.fightType is FightType.RACE_MAP or FightType.TRAINING_TOWER
+            or FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
 
     public static bool CheckNonFightEntity(EntityBase? entity) => entity is null
         || entity.entityType is EntityType.SkillShow or EntityType.FashionShow or EntityType.UIModel or EntityType.Billboard;
 
     public static bool CheckFightAttrEntity(EntityBase? entity) =>
-        entity?.entityType is EntityType.Role or EntityType.Player or EntityType.Pet or EntityType.Monster or EntityType.PlayerMirror
-            or EntityType.RoleMirror or EntityType.Robot;
+        entity?.entityType is EntityType.Role or EntityType.Player or EntityType.Pet or EntityType.Monster
+            or EntityType.PlayerMirror or EntityType.RoleMirror or EntityType.Robot;
 
     public static bool CanKill(EntityBase? entity) => CheckFightAttrEntity(entity);
 

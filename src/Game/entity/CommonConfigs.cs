@@ -89,7 +89,8 @@ public static class CommonConfigs
         public readonly int[] CreateRoleFightAI_3 = ReadList("CreateRoleFightAI_3");
         public readonly int[] Fight_DeadHitBack = ReadList("Fight_DeadHitBack");
         public readonly int[] Fight_JuniorSpecial_DeadHitBack = ReadList("Fight_JuniorSpecial_DeadHitBack");
-        public readonly int Fight_JuniorSpecial_DeadHitBack_HitStrength = Read(GetInt, "Fight_JuniorSpecial_DeadHitBack_HitStrength");
+        public readonly int Fight_JuniorSpecial_DeadHitBack_HitStrength =
+            Read(GetInt, "Fight_JuniorSpecial_DeadHitBack_HitStrength");
         public readonly Vector3 Fight_JuniorSpecial_DeadHitBack_Point = Read(GetVector3, "Fight_JuniorSpecial_DeadHitBack_Point");
         public readonly int FootmarkMax = Read(GetInt, "FootmarkMax");
 

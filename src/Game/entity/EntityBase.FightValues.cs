@@ -350,8 +350,8 @@ public partial class EntityBase
 
     private static bool ChangesCooldowns(int attrId) => (FightAttrId)attrId is FightAttrId.SkillCDAdd or FightAttrId.SkillCDAddx;
 
-    private static bool IsKnownValue(int attrId) => (FightAttrId)attrId is FightAttrId.HP or FightAttrId.Magic or FightAttrId.Unhit
-        or FightAttrId.CurrentHP or FightAttrId.CurrentMagic or FightAttrId.CurrentUnhit
+    private static bool IsKnownValue(int attrId) => (FightAttrId)attrId is FightAttrId.HP or FightAttrId.Magic
+        or FightAttrId.Unhit or FightAttrId.CurrentHP or FightAttrId.CurrentMagic or FightAttrId.CurrentUnhit
         or FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight;
 
     /// <summary>Takes damage from the temporary HP, and returns the rest of it.</summary>

@@ -134,7 +134,8 @@ public partial class EntityBase
     public void StopFly() => MoveCtrl?.MoveStop();
 
     /// <summary>Walks to a place, around obstacles.</summary>
-    public bool PathTo(Vector3 targetPos, Action? onArrived, bool ignoreFollow) => PathTo(null, targetPos, onArrived, ignoreFollow);
+    public bool PathTo(Vector3 targetPos, Action? onArrived, bool ignoreFollow) =>
+        PathTo(null, targetPos, onArrived, ignoreFollow);
 
     /// <summary>Walks to a place along a given path.</summary>
     public bool PathTo(IReadOnlyList<Vector3>? path, Vector3 targetPos, Action? onArrived, bool ignoreFollow)
@@ -258,5 +259,6 @@ public partial class EntityBase
 
     private static void ShowFollowingTip() => QuickTips.ShowQuickTipsToLua("IN_TEAM_MEMBER_NOT_MOVE");
 
-    private bool CanRotate() => RotateCtrl is not null && CanRotateUnderBuff() && CanRotateUnderSkill() && CanRotateUnderAnim(false);
+    private bool CanRotate() =>
+        RotateCtrl is not null && CanRotateUnderBuff() && CanRotateUnderSkill() && CanRotateUnderAnim(false);
 }

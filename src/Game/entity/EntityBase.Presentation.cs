@@ -42,14 +42,16 @@ public partial class EntityBase
     public bool IsAnimatorInitialized => AnimatorCtrl?.IsInitialized() ?? false;
 
     /// <summary>Changes the whole model with all its parts. For parts of the present model use the methods below.</summary>
-    public void SetModel(int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId, int headSkinId, int headMatId,
-        int backSkinId, int backMatId, int[]? modelEffect)
+    public void SetModel(int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId,
+        int headSkinId, int headMatId, int backSkinId, int backMatId, int[]? modelEffect)
     {
         if (AvatarCtrl is null || modelId == _EntityData.modelId) return;
         var data = _EntityData;
         (data.modelId, data.modelEffect) = (modelId, modelEffect);
-        (data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId) = (bodySkinId, bodyMatId, weaponSkinId, weaponMatId);
-        (data.headdressSkinId, data.headdressMatId, data.backdressSkinId, data.backdressMatId) = (headSkinId, headMatId, backSkinId, backMatId);
+        (data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId) =
+            (bodySkinId, bodyMatId, weaponSkinId, weaponMatId);
+        (data.headdressSkinId, data.headdressMatId, data.backdressSkinId, data.backdressMatId) =
+            (headSkinId, headMatId, backSkinId, backMatId);
         BuildModel(modelEffect);
     }
 
@@ -213,11 +215,13 @@ public partial class EntityBase
         if (IsSpeaking(by)) UIHudManager.Instance.HideChatTips(hudPoint);
     }
 
-    public void SetCountTime(int timeCount, string strFormat) => UIHudManager.Instance.SetCountTime(hudPoint, timeCount, strFormat);
+    public void SetCountTime(int timeCount, string strFormat) =>
+        UIHudManager.Instance.SetCountTime(hudPoint, timeCount, strFormat);
 
     public void StopCountTime() => UIHudManager.Instance.StopCountTime(hudPoint);
 
-    public void ShowSlider(float value, string text, string path) => UIHudManager.Instance.ShowSlider(hudPoint, value, text, path);
+    public void ShowSlider(float value, string text, string path) =>
+        UIHudManager.Instance.ShowSlider(hudPoint, value, text, path);
 
     public void HideSlider() => UIHudManager.Instance.HideSlider(hudPoint);
 
@@ -278,18 +282,21 @@ public partial class EntityBase
 
     public void SetAnimatorParam(string name, float value) => AnimatorCtrl?.SetAnimatorParam(name, value);
 
-    public void PlayAnimation(string name, int layer, float normalizedTime) => AnimatorCtrl?.PlayAnimation(name, layer, normalizedTime);
+    public void PlayAnimation(string name, int layer, float normalizedTime) =>
+        AnimatorCtrl?.PlayAnimation(name, layer, normalizedTime);
 
     public bool IsAnimatorState(int stateValue) => AnimatorCtrl is { } animator && animator.CurrentState == stateValue;
 
-    public bool IsAnimatorState(int l, int r) => AnimatorCtrl is { } animator && animator.CurrentState >= l && animator.CurrentState <= r;
+    public bool IsAnimatorState(int l, int r) =>
+        AnimatorCtrl is { } animator && animator.CurrentState >= l && animator.CurrentState <= r;
 
     /// <summary>Builds the model from the entity's data, with these effects.</summary>
     protected void BuildModel(int[]? effects)
     {
         var data = _EntityData;
-        AvatarCtrl?.InitModelCtrl(OnModelLoaded, data.modelId, data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId,
-            data.headdressSkinId, data.headdressMatId, data.backdressSkinId, data.backdressMatId, effects);
+        AvatarCtrl?.InitModelCtrl(OnModelLoaded, data.modelId, data.bodySkinId, data.bodyMatId,
+            data.weaponSkinId, data.weaponMatId, data.headdressSkinId, data.headdressMatId,
+            data.backdressSkinId, data.backdressMatId, effects);
     }
 
     /// <summary>Registers the name plate with the entity's data, if the scene shows plates for entities of its type.</summary>
@@ -297,8 +304,8 @@ public partial class EntityBase
     {
         if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
         var data = _EntityData;
-        HudCtrl?.InitHudInfo(data.display, hudPoint, name, data.level, GetHpRate(), GetArmorRate(), data.vip, firstTitle, data.team_job,
-            data.state, gangName, plateGid);
+        HudCtrl?.InitHudInfo(data.display, hudPoint, name, data.level, GetHpRate(), GetArmorRate(),
+            data.vip, firstTitle, data.team_job, data.state, gangName, plateGid);
     }
 
     /// <summary>The same for entities from the design tables: no bars, and a title if the row has one.</summary>
@@ -306,13 +313,16 @@ public partial class EntityBase
     {
         if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
         var data = _EntityData;
-        HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0, data.vip, TitleBy(row), data.team_job, data.state, "", 0);
+        HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0,
+            data.vip, TitleBy(row), data.team_job, data.state, "", 0);
     }
 
-    protected int TitleBy(ConfigSerDataSceneEntity? row) => firstTitle != 0 ? firstTitle : row is { Title.Length: > 0 } ? row.ID : 0;
+    protected int TitleBy(ConfigSerDataSceneEntity? row) =>
+        firstTitle != 0 ? firstTitle : row is { Title.Length: > 0 } ? row.ID : 0;
 
     /// <summary>Shows a plate with only a name, even if the scene shows no plates for entities of this type.</summary>
-    protected void ShowName(string? plate) => HudCtrl?.InitHudInfo(_EntityData.display, hudPoint, plate, 0, 0, 0, 0, 0, 0, 0, "", 0);
+    protected void ShowName(string? plate) =>
+        HudCtrl?.InitHudInfo(_EntityData.display, hudPoint, plate, 0, 0, 0, 0, 0, 0, 0, "", 0);
 
     /// <summary>Starts an effect at a point of this entity.</summary>
     [NotForScripts]

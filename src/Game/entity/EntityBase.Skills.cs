@@ -18,7 +18,8 @@ public partial class EntityBase
         if (!CanUseSkillUnderAI(skillId)) return SkillResult.Unknown;
         var result = skills.CanUseSkill(skillId, checkRange);
         if (result != SkillResult.None) return result;
-        return CanUseSkillUnderBuff(skillId) && CanUseSkillUnderAnim(IsRollSkill(skillId)) ? SkillResult.None : SkillResult.Unknown;
+        return CanUseSkillUnderBuff(skillId) && CanUseSkillUnderAnim(IsRollSkill(skillId))
+            ? SkillResult.None : SkillResult.Unknown;
     }
 
     /// <summary>Moves the entity to the position from which the server has it cast, and starts the cast.</summary>
@@ -189,8 +190,8 @@ public partial class EntityBase
     /// <summary>Summons one of the groups that the skill's level lists, chosen at random.</summary>
     public void Summon(int skillId, int skillLv, Vector3 summonPoint)
     {
-        if (SummonCtrl is not { } summons || SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLv)?.SummonMonster is not { Length: > 0 } groups)
-            return;
+        if (SummonCtrl is not { } summons
+            || SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLv)?.SummonMonster is not { Length: > 0 } groups) return;
         foreach (var entry in groups[RandGen.Rand(groups.Length)] ?? [])
         {
             summons.Summon(new SummonData

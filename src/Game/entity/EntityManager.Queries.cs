@@ -48,8 +48,8 @@ public sealed partial class EntityManager
     /// Finds the nearest entity that can be attacked; of equally near ones the one that entered the scene first.
     /// </summary>
     [NotForScripts]
-    public bool GetNearestEntity(out EntityTargetData data, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask,
-        int entityTypeMask)
+    public bool GetNearestEntity(out EntityTargetData data, Vector3 selfPos, long selfGid, int selfCamp,
+        float range, int campMask, int entityTypeMask)
     {
         data = new EntityTargetData(null!, Vector3.Zero, float.MaxValue);
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
@@ -71,7 +71,8 @@ public sealed partial class EntityManager
     /// <summary>
     /// Whether the search below would find any entity. It first checks the last one found, which mostly is still in range.
     /// </summary>
-    internal bool IsAnyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
+    internal bool IsAnyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp,
+        float range, int campMask, int entityTypeMask)
     {
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
         var reach = range < 0 ? -1 : range * range;
@@ -89,11 +90,12 @@ public sealed partial class EntityManager
     [NotForScripts]
     public bool GetEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
         float maxRange, int campMask, int entityTypeMask) =>
-        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRange, maxRange, bySize: false));
+        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask),
+            Shape.Ring(selfPos, minRange, maxRange, bySize: false));
 
     [NotForScripts]
-    public bool GetEntityListInSphere(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, float radius, int campMask,
-        int entityTypeMask) =>
+    public bool GetEntityListInSphere(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, float radius,
+        int campMask, int entityTypeMask) =>
         Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Sphere(selfPos, radius));
 
     [NotForScripts]
@@ -103,11 +105,12 @@ public sealed partial class EntityManager
         && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius));
 
     [NotForScripts]
-    public bool GetEntityListInCircle(List<long> list, long selfGid, int selfCamp, Vector3 selfPos, float minRadius, float maxRadius,
-        float minY, float maxY, int campMask, int entityTypeMask)
+    public bool GetEntityListInCircle(List<long> list, long selfGid, int selfCamp, Vector3 selfPos,
+        float minRadius, float maxRadius, float minY, float maxY, int campMask, int entityTypeMask)
     {
         if (!ContainsGround(minY, maxY)) return false;
-        var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius), list.Count);
+        var (who, shape) = (new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius));
+        var before = list.Count;
         foreach (ref var standing in AllStanding)
             if (standing.IsIn(shape, out _) && who.FindsLivingOrHittable(standing.Entity)) list.Add(standing.Entity.gid);
         return list.Count > before;
@@ -117,18 +120,21 @@ public sealed partial class EntityManager
     public bool GetEntityListInSector(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
         float angle, float minRadius, float maxRadius, float minY, float maxY, int campMask, int entityTypeMask) =>
         ContainsGround(minY, maxY)
-        && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Sector(selfPos, selfDir, angle, minRadius, maxRadius));
+        && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask),
+            Shape.Sector(selfPos, selfDir, angle, minRadius, maxRadius));
 
     /// <summary>The heights have no effect here.</summary>
     [NotForScripts]
-    public bool GetEntityListInRectangle(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
-        float width, float minLength, float maxLength, float minY, float maxY, int campMask, int entityTypeMask) =>
-        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Rectangle(selfPos, selfDir, width, minLength, maxLength));
+    public bool GetEntityListInRectangle(List<EntityTargetData> list, long selfGid, int selfCamp,
+        Vector3 selfPos, Vector3 selfDir, float width, float minLength, float maxLength,
+        float minY, float maxY, int campMask, int entityTypeMask) =>
+        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask),
+            Shape.Rectangle(selfPos, selfDir, width, minLength, maxLength));
 
     /// <summary>Finds the entities in the area of a skill; none for an unknown shape.</summary>
     [NotForScripts]
-    public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
-        int campMask, int entityTypeMask)
+    public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp,
+        Vector3 selfPos, Vector3 selfDir, int campMask, int entityTypeMask)
     {
         CollisionVisual.Instance.Prompt(area, selfPos, selfDir);
         Shape? shape = area.aoeType switch
@@ -139,7 +145,8 @@ public sealed partial class EntityManager
             SKILL_AOE_TYPE.Sphere => Shape.Sphere(selfPos, area.maxRadius),
             _ => null,
         };
-        var isAtHeight = area.aoeType is SKILL_AOE_TYPE.Rectangle or SKILL_AOE_TYPE.Sphere || ContainsGround(area.minPhaseY, area.maxPhaseY);
+        var isAtHeight = area.aoeType is SKILL_AOE_TYPE.Rectangle or SKILL_AOE_TYPE.Sphere
+            || ContainsGround(area.minPhaseY, area.maxPhaseY);
         return shape is { } place && isAtHeight && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), place);
     }
 
@@ -148,12 +155,13 @@ public sealed partial class EntityManager
     public bool GetDieEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
         float maxRange, int campMask, int powerMask)
     {
-        var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, -1), Shape.Ring(selfPos, minRange, maxRange), list.Count);
+        var (who, shape) = (new Search(selfGid, selfCamp, campMask, -1), Shape.Ring(selfPos, minRange, maxRange));
+        var before = list.Count;
         foreach (ref var standing in AllStanding)
         {
             var entity = standing.Entity;
-            if (standing.IsIn(shape, out var distance) && entity.IsDead && who.Finds(entity) && IsTargetPower(powerMask, entity.power))
-                list.Add(Found(standing, selfPos, distance));
+            if (standing.IsIn(shape, out var distance) && entity.IsDead
+                && who.Finds(entity) && IsTargetPower(powerMask, entity.power)) list.Add(Found(standing, selfPos, distance));
         }
         return list.Count > before;
     }

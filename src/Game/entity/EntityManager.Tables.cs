@@ -47,7 +47,8 @@ public sealed partial class EntityManager
         _ConfigSerLookPhase?[string.Create(CultureInfo.InvariantCulture, $"{lookId},{lookLevel}")];
 
     [NotForScripts]
-    public static ConfigSerDataTalisman? GetTalismanConfig(int talismanId) => (_ConfigSerTalisman ??= new("Talisman", true))[talismanId];
+    public static ConfigSerDataTalisman? GetTalismanConfig(int talismanId) =>
+        (_ConfigSerTalisman ??= new("Talisman", true))[talismanId];
 
     [NotForScripts]
     public static ConfigSerDataEquip? GetEquip(int equipId) => _ConfigSerEquip?[equipId];

@@ -84,7 +84,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     public List<EntityBase> GetAllEntity() => Find(static entity => !entity.entityData.isUIEntity);
 
-    public List<EntityBase> GetAllEntityPlayer() => Find(static entity => entity is EntityPlayer && !entity.entityData.isUIEntity);
+    public List<EntityBase> GetAllEntityPlayer() =>
+        Find(static entity => entity is EntityPlayer && !entity.entityData.isUIEntity);
 
     public List<EntityBase> GetEntityListWithCharID(int charID) =>
         Find(entity => entity.charId == charID && !entity.entityData.isUIEntity);

@@ -58,7 +58,8 @@ public readonly struct Shape
                 // An entity farther away than the corners isn't in the rectangle.
                 if (!(distance <= Math.Abs(far) + Math.Abs(near) + width + 2 * radius)) return false;
                 var (aside, ahead) = MathF.SinCos(AngleTo(way) * Space.DegreesToRadians);
-                return aside * distance <= width + radius && ahead * distance <= far + radius && ahead * distance >= near - radius;
+                return aside * distance <= width + radius && ahead * distance <= far + radius
+                    && ahead * distance >= near - radius;
         }
     }
 

@@ -70,7 +70,8 @@ public sealed class FightManager : Singleton<FightManager>
         mBTNodeStore ??= new BTNodeStore();
         mBTNodeStore.SetCurrent();
         StartTime = Now;
-        StopTime = ScenesManager.Instance.fightMake is { FinishTime: > 0 and var time } ? StartTime + time / Constants.UnitOfTime : -1;
+        StopTime = ScenesManager.Instance.fightMake is { FinishTime: > 0 and var time }
+            ? StartTime + time / Constants.UnitOfTime : -1;
         VisionProcesser.Initialize();
         HitBackFeatureHelper.MakeCurrent();
     }
@@ -124,12 +125,14 @@ public sealed class FightManager : Singleton<FightManager>
         try
         {
             foreach (var (initialize, _) in InitializationEntry) initialize();
-            GameLogManager.Instance.LogFormat(GameLogDefine.Default, "[FightManager] Initialize() {0}ms", time.ElapsedMilliseconds);
+            GameLogManager.Instance.LogFormat(GameLogDefine.Default, "[FightManager] Initialize() {0}ms",
+                time.ElapsedMilliseconds);
         }
         catch (Exception fault)
         {
             InitializeException = fault;
-            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "加载战斗配置出错！ \nMessage:{0}\n{1}", fault.Message, fault.StackTrace);
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "加载战斗配置出错！ \nMessage:{0}\n{1}",
+                fault.Message, fault.StackTrace);
         }
     }
 }

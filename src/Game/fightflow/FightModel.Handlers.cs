@@ -39,8 +39,8 @@ public sealed partial class FightModel
                 "[NaN] gid:{0}, if_server_active:{1}, skill_id:{2}, target_gid:{3}, pos:({4},{5},{6}), face:{7}",
                 toc.gid, toc.if_server_active, toc.skill_id, toc.target_gid, toc.x, toc.y, toc.z, toc.face);
         }
-        ScenesManager.Instance.TOCEntityUseSkill(toc.gid, toc.skill_id, toc.skill_lv, toc.target_gid, null, toc.force_auto == 1, toc.index,
-            place, dir, autoToTarget);
+        ScenesManager.Instance.TOCEntityUseSkill(toc.gid, toc.skill_id, toc.skill_lv, toc.target_gid, null,
+            toc.force_auto == 1, toc.index, place, dir, autoToTarget);
     }
 
     /// <summary>Where the server itself casts, the height is a code for the meaning of the other fields.</summary>
@@ -139,7 +139,8 @@ public sealed partial class FightModel
     {
         if (Scene is not SceneFight { IsFinished: false } scene)
         {
-            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[TocAddChar] scene is {0}", Scene is SceneFight ? "Finished" : "null");
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[TocAddChar] scene is {0}",
+                Scene is SceneFight ? "Finished" : "null");
             return;
         }
         foreach (var monster in (toc.monsters ?? []).OfType<p_monster>())
@@ -153,7 +154,8 @@ public sealed partial class FightModel
             GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "切换宠物失败，原因：{0}", toc.reason?.msg);
             return;
         }
-        GameLogManager.Instance.LogFormat(GameLogDefine.Default, "#############################  下阵宠物：{0} 上阵宠物：{1}", toc.off_gid, toc.new_gid);
+        GameLogManager.Instance.LogFormat(GameLogDefine.Default, "#############################  下阵宠物：{0} 上阵宠物：{1}",
+            toc.off_gid, toc.new_gid);
         ScenesManager.Instance.TOCFightChangePet(toc.off_gid, toc.new_gid, toc.attr_min, true);
     }
 }

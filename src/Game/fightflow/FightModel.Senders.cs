@@ -14,8 +14,8 @@ public sealed partial class FightModel
         cutSender.Send(tos);
     }
 
-    public void TosFightUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto, int comboIndex,
-        Vector3 position, Vector3 forward) => SendTos(new m_fight_skill_tos
+    public void TosFightUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos,
+        bool forceAuto, int comboIndex, Vector3 position, Vector3 forward) => SendTos(new m_fight_skill_tos
         {
             gid = gid,
             skill_id = skillId,

@@ -31,7 +31,8 @@ public sealed partial class FightModel : BaseModel<FightModel>
         AddTocHandleCache<m_fight_skill_toc>(TocFightUseSkill);
         AddTocHandleCache<m_fight_skill_cd_sync_toc>(TocFightSkillCDSync);
         AddTocHandleCache<m_fight_hit_toc>(TocFightHit);
-        AddTocHandleCache<m_fight_take_over_toc>(static toc => ScenesManager.Instance.TOCEntityTakeOver(toc.take_over_roleid, toc.roleids));
+        AddTocHandleCache<m_fight_take_over_toc>(static toc =>
+            ScenesManager.Instance.TOCEntityTakeOver(toc.take_over_roleid, toc.roleids));
         AddTocHandleCache<m_fight_change_notify_toc>(static toc =>
             ScenesManager.Instance.TOCEntityChangeAttr(toc.gid, toc.status, toc.buffs, toc.props_change_1, toc.props_change_2));
         AddTocHandleCache<m_fight_buff_change_toc>(TocFightBuffChange);
@@ -45,7 +46,8 @@ public sealed partial class FightModel : BaseModel<FightModel>
         AddTocHandleCache<m_fight_add_scene_buff_toc>(static toc => ScenesManager.Instance.TocFightAddSceneBuff(toc));
         AddTocHandleCache<m_fight_enter_dragon_copy_toc>(static toc =>
         {
-            foreach (var killer in toc.dragon_killer_list ?? []) ScenesManager.Instance.TocFightEnterDragonScence(killer.role_id, killer.role_name);
+            foreach (var killer in toc.dragon_killer_list ?? [])
+                ScenesManager.Instance.TocFightEnterDragonScence(killer.role_id, killer.role_name);
         });
         AddTocHandleCache<m_fight_join_toc>(TocFightJoin);
         AddTocHandleCache<m_fight_del_gid_toc>(static toc => ScenesManager.Instance.TocFightDelGid(toc));

@@ -78,7 +78,8 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
             hero_type = row.HeroId,
             pos = row.BornPos is [var x, var y, var z, ..] ? new p_pos { tx = x, ty = y, tz = z } : new p_pos(),
             dir = new p_pos { ty = row.BornFace },
-            skills = [.. row.SkillList.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new p_skill { id = pair[0], level = pair[1] })],
+            skills = [.. row.SkillList.Chunk(2).Where(static pair => pair.Length == 2)
+                .Select(static pair => new p_skill { id = pair[0], level = pair[1] })],
             skill_in_use = [.. row.SkillInUse.Concat(new int[SkillButtons]).Take(SkillButtons)],
             fashion = new p_fashion_style
             {

@@ -75,7 +75,9 @@ public sealed class APathingConfig
             ["xLength"] = xLength,
             ["yLength"] = yLength,
             ["content"] = content,
-            ["sceneWallDic"] = m_SceneWallDic.ToDictionary(static w => w.Key.ToString(CultureInfo.InvariantCulture), static w => w.Value),
+            ["sceneWallDic"] = m_SceneWallDic.ToDictionary(
+                static w => w.Key.ToString(CultureInfo.InvariantCulture),
+                static w => w.Value),
         };
         if (m_PosList.Count > 0) saved["posList"] = m_PosList.ConvertAll(static box => box.Serialize());
         return saved;

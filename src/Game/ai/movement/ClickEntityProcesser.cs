@@ -34,10 +34,14 @@ public sealed class ClickEntityProcesser : Singleton<ClickEntityProcesser>
 
     private static void ClickEntity(long gid)
     {
-        if (ScenesManager.Instance.currSceneType != SceneType.City || EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
+        if (ScenesManager.Instance.currSceneType != SceneType.City
+            || EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
         if (entity.entityType is EntityType.CityNpc or EntityType.Collect) MoveManager.MoveToEntityByClick(entity);
         else if (entity.entityType == EntityType.Player)
-            CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.MAIN_ROLE_OTHER_HEAD, entity.entityData.gid);
+        {
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW,
+                ModulePanelID.MAIN_ROLE_OTHER_HEAD, entity.entityData.gid);
+        }
     }
 
     private void ShowClickEffect(Vector3 position)

@@ -45,11 +45,13 @@ public sealed class CrossMoveManager : Singleton<CrossMoveManager>
     };
 
     /// <summary>A path towards the portal that leads to the map; the server moves the hero into the map on the way.</summary>
-    public CrossMoveInfo GetRunAndJumpCrossMoveInfo(int srcMapId, int desMapId, Vector3 desPos, Action? cbArrived, bool isVector3Pos)
+    public CrossMoveInfo GetRunAndJumpCrossMoveInfo(int srcMapId, int desMapId, Vector3 desPos,
+        Action? cbArrived, bool isVector3Pos)
     {
         var way = GetJumpCrossMoveInfo(desMapId, desPos, cbArrived, isVector3Pos);
         // Between maps of the same kind there are no portals.
-        var start = srcMapId != desMapId && GetMoveInfoList(srcMapId, desMapId) is [var first, ..] ? first.desPos : WayOut(srcMapId);
+        var start = srcMapId != desMapId && GetMoveInfoList(srcMapId, desMapId) is [var first, ..]
+            ? first.desPos : WayOut(srcMapId);
         way.moveInfoList.Insert(0, new MoveInfo { desMapId = srcMapId, desPos = start });
         return way;
     }

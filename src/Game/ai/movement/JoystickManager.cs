@@ -70,7 +70,8 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
 
     private void MoveHero(EntityRole hero)
     {
-        if (_TouchType == TouchExtMode.None || _JoystickDirection == Vector2.Zero || CTimerManager.GetInstance() is { isPause: true })
+        if (_TouchType == TouchExtMode.None || _JoystickDirection == Vector2.Zero
+            || CTimerManager.GetInstance() is { isPause: true })
         {
             if (hero.IsFlying) hero.StopFly();
             else hero.StopMove();

@@ -63,7 +63,8 @@ public sealed partial class MoveManager
     [NotForScripts]
     public static void RoleMoveActionByRun(int sceneId, Vector3 pos, Action? cb, bool isVector3Pos)
     {
-        if (CrossMoveManager.Instance.GetRunCrossMoveInfo(Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos) is not { } way)
+        if (CrossMoveManager.Instance.GetRunCrossMoveInfo(Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos)
+            is not { } way)
         {
             RoleMoveActionByJump(sceneId, NoMapParam, pos, cb, isVector3Pos);
             return;
@@ -82,9 +83,11 @@ public sealed partial class MoveManager
         Scenes.ChangeMap1(sceneId, mapParam);
     }
 
-    private static void RoleMoveActionByRunAndJump(int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos, int pointIndex)
+    private static void RoleMoveActionByRunAndJump(int sceneId, string mapParam, Vector3 pos, Action? cb,
+        bool isVector3Pos, int pointIndex)
     {
-        _crossMoveInfo = CrossMoveManager.Instance.GetRunAndJumpCrossMoveInfo(Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos);
+        _crossMoveInfo = CrossMoveManager.Instance.GetRunAndJumpCrossMoveInfo(
+            Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos);
         StartShortAutoMoveTimer(sceneId, mapParam, pointIndex);
         CheckCrossMove();
     }

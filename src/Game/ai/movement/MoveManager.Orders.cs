@@ -63,7 +63,8 @@ public sealed partial class MoveManager
         return true;
     }
 
-    private static bool IsHere(int sceneId, string mapParam) => sceneId == Scenes.GetCurrentSceneID() && mapParam == CurrentMapParam;
+    private static bool IsHere(int sceneId, string mapParam) =>
+        sceneId == Scenes.GetCurrentSceneID() && mapParam == CurrentMapParam;
 
     private static bool CheckCanRoleMove(int sceneId, string mapParam)
     {

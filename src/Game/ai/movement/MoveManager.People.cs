@@ -19,12 +19,14 @@ public sealed partial class MoveManager
     public static void RoleMoveToNPCAndClickAction(int npcId, bool isJump)
     {
         if (SceneLocalEntityManager.Instance.GetConfig(npcId) is not { } config) return;
-        if (!ArriveAtOnce(config.BornScene, Util.Float3ToVector3(config.BornPos), Arrive)) RoleMoveToNpcAction(npcId, Arrive, isJump);
+        if (!ArriveAtOnce(config.BornScene, Util.Float3ToVector3(config.BornPos), Arrive))
+            RoleMoveToNpcAction(npcId, Arrive, isJump);
 
         void Arrive() => ArriveByOrder(Scenes.currentScene?.GetLocalEntityByConfigId(npcId), isDynamic: false);
     }
 
-    public static void RoleMoveToDynamicNPCAndClick(int moduleId, int selfId) => RoleMoveToDynamicNPCAndClickAction(moduleId, selfId, true);
+    public static void RoleMoveToDynamicNPCAndClick(int moduleId, int selfId) =>
+        RoleMoveToDynamicNPCAndClickAction(moduleId, selfId, true);
 
     public static void RoleMoveToDynamicNPCAndClickAction(int moduleId, int selfId, bool isJump)
     {
@@ -47,7 +49,8 @@ public sealed partial class MoveManager
 
     private static bool ArriveAtOnce(int sceneId, Vector3 pos, Action arrive)
     {
-        if (!IsHere(sceneId, GetDefaultMapParam(sceneId)) || Vector3.Distance(GetHeroCurrentPosition(), pos) >= ReachOfHand) return false;
+        if (!IsHere(sceneId, GetDefaultMapParam(sceneId)) || Vector3.Distance(GetHeroCurrentPosition(), pos) >= ReachOfHand)
+            return false;
         ClearCrossMove();
         arrive();
         return true;
@@ -72,7 +75,8 @@ public sealed partial class MoveManager
     {
         if (entity is null) return;
         var data = entity.entityData;
-        if (!isDynamic && data.entityType == EntityType.Collect) CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_COLLECT, data.configId);
+        if (!isDynamic && data.entityType == EntityType.Collect)
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_COLLECT, data.configId);
         if (!isDynamic && data.entityType != EntityType.CityNpc) return;
         if (Role is { } role) entity.RotateByEntity(role, 0);
         if (isDynamic || data.configId <= 0) CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ARRIVE_DYNAMIC_ENTITY, entity);

@@ -16,11 +16,12 @@ public sealed partial class MoveManager
     /// <summary>
     /// The ground below `rayPos`, or else the nearest walkable place to `samplePos`, or else <see cref="defalseVector3"/>.
     /// </summary>
-    public static Vector3 GetWalkablePoint(Vector3 rayPos, Vector3 samplePos, Vector3 direction, float rayDistance, float sampleDistance,
-        int layerMask)
+    public static Vector3 GetWalkablePoint(Vector3 rayPos, Vector3 samplePos, Vector3 direction,
+        float rayDistance, float sampleDistance, int layerMask)
     {
         if (FindBelow(rayPos, rayDistance, layerMask, out var ground)) return ground;
-        return NavGround.Current is { } mesh && mesh.FindNearest(samplePos, sampleDistance, out var place) ? place : defalseVector3;
+        return NavGround.Current is { } mesh && mesh.FindNearest(samplePos, sampleDistance, out var place)
+            ? place : defalseVector3;
     }
 
     /// <summary>The nearest walkable place to a point on the ground, at any height.</summary>

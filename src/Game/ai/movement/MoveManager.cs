@@ -69,7 +69,8 @@ public sealed partial class MoveManager : Singleton<MoveManager>
     public static SceneObject? GetHeroTransform() => Role?.transform;
 
     /// <summary>The corners of the hero's path to a place; null without a hero.</summary>
-    public static List<Vector3>? GetNavMeshPathCorners(Vector3 endPos) => Role?.GetPathCorner(endPos) is { } corners ? [.. corners] : null;
+    public static List<Vector3>? GetNavMeshPathCorners(Vector3 endPos) =>
+        Role?.GetPathCorner(endPos) is { } corners ? [.. corners] : null;
 
     /// <summary>Moves an entity that the tables place in this scene.</summary>
     public static void MoveToPosByConfigId(int npcId, Vector3 pos, int speed, Action? cb) =>

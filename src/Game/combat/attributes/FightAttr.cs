@@ -28,7 +28,9 @@ public sealed partial class FightAttr
 
     /// <summary>Null for an id that the table of attributes lacks.</summary>
     public static AttrStructType? GetStructType(int id) =>
-        Templates.Attribute2Config.TryGetValue(id, out var row) ? row.StructType == 1 ? AttrStructType.Simple : AttrStructType.Complex : null;
+        Templates.Attribute2Config.TryGetValue(id, out var row)
+            ? row.StructType == 1 ? AttrStructType.Simple : AttrStructType.Complex
+            : null;
 
     public static AttrStructType? GetStructType(string name) =>
         Templates.NameToIdMapper.TryGetValue(name, out var id) ? GetStructType(id) : null;
@@ -76,7 +78,8 @@ public sealed partial class FightAttr
     /// <summary>The values by sub-id; null if the attribute has none.</summary>
     public Dictionary<int, int>? GetComplex(int id) => ComplexAttrSet.GetValueOrDefault(id);
 
-    public int GetComplex(int id, int subId) => ComplexAttrSet.TryGetValue(id, out var values) ? values.GetValueOrDefault(subId) : 0;
+    public int GetComplex(int id, int subId) =>
+        ComplexAttrSet.TryGetValue(id, out var values) ? values.GetValueOrDefault(subId) : 0;
 
     public int GetComplex(FightAttrId id, int subId) => GetComplex((int)id, subId);
 
@@ -86,7 +89,8 @@ public sealed partial class FightAttr
     {
         var (value, relate) = (GetComplex(id, subId), GetRelate(id));
         if (relate == 0) return value;
-        return FightMath.Scaled(value, GetStructType(relate) == AttrStructType.Simple ? GetSimple(relate) : GetComplex(relate, subId));
+        return FightMath.Scaled(value,
+            GetStructType(relate) == AttrStructType.Simple ? GetSimple(relate) : GetComplex(relate, subId));
     }
 
     public int GetComplexRelate(string name, int subId) => GetComplexRelate(IdOf(name), subId);

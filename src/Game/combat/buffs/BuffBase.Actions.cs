@@ -35,8 +35,9 @@ public abstract partial class BuffBase
     }
 
     /// <summary>Gives another buff, by the chance in that buff's row. Without a level it gets the level of this buff.</summary>
-    protected BuffData? Grant(EntityBase target, int baseId, int level) => BufferProcesser.AddBuffer(Entity, RawData.Skill, target,
-        BuffHelper.ToLevelId(baseId, level > 0 ? level : BuffHelper.GetLevel(this)), 0);
+    protected BuffData? Grant(EntityBase target, int baseId, int level) =>
+        BufferProcesser.AddBuffer(Entity, RawData.Skill, target,
+            BuffHelper.ToLevelId(baseId, level > 0 ? level : BuffHelper.GetLevel(this)), 0);
 
     /// <summary>Gives all buffs that the arguments list from `firstArgument` on, each with its level.</summary>
     protected void GrantAll(EntityBase target, int firstArgument)
@@ -50,26 +51,35 @@ public abstract partial class BuffBase
     {
         if (section <= 0 || RawData.Skill is not { } skill || Caster is not { } caster || !Entity.IsRegistered
             || SkillCfgMgr.Instance.GetSkillBaseCfg(skill.ID) is not { } skillBase) return;
-        using var hit = ComputeProcesser.CreateContext(caster, null, skill, skillBase, section, Entity.position, Entity.forward, source);
+        using var hit = ComputeProcesser.CreateContext(caster, null, skill, skillBase, section,
+            Entity.position, Entity.forward, source);
         ComputeProcesser.ProcessLocal(hit, [Entity]);
     }
 
     /// <summary>A circle around the bearer in which the caster's skill hits once.</summary>
-    protected AOEStartData AreaOf(EntityBase caster, ConfSkillLevel skill, float radius, int section, AOEHitEffectData look = default) => new()
-    {
-        skillId = skill.ID,
-        skillLv = skill.Level,
-        casterGid = caster.gid,
-        casterCamp = caster.camp,
-        skillEventAOE = new SkillEventAOE
+    protected AOEStartData AreaOf(EntityBase caster, ConfSkillLevel skill, float radius, int section,
+        AOEHitEffectData look = default) =>
+        new()
         {
-            shape = new AreaShape { aoeType = SKILL_AOE_TYPE.Circle, minPhaseY = -AreaHeight, maxPhaseY = AreaHeight, maxRadius = radius },
-            hitEffect = look,
-            ConfigIds = [section],
-        },
-        fixedLocation = new AOELocation(Entity.position, Entity.forward),
-        trigger = Entity,
-    };
+            skillId = skill.ID,
+            skillLv = skill.Level,
+            casterGid = caster.gid,
+            casterCamp = caster.camp,
+            skillEventAOE = new SkillEventAOE
+            {
+                shape = new AreaShape
+                {
+                    aoeType = SKILL_AOE_TYPE.Circle,
+                    minPhaseY = -AreaHeight,
+                    maxPhaseY = AreaHeight,
+                    maxRadius = radius,
+                },
+                hitEffect = look,
+                ConfigIds = [section],
+            },
+            fixedLocation = new AOELocation(Entity.position, Entity.forward),
+            trigger = Entity,
+        };
 
     /// <summary>
     /// Changes cooldowns by the ratios and times in the arguments, and by those that the bearer's attributes add for each skill.

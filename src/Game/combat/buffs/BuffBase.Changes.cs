@@ -41,9 +41,11 @@ public abstract partial class BuffBase
 
     protected void ChangeAttr(FightAttrId id, int amount) => Make(new Change(ChangeKind.Attribute, (int)id, 0, amount));
 
-    protected void ChangeAttr(FightAttrId id, int subId, int amount) => Make(new Change(ChangeKind.AttributeOf, (int)id, subId, amount));
+    protected void ChangeAttr(FightAttrId id, int subId, int amount) =>
+        Make(new Change(ChangeKind.AttributeOf, (int)id, subId, amount));
 
-    protected void ChangeMoveSpeed(int amount) => Make(new Change(ChangeKind.Value, (int)FightAttrId.MovingSpeedFight, 0, amount));
+    protected void ChangeMoveSpeed(int amount) =>
+        Make(new Change(ChangeKind.Value, (int)FightAttrId.MovingSpeedFight, 0, amount));
 
     internal void Add(in BuffHelper.Addition addition, int amount) => Make(new Change(
         addition.IsComplex ? ChangeKind.AttributeOf : BuffHelper.IsValue(addition.Id) ? ChangeKind.Value : ChangeKind.Attribute,

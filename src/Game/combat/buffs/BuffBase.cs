@@ -64,7 +64,8 @@ public abstract partial class BuffBase
         data.State = BuffData.StateType.None;
         if (!IsServerCtrl && GetArgsLength() < LeastArgs)
         {
-            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "SkillBuff[{0}] Args: {1} < {2}", Conf.ID, GetArgsLength(), LeastArgs);
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "SkillBuff[{0}] Args: {1} < {2}",
+                Conf.ID, GetArgsLength(), LeastArgs);
             return false;
         }
         var caster = Caster;
@@ -121,7 +122,8 @@ public abstract partial class BuffBase
 
     public int GetArgs(int index) => GetRawArgs()[index];
 
-    public int GetArgs(int index, int defaultValue) => GetRawArgs() is var args && (uint)index < (uint)args.Length ? args[index] : defaultValue;
+    public int GetArgs(int index, int defaultValue) =>
+        GetRawArgs() is var args && (uint)index < (uint)args.Length ? args[index] : defaultValue;
 
     public int GetArgsLength() => GetRawArgs().Length;
 
@@ -137,7 +139,8 @@ public abstract partial class BuffBase
     /// <summary>Of several buffs in a group the one with the highest intensity counts.</summary>
     public virtual int GetEffectIntensity() => 0;
 
-    internal void Report(Exception fault) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{GetType().Name} {Conf.ID}: {fault}");
+    internal void Report(Exception fault) =>
+        GameLogManager.Instance.LogError(GameLogDefine.Default, $"{GetType().Name} {Conf.ID}: {fault}");
 
     /// <summary>Reads the arguments.</summary>
     protected virtual void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config) { }

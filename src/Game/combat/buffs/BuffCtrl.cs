@@ -102,7 +102,8 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
         try
         {
-            if (!buff.Initialize(this, data) || !_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff)) BuffManager.Instance.Reclaim(buff);
+            if (!buff.Initialize(this, data) || !_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff))
+                BuffManager.Instance.Reclaim(buff);
             else if (data.State != BuffData.StateType.Destroyed) AttachBuffer?.Invoke(buff);
         }
         catch (Exception fault) when (data.IsServerCtrl)
@@ -117,7 +118,10 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     public void Sync(p_buff[] buffs)
     {
         foreach (var buff in buffs.OfType<p_buff>())
-            if (BuffManager.Instance.CreateBuffData(buff) is { } data) Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
+        {
+            if (BuffManager.Instance.CreateBuffData(buff) is { } data)
+                Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
+        }
     }
 
     public bool CanAdd(long atkGId, int buffLevelId) => EntityManager.Instance.GetUpdateEntity(atkGId) is { } attacker

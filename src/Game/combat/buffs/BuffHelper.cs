@@ -43,7 +43,9 @@ public static class BuffHelper
         var (ratio, value) = (addition.Ratio, addition.Value);
         if (!addition.IsComplex) CommomFinialAddition(buff, ref ratio, ref value, mulFactor);
         else (ratio, value) = (FightMath.Cut(buff.Strength * ratio), FightMath.Cut(buff.Strength * value) + buff.FinalAddValue);
-        var amount = addition.IsShare ? FightMath.Share(addition.Of, value) : FightMath.Cut(value + ratio / Constants.UnitOfPercent * addition.Of);
+        var amount = addition.IsShare
+            ? FightMath.Share(addition.Of, value)
+            : FightMath.Cut(value + ratio / Constants.UnitOfPercent * addition.Of);
         return isBenefit ? amount : -amount;
     }
 
@@ -107,9 +109,12 @@ public static class BuffHelper
             case FightAttrId.HPx: return ChangeRatio(MasterCompositeType.HP, fight.BaseAttr.HP);
             case FightAttrId.Magicx: return ChangeRatio(MasterCompositeType.MP, fight.BaseAttr.Magic);
             case FightAttrId.Unhitx: return ChangeRatio(MasterCompositeType.Unhit, fight.BaseAttr.Unhit);
-            case FightAttrId.CurrentHP or FightAttrId.CurrentHPx: return ChangeCurrent(entity, MasterCompositeType.HP, moved ?? change);
-            case FightAttrId.CurrentMagic or FightAttrId.CurrentMagicx: return ChangeCurrent(entity, MasterCompositeType.MP, moved ?? change);
-            case FightAttrId.CurrentUnhit or FightAttrId.CurrentUnhitx: return ChangeCurrent(entity, MasterCompositeType.Unhit, moved ?? change);
+            case FightAttrId.CurrentHP or FightAttrId.CurrentHPx:
+                return ChangeCurrent(entity, MasterCompositeType.HP, moved ?? change);
+            case FightAttrId.CurrentMagic or FightAttrId.CurrentMagicx:
+                return ChangeCurrent(entity, MasterCompositeType.MP, moved ?? change);
+            case FightAttrId.CurrentUnhit or FightAttrId.CurrentUnhitx:
+                return ChangeCurrent(entity, MasterCompositeType.Unhit, moved ?? change);
             // While a buff locks the speed, changes go to the value that it restores at its end.
             case FightAttrId.MovingSpeedFight when fighter.mIsLockMoveSpeed: fighter.mLockTempMoveSpeed += change; return 0;
             case FightAttrId.MovingSpeedFight: entity.MoveSpeed = fight.MoveSpeed + change; return 0;
@@ -144,9 +149,11 @@ public static class BuffHelper
         return isKnown;
     }
 
-    public static bool GetMasterCompositeCurValue(EntityBase? entity, int type, out int value) => Read(entity, type, out value, out _);
+    public static bool GetMasterCompositeCurValue(EntityBase? entity, int type, out int value) =>
+        Read(entity, type, out value, out _);
 
-    public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value) => Read(entity, type, out _, out value);
+    public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value) =>
+        Read(entity, type, out _, out value);
 
     /// <summary>Changes the present HP, MP or armor; a loss of HP may kill.</summary>
     public static bool IncMasterCompositeCurValue(EntityBase? entity, int type, int value)

@@ -50,7 +50,8 @@ public sealed class BuffManager : Singleton<BuffManager>
             (data.Conf, data.BaseConf) = (level, buff);
             if (Read(data, params_int ?? [])) return data;
         }
-        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "服务器状态{0}无效: {1} [{2}]", gid, buffId, string.Join(",", params_int ?? []));
+        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "服务器状态{0}无效: {1} [{2}]",
+            gid, buffId, string.Join(",", params_int ?? []));
         return null;
     }
 
@@ -76,5 +77,6 @@ public sealed class BuffManager : Singleton<BuffManager>
         }
     }
 
-    private sealed record Tables(Dictionary<int, ConfigSerDataSkillBuff> Levels, Dictionary<int, ConfigSerDataSkillBuffBase> Buffs);
+    private sealed record Tables(Dictionary<int, ConfigSerDataSkillBuff> Levels,
+        Dictionary<int, ConfigSerDataSkillBuffBase> Buffs);
 }

@@ -39,7 +39,8 @@ public static class BufferProcesser
     {
         if (SkillCfgMgr.Instance.FindSkillCfg(skillId, skillLv) is not { } skill)
         {
-            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfo] ({2},{0},{1}) Null.", skillId, skillLv, self.gid);
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfo] ({2},{0},{1}) Null.",
+                skillId, skillLv, self.gid);
             return;
         }
         foreach (var section in skill.BuffAdd ?? [])
@@ -56,7 +57,8 @@ public static class BufferProcesser
     /// <summary>Gives the buffs that a full group turns into.</summary>
     public static void Upgrade(EntityBase? atk, EntityBase def, BuffData booster)
     {
-        var upgrades = booster.BaseConf.AddBuff ?? throw new ArgumentException("The buff has no other buffs to turn into.", "booster.AddBuff");
+        var upgrades = booster.BaseConf.AddBuff
+            ?? throw new ArgumentException("The buff has no other buffs to turn into.", "booster.AddBuff");
         foreach (var levelId in upgrades) AddBuffer(atk, booster.Skill, def, levelId, 0);
     }
 

@@ -26,7 +26,8 @@ public sealed class GroupSet(BuffCtrl ctrl)
     public GroupValue GetOrAddGroup(EntityBase? atk, ConfigSerDataSkillBuffBase baseConf)
     {
         var key = GenerateKey(atk, baseConf);
-        if (!_innerDict.TryGetValue(key, out var group)) _innerDict.Add(key, group = new GroupValue(ctrl, key, baseConf) { IsHeld = true });
+        if (!_innerDict.TryGetValue(key, out var group))
+            _innerDict.Add(key, group = new GroupValue(ctrl, key, baseConf) { IsHeld = true });
         return group;
     }
 

@@ -58,7 +58,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     public float ReplaceTimeOut { get; private set; }
 
     /// <summary>Whether the group is full and turns into other buffs.</summary>
-    public bool IsWillUpgrade => baseConf is { Overlap: [StrongestStack, var limit, ..], AddBuff: [> 0, ..] } && _innerList.Count >= limit;
+    public bool IsWillUpgrade =>
+        baseConf is { Overlap: [StrongestStack, var limit, ..], AddBuff: [> 0, ..] } && _innerList.Count >= limit;
 
     private bool IsStack => baseConf.Overlap is { Length: > 0 };
 
@@ -121,7 +122,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     /// <summary>Removes a buff, but never a knock-back: that ends by itself.</summary>
     public bool RemoveByGId(long gid) =>
-        State != (int)BuffTypeEnum.HitBack && _innerList.Find(buff => buff.GId == gid) is { } found && DisposeItem(found, ensureEffect: true);
+        State != (int)BuffTypeEnum.HitBack
+        && _innerList.Find(buff => buff.GId == gid) is { } found && DisposeItem(found, ensureEffect: true);
 
     public void RemoveByAtkGId(long atkGId)
     {
@@ -167,7 +169,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     {
         Insert(_innerList.Count, instance, enabled: false);
         var limit = baseConf.Overlap![1];
-        if (EntityManager.Instance.GetUpdateEntity(instance.AttackGId) is { } attacker) limit += attacker.GetAttrValue(FightAttrId.BuffxMaxLayer, Id);
+        if (EntityManager.Instance.GetUpdateEntity(instance.AttackGId) is { } attacker)
+            limit += attacker.GetAttrValue(FightAttrId.BuffxMaxLayer, Id);
         _innerList.Sort(BufferComparers.Effect);
         if (_innerList.IndexOf(instance) is >= 0 and var place && place < limit)
         {
@@ -199,7 +202,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
             case NewestWins: PutFirst(instance); break;
             case StrongestWins or StrongestWinsFromFirst:
                 AddSorted(instance, first, BufferComparers.Effect);
-                if (baseConf.Replace[0] == StrongestWins || _innerList.Count == 1) ReplaceTimeOut = baseConf.Replace[1] / Constants.UnitOfTime;
+                if (baseConf.Replace[0] == StrongestWins || _innerList.Count == 1)
+                    ReplaceTimeOut = baseConf.Replace[1] / Constants.UnitOfTime;
                 break;
             case Exchange:
                 if (first is not null) DisposeItem(first, ensureEffect: false);
@@ -277,7 +281,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         }
         else if (_effect == 0 && baseConf.Effect >= 1)
         {
-            _effect = ctrl.Entity.StartEffect(baseConf.Effect, float.MaxValue, baseConf.EffectPos, isFollow: true, ctrl.Entity.localScale).gid;
+            _effect = ctrl.Entity.StartEffect(baseConf.Effect, float.MaxValue, baseConf.EffectPos,
+                isFollow: true, ctrl.Entity.localScale).gid;
             if (!ctrl.GetVisibleEffect()) ShowEffect(false);
         }
     }

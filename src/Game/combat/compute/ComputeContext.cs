@@ -76,8 +76,8 @@ public sealed class ComputeContext : IDisposable
     /// <summary>Whether the attacker is still in the scene: it may have died of its own hit, or before.</summary>
     internal bool IsAttackerHere => Attacker.IsRegistered && Attacker.gid == AttackerGId;
 
-    internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,
-        int impactSection, Vector3 position, Vector3 forward, DamageSourceType type)
+    internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf,
+        ConfSkillBase baseConf, int impactSection, Vector3 position, Vector3 forward, DamageSourceType type)
     {
         var context = Free.TryPop(out var used) ? used : new ComputeContext();
         context.isFree = false;

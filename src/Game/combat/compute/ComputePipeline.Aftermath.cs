@@ -7,7 +7,8 @@ public static partial class ComputePipeline
     {
         var (atk, def) = (AttrOf(context.Attacker), AttrOf(damage.Target));
         if (!FightMath.Happens(atk.SuckBloodOdd - def.UnSuckBloodOdd)) return;
-        damage.Suck = ShareOf(damage.Final, atk.SuckBloodValue - def.UnSuckBloodValue, atk.SuckBloodPro - def.UnSuckBloodPro, context.LimitSuck);
+        damage.Suck = ShareOf(damage.Final,
+            atk.SuckBloodValue - def.UnSuckBloodValue, atk.SuckBloodPro - def.UnSuckBloodPro, context.LimitSuck);
         if (damage.Suck > 0) damage.TypeFlags |= FormulaConst.Damage_Flag_Suck;
     }
 
@@ -15,7 +16,8 @@ public static partial class ComputePipeline
     {
         var (atk, def) = (AttrOf(context.Attacker), AttrOf(damage.Target));
         if (!FightMath.Happens(def.ReboundOdd - atk.UnReboundOdd)) return;
-        damage.Rebound = ShareOf(damage.Final, def.ReboundValue - atk.UnReboundValue, def.ReboundPro - atk.UnReboundPro, context.LimitRebound);
+        damage.Rebound = ShareOf(damage.Final,
+            def.ReboundValue - atk.UnReboundValue, def.ReboundPro - atk.UnReboundPro, context.LimitRebound);
         if (damage.Rebound > 0) damage.TypeFlags |= FormulaConst.Damage_Flag_Rebound;
     }
 

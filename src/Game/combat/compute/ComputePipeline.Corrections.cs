@@ -56,8 +56,8 @@ public static partial class ComputePipeline
         return Math.Max(1, damage + amount);
     }
 
-    private sealed record Correction(Case Case, By By, FightAttrId AddRatio, FightAttrId ReduceRatio, FightAttrId Add, FightAttrId Reduce,
-        float Bonus = 0)
+    private sealed record Correction(Case Case, By By, FightAttrId AddRatio, FightAttrId ReduceRatio,
+        FightAttrId Add, FightAttrId Reduce, float Bonus = 0)
     {
         public bool AppliesTo(in Hit hit) => Case switch
         {

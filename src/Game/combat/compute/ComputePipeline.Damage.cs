@@ -32,7 +32,8 @@ public static partial class ComputePipeline
         result.Final = Math.Max(1, FightMath.Scaled(result.Final, hit.Atk.DmgAddxSkill));
         AddSource(hit, result);
         if (formula == ComputeType.Normal) AddDoubleHit(hit, result);
-        if (ComputeConfigs.PVPBalance_I_GlobalEffectRatio is not 0 and var balance) result.Final = FightMath.Scaled(result.Final, balance);
+        if (ComputeConfigs.PVPBalance_I_GlobalEffectRatio is not 0 and var balance)
+            result.Final = FightMath.Scaled(result.Final, balance);
     }
 
     /// <summary>Whether a hit comes from behind.</summary>
@@ -40,7 +41,8 @@ public static partial class ComputePipeline
     {
         var (atk, own) = (AttrOf(context.Attacker), AttrOf(def));
         var ratio = Math.Max(0, atk.BackHitAnglePro - own.UnBackHitAnglePro + Constants.UnitOfPercent) / Constants.UnitOfPercent;
-        return (def.position - context.Position).AngleOnXZ(def.forward) < (atk.BackHitAngleValue - own.UnBackHitAngleValue) * ratio;
+        return (def.position - context.Position).AngleOnXZ(def.forward)
+            < (atk.BackHitAngleValue - own.UnBackHitAngleValue) * ratio;
     }
 
     /// <summary>The sum of an attribute's values for all buffs that `buffOwner` has.</summary>
@@ -80,12 +82,16 @@ public static partial class ComputePipeline
     private static int NormalDamage(in Hit hit, DamageResult result)
     {
         var (atk, def) = (hit.Atk, hit.Def);
-        result.Physics = Pierce(Raised(atk.PhyAtk, hit.AtkBase.PhyAtk, atk.PhyAtkx), Raised(def.PhyDef, hit.DefBase.PhyDef, def.PhyDefx),
+        result.Physics = Pierce(Raised(atk.PhyAtk, hit.AtkBase.PhyAtk, atk.PhyAtkx),
+            Raised(def.PhyDef, hit.DefBase.PhyDef, def.PhyDefx),
             atk.UnPhyDefPro, atk.UnPhyDefValue, ComputeConfigs.Coefficient_Phy);
-        result.Magic = Pierce(Raised(atk.MagAtk, hit.AtkBase.MagAtk, atk.MagAtkx), Raised(def.MagDef, hit.DefBase.MagDef, def.MagDefx),
+        result.Magic = Pierce(Raised(atk.MagAtk, hit.AtkBase.MagAtk, atk.MagAtkx),
+            Raised(def.MagDef, hit.DefBase.MagDef, def.MagDefx),
             atk.UnMagDefPro, atk.UnMagDefValue, ComputeConfigs.Coefficient_Magic);
-        var physics = result.Physics * ((atk.PhyDmgAddx - def.PhyDmgRedx) / Constants.UnitOfPercent + 1) + atk.PhyDmgAdd - def.PhyDmgRed;
-        var magic = result.Magic * ((atk.MagDmgAddx - def.MagDmgRedx) / Constants.UnitOfPercent + 1) + atk.MagDmgAdd - def.MagDmgRed;
+        var physics = result.Physics * ((atk.PhyDmgAddx - def.PhyDmgRedx) / Constants.UnitOfPercent + 1)
+            + atk.PhyDmgAdd - def.PhyDmgRed;
+        var magic = result.Magic * ((atk.MagDmgAddx - def.MagDmgRedx) / Constants.UnitOfPercent + 1)
+            + atk.MagDmgAdd - def.MagDmgRed;
         var damage = FightMath.Cut(Math.Max(1, physics + magic));
         damage = ForLevels(damage, hit.Context.Attacker.Charactor.mLevel, hit.Target.Charactor.mLevel);
         damage = Correct(hit, damage);
@@ -134,7 +140,8 @@ public static partial class ComputePipeline
         {
             case DamageSourceType.SceneBuffEnter or DamageSourceType.SceneBuffTick or DamageSourceType.SceneBuffExit:
                 var ratio = hit.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgPro, skill) / Constants.UnitOfPercent + 1;
-                result.Final = Math.Max(1, FightMath.Cut(hit.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgValue, skill) + ratio * result.Final));
+                result.Final = Math.Max(1,
+                    FightMath.Cut(hit.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgValue, skill) + ratio * result.Final));
                 break;
             case DamageSourceType.DuBao when context.ExtFinal >= 1:
                 result.Final = context.ExtFinal;

@@ -18,11 +18,15 @@ public static partial class ComputePipeline
     {
         GlobalGetter.SetContext(context, buffer.Target, buffer);
         foreach (var formula in ByTrigger[FormulaConst.Trigger_Buffer])
-            if (formula.Happens(GlobalGetter, out var odd)) (buffer.FormulaResults ??= []).Add(formula.Compute(GlobalGetter, odd, isLimited: true));
+        {
+            if (formula.Happens(GlobalGetter, out var odd))
+                (buffer.FormulaResults ??= []).Add(formula.Compute(GlobalGetter, odd, isLimited: true));
+        }
     }
 
     /// <summary>Runs once for the whole hit, if any of its damage is a crit, or breaks armor.</summary>
-    internal static void ComputeCommonDamageType(ComputeContext context, List<EntityBase> defs, int trigger, CommonDamageSlot slot)
+    internal static void ComputeCommonDamageType(ComputeContext context, List<EntityBase> defs,
+        int trigger, CommonDamageSlot slot)
     {
         var flag = trigger == FormulaConst.Trigger_Crit ? FormulaConst.Damage_Flag_Crit : FormulaConst.Damage_Flag_Armor;
         foreach (var result in context.DamageResults)
@@ -57,7 +61,8 @@ public static partial class ComputePipeline
     }
 
     /// <summary>Finds the entities that a formula of one of the targets affects; false if there are none.</summary>
-    public static bool GetDefendSettleUnits(int unitType, ComputeContext context, DamageResult def, List<EntityBase> defs, List<EntityBase> result)
+    public static bool GetDefendSettleUnits(int unitType, ComputeContext context, DamageResult def,
+        List<EntityBase> defs, List<EntityBase> result)
     {
         switch (unitType)
         {
@@ -85,22 +90,26 @@ public static partial class ComputePipeline
     {
         EntityBase? weakest = null;
         foreach (var other in inList)
-            if (IsTarget(entity, other, campMask, EntityPowerMask.All) && (weakest is null || other.Hp < weakest.Hp)) weakest = other;
+        {
+            if (IsTarget(entity, other, campMask, EntityPowerMask.All) && (weakest is null || other.Hp < weakest.Hp))
+                weakest = other;
+        }
         if (weakest is not null) outList.Add(weakest);
         return weakest is not null;
     }
 
-    private static bool GetFriends(int unitType, EntityBase entity, List<EntityBase> defs, List<EntityBase> result) => unitType switch
-    {
-        FormulaConst.Settle_U_Friend => GetUnitCamp(entity, EntityCampMask.Friend, defs, result),
-        FormulaConst.Settle_U_FriendMinHP => GetUnitMinHP(entity, EntityCampMask.Self | EntityCampMask.Friend, defs, result),
-        _ => false,
-    };
+    private static bool GetFriends(int unitType, EntityBase entity, List<EntityBase> defs, List<EntityBase> result) =>
+        unitType switch
+        {
+            FormulaConst.Settle_U_Friend => GetUnitCamp(entity, EntityCampMask.Friend, defs, result),
+            FormulaConst.Settle_U_FriendMinHP => GetUnitMinHP(entity, EntityCampMask.Self | EntityCampMask.Friend, defs, result),
+            _ => false,
+        };
 
     /// <param name="def">The target whose formulas run; null for the attacker's.</param>
     /// <param name="slot">Collects changes that last only for the hit; null for lasting ones.</param>
-    private static void Run(int trigger, ComputeContext context, DamageResult? def, List<EntityBase> defs, List<CommonResult> results,
-        CommonDamageSlot? slot)
+    private static void Run(int trigger, ComputeContext context, DamageResult? def, List<EntityBase> defs,
+        List<CommonResult> results, CommonDamageSlot? slot)
     {
         foreach (var formula in ByTrigger[trigger])
         {

@@ -10,7 +10,8 @@ public static partial class ComputePipeline
     public static void ComputeDamageTransfer(ComputeContext context, EntityBase def, ref int damage)
     {
         var own = def.Charactor;
-        if (damage <= 0 || own.mTransfer <= 0 || EntityManager.Instance.GetUpdateEntity(own.mTransfer) is not { } transfer) return;
+        if (damage <= 0 || own.mTransfer <= 0 || EntityManager.Instance.GetUpdateEntity(own.mTransfer) is not { } transfer)
+            return;
         if (own.mTransferToLifeShare && transfer.GetAttrValue(FightAttrId.LifeShare) > 0)
         {
             if (own.mLifeShareMembers is { Count: > 0 } members) ComputeLifeShare(context, def, members, ref damage);
@@ -45,8 +46,11 @@ public static partial class ComputePipeline
         for (var i = 0; i < members.Count; i++)
         {
             // Entities that are linked both ways are listed twice.
-            if (members.IndexOf(members[i]) == i && EntityManager.Instance.GetUpdateEntity(members[i]) is { IsDead: false } entity)
+            if (members.IndexOf(members[i]) == i
+                && EntityManager.Instance.GetUpdateEntity(members[i]) is { IsDead: false } entity)
+            {
                 ShareUnits.Add(new ShareUnit(entity, entity.Hp - context.SharedDamage.GetValueOrDefault(entity.gid)));
+            }
         }
         if (ShareUnits.Count == 0) return;
         ShareUnits.Sort(static (a, b) => b.Hp.CompareTo(a.Hp));
@@ -58,7 +62,11 @@ public static partial class ComputePipeline
             if (share <= 0) break;
             context.SharedDamage[entity.gid] = context.SharedDamage.GetValueOrDefault(entity.gid) + share;
             if (entity == def) damage = share;
-            else context.AddExtDamageResult(null, entity, FormulaConst.Damage_Flag_LifeShare, share).Clear = ClearingOf(entity, share);
+            else
+            {
+                var result = context.AddExtDamageResult(null, entity, FormulaConst.Damage_Flag_LifeShare, share);
+                result.Clear = ClearingOf(entity, share);
+            }
         }
     }
 

@@ -42,8 +42,8 @@ public static partial class ComputePipeline
     /// <summary>
     /// Draws whether an entity gets a buff. A negative <paramref name="overOdds"/> stands for the chance in the buff's row.
     /// </summary>
-    public static bool PreConditionBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase def, ConfigSerDataSkillBuffBase? baseConf,
-        ConfigSerDataSkillBuff? conf, int addOdds, int overOdds)
+    public static bool PreConditionBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase def,
+        ConfigSerDataSkillBuffBase? baseConf, ConfigSerDataSkillBuff? conf, int addOdds, int overOdds)
     {
         if (baseConf is null || conf is null || (atk is not null && !def.CanAddBuff(atk.gid, conf.ID))) return false;
         var chance = addOdds + (overOdds >= 0 ? overOdds : conf.Odd);
@@ -52,7 +52,8 @@ public static partial class ComputePipeline
         if (atk is not null && skill is not null)
         {
             // This one attribute is a plain factor, not ten-thousandths, as on the server.
-            if (chance > 0) chance = FightMath.Cut((float)chance * (AttrOf(atk).GetComplex(FightAttrId.SkillBuffOddAddx, skill.ID) + 1));
+            if (chance > 0)
+                chance = FightMath.Cut((float)chance * (AttrOf(atk).GetComplex(FightAttrId.SkillBuffOddAddx, skill.ID) + 1));
             chance += AttrOf(atk).GetComplex(FightAttrId.SkillBuffOddAdd, skill.ID);
         }
         return FightMath.Happens(chance);
@@ -79,7 +80,8 @@ public static partial class ComputePipeline
         foreach (var arg in buffs)
         {
             if ((def.IsInvincible && !arg.IgnoreGod) || !IsTarget(context.Attacker, def, arg.CampMask, arg.PowerMask)) continue;
-            var (row, baseRow) = (BuffManager.Instance.GetSkillBuff(arg.BufferId), BuffManager.Instance.GetBaseConfByLevelId(arg.BufferId));
+            var row = BuffManager.Instance.GetSkillBuff(arg.BufferId);
+            var baseRow = BuffManager.Instance.GetBaseConfByLevelId(arg.BufferId);
             if (!PreConditionBuffer(context.Attacker, context.Skill, def, baseRow, row, 0, -1)) continue;
             var result = ComputeContext.Add(context.BufferResults, def);
             (result.Conf, result.BaseConf) = (row!, baseRow!);
@@ -87,5 +89,6 @@ public static partial class ComputePipeline
     }
 
     internal static bool IsTarget(EntityBase atk, EntityBase def, int campMask, int powerMask) =>
-        EntityManager.IsTargetCamp(campMask, atk.gid, atk.camp, def.gid, def.camp) && EntityManager.IsTargetPower(powerMask, def.power);
+        EntityManager.IsTargetCamp(campMask, atk.gid, atk.camp, def.gid, def.camp)
+        && EntityManager.IsTargetPower(powerMask, def.power);
 }

@@ -41,7 +41,10 @@ public static partial class ComputeProcesser
     private static void ProcessGod(ComputeContext context)
     {
         foreach (var god in context.Gods)
-            VisionProcesser.PopHpDam(context.Attacker, god, 0, FIGHT_HUD_TYPE.MIAO_YI, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+        {
+            VisionProcesser.PopHpDam(context.Attacker, god, 0, FIGHT_HUD_TYPE.MIAO_YI,
+                null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+        }
     }
 
     private static void ProcessDamageSettle(ComputeContext context)
@@ -58,8 +61,11 @@ public static partial class ComputeProcesser
             if (result.IsTargetSame) VisionProcesser.DamageProcess(context, result);
         }
         foreach (var result in Walk.Over(context.ExtDamageResults)) Settle(context, result);
-        if (context.IsAttackerHere && attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID) is not 0 and var tired)
-            attacker.IncreaseTired(-tired);
+        if (context.IsAttackerHere)
+        {
+            var tired = attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID);
+            if (tired != 0) attacker.IncreaseTired(-tired);
+        }
         FightSoundManager.Instance.LocalProcess(context);
         if (context.IsAttackerHere) attacker.OnHitAfter(context);
         CustomProcesser.Instance.ComputeSettleAfter(context);
@@ -70,14 +76,16 @@ public static partial class ComputeProcesser
         var (attacker, target) = (context.Attacker, result.Target);
         if (result.IsTargetHere)
         {
-            if (target.TryCounteractHp(result.Final, out var counteracted)) result.TypeFlags |= FormulaConst.Damage_Flag_Counteract;
+            if (target.TryCounteractHp(result.Final, out var counteracted))
+                result.TypeFlags |= FormulaConst.Damage_Flag_Counteract;
             if (counteracted != result.Final) target.SetHp(counteracted - result.Final, isMakeDead: true);
         }
         if (result.IsTargetHere && !target.IsFreeUnhit) target.SetArmor(-result.Armor);
         if (result.Suck > 0 && context.IsAttackerHere && !attacker.IsDead) attacker.SetHp(result.Suck, isMakeDead: true);
         if (result.Rebound > 0 && context.IsAttackerHere) attacker.SetHp(-result.Rebound, isMakeDead: true);
         if (!result.IsTargetHere) return;
-        var clearing = target.GetAttrValue(FightHelper.IsPvP() ? FightAttrId.PvPDmgTransferClearPro : FightAttrId.DmgTransferClearPro);
+        var clearing = target.GetAttrValue(
+            FightHelper.IsPvP() ? FightAttrId.PvPDmgTransferClearPro : FightAttrId.DmgTransferClearPro);
         target.IncreaseClearing(FightMath.Share(result.Final, clearing));
     }
 
@@ -97,7 +105,8 @@ public static partial class ComputeProcesser
             data.FormulaResults = result.FormulaResults;
             data.ExtraArgs = (BuffTypeEnum)result.BaseConf.State switch
             {
-                BuffTypeEnum.HpOverTime or BuffTypeEnum.Burn or BuffTypeEnum.Poison => [context.GetDamageResult(result.Target)?.Final ?? 0],
+                BuffTypeEnum.HpOverTime or BuffTypeEnum.Burn or BuffTypeEnum.Poison =>
+                    [context.GetDamageResult(result.Target)?.Final ?? 0],
                 BuffTypeEnum.Infect => [context.Indirect!, context.Skill],
                 _ => null,
             };
@@ -116,7 +125,8 @@ public static partial class ComputeProcesser
                 ImmediatelySettle(row, result.Target, context.Attacker, effect);
                 continue;
             }
-            var (conf, baseConf) = (BuffManager.Instance.GetSkillBuff(row.BufferId), BuffManager.Instance.GetBaseConfByLevelId(row.BufferId));
+            var conf = BuffManager.Instance.GetSkillBuff(row.BufferId);
+            var baseConf = BuffManager.Instance.GetBaseConfByLevelId(row.BufferId);
             if (conf is null || baseConf is null)
             {
                 GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[伤害计算] 公式{0}的状态{1}不存在", row.ID, row.BufferId);

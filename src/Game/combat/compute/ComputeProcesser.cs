@@ -6,8 +6,8 @@ namespace MORV.EntityExt;
 /// </summary>
 public static partial class ComputeProcesser
 {
-    public static ComputeContext CreateContext(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,
-        int impactSection, Vector3 position, Vector3 forward, DamageSourceType type) =>
+    public static ComputeContext CreateContext(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf,
+        ConfSkillBase baseConf, int impactSection, Vector3 position, Vector3 forward, DamageSourceType type) =>
         ComputeContext.Create(attacker, indirect, levelConf, baseConf, impactSection, position, forward, type);
 
     public static void Process(ComputeContext context, List<EntityBase> defs)

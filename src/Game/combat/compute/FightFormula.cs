@@ -14,7 +14,8 @@ public sealed class FightFormula : ILimit
     public FightFormula(ConfigSerDataFightFormula row)
     {
         FormulaConf = row;
-        condition = string.IsNullOrEmpty(row.PreCondition) ? null : FormulaText.Read(row, nameof(row.PreCondition), row.PreCondition);
+        condition = string.IsNullOrEmpty(row.PreCondition)
+            ? null : FormulaText.Read(row, nameof(row.PreCondition), row.PreCondition);
         odds = FormulaText.ReadList(row, nameof(row.OddCorrect), row.OddCorrect, 3);
         effect = new ValueRateCorrectFormula(row, nameof(row.EffectCorrect), row.EffectCorrect);
         freq = new ValueRateCorrectFormula(row, nameof(row.FreqCorrect), row.FreqCorrect);
@@ -71,7 +72,8 @@ public sealed class ValueRateCorrectFormula(ConfigSerDataFightFormula row, strin
         var (low, high) = (Bound(ARGS_NUM), Bound(ARGS_NUM + 2));
         return Math.Clamp(value, Math.Min(low, high), high);
 
-        int Bound(int place) => FightMath.Cut((float)parts[place].GetValue(getter) * parts[place + 1].GetValue(getter) / Constants.UnitOfPercent);
+        int Bound(int place) =>
+            FightMath.Cut((float)parts[place].GetValue(getter) * parts[place + 1].GetValue(getter) / Constants.UnitOfPercent);
     }
 }
 
@@ -89,7 +91,8 @@ internal static class FormulaText
         {
             problem = fault.Message;
         }
-        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "FightFormula[{0}].{1}有错: \"{2}\" {3}", row.ID, column, text, problem);
+        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "FightFormula[{0}].{1}有错: \"{2}\" {3}",
+            row.ID, column, text, problem);
         return ConstExpression.Zero;
     }
 

@@ -38,7 +38,8 @@ public static class RemoteProcesser
     {
         var (attacker, skill) = (context.Attacker, context.Skill);
         // The clients of other players report the hits of their entities, unless the server hands these entities to this client.
-        if (attacker.isServerCtrl && BelongsToPlayer(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid)) return null;
+        if (attacker.isServerCtrl && BelongsToPlayer(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid))
+            return null;
         Entries.Clear();
         var (hasPositions, own) = (false, (p_hit_c_data?)null);
         foreach (var def in defs)

@@ -14,7 +14,8 @@ public static class TransferDamageHelper
     public static void Add(EntityBase entity, long transfer, ConfigSerDataSkillBuff conf)
     {
         if (!GlobalDict.TryGetValue(entity, out var links)) GlobalDict[entity] = links = [];
-        var sharesLife = conf.Args is [_, _, not 0, ..] && EntityManager.Instance.GetUpdateEntity(transfer) is { } receiver && SharesLife(receiver);
+        var sharesLife = conf.Args is [_, _, not 0, ..]
+            && EntityManager.Instance.GetUpdateEntity(transfer) is { } receiver && SharesLife(receiver);
         links.Add(new TransferInfo(transfer, conf, sharesLife));
         Apply(entity, links);
     }
@@ -68,7 +69,8 @@ public static class TransferDamageHelper
             if (!toLifeShare || EntityManager.Instance.GetUpdateEntity(transfer) is not { } receiver) return;
             var members = receiver.Charactor.mLifeShareMembers ??= [];
             if (members.Count == 0) members.Add(receiver.gid);
-            if (members.Count == 1) (receiver.Charactor.mTransfer, receiver.Charactor.mTransferToLifeShare) = (receiver.gid, true);
+            if (members.Count == 1)
+                (receiver.Charactor.mTransfer, receiver.Charactor.mTransferToLifeShare) = (receiver.gid, true);
             if (receiver != entity)
             {
                 members.Add(entity.gid);

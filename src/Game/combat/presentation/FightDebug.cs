@@ -18,7 +18,10 @@ public sealed class FightDebug : IDebugMenu
         ToolGui.BeginRow();
         ToolGui.Label("DamageEffectPolicy: ");
         foreach (var choice in Enum.GetValues<DamageEffectPolicy>())
-            if (ToolGui.Toggle(VisionProcesser.GetDamageEffectPolicy() == choice, choice.ToString())) VisionProcesser.ChangeDamageEffectPolicy(choice);
+        {
+            if (ToolGui.Toggle(VisionProcesser.GetDamageEffectPolicy() == choice, choice.ToString()))
+                VisionProcesser.ChangeDamageEffectPolicy(choice);
+        }
         ToolGui.EndRow();
     }
 }

@@ -122,7 +122,8 @@ public sealed class HitBackBuff : BuffBase
     }
 
     private bool IsLostCorpse(float dt) => (TimeoutTick += dt) >= DEAD_FLY_TIMEOUT
-        || (EntityManager.Instance.EntityRole is { IsRegistered: true } hero && hero.position.Y - Entity.position.Y > DEAD_FLY_HEIGHT_DELTA);
+        || (EntityManager.Instance.EntityRole is { IsRegistered: true } hero
+            && hero.position.Y - Entity.position.Y > DEAD_FLY_HEIGHT_DELTA);
 
     private void Land()
     {

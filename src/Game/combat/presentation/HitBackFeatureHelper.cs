@@ -45,18 +45,21 @@ public static class HitBackFeatureHelper
 
     /// <summary>Whether the target is a lesser monster that just died, and whose corpse doesn't fade out.</summary>
     private static bool CheckDeadHitBack(EntityBase def) =>
-        def is { IsDead: true, entityType: EntityType.Monster, power: <= StrongestThrownDead } && CommonConfigs.Fight_DeadHitBack.Length > 0
-        && def.GetDieConfig() is { DieOutTime: <= 0 };
+        def is { IsDead: true, entityType: EntityType.Monster, power: <= StrongestThrownDead }
+        && CommonConfigs.Fight_DeadHitBack.Length > 0 && def.GetDieConfig() is { DieOutTime: <= 0 };
 
     private static BuffData? MakeDead(in HitBackArgs args) => Enabled(CommonConfigs.Fight_DeadHitBack) is { } list
-        ? Make(args, list, DeadHitStrength, args.computeContext?.Position ?? args.atk.position, args.computeContext?.forward ?? args.atk.forward)
+        ? Make(args, list, DeadHitStrength,
+            args.computeContext?.Position ?? args.atk.position, args.computeContext?.forward ?? args.atk.forward)
         : null;
 
     private static BuffData? MakeSkill(in HitBackArgs args)
     {
-        if (args is not { computeContext: { } context, damageResult: not null, confSkillLevel: { } skill, def: var def }) return null;
+        if (args is not { computeContext: { } context, damageResult: not null, confSkillLevel: { } skill, def: var def })
+            return null;
         var strength = skill.AtkValue - def.SkinValue;
-        if (strength <= 0 || def.IsDizzy || def.IsPetrify || (!context.IgnoreSuperArmor && (def.IsSuperArmor || def.Armor > 0))) return null;
+        if (strength <= 0 || def.IsDizzy || def.IsPetrify || (!context.IgnoreSuperArmor && (def.IsSuperArmor || def.Armor > 0)))
+            return null;
         var blowfly = def.CharactorState switch
         {
             CharactorStateType.Stand => skill.GetBlowflyStand(context.ImpactSection),

@@ -44,21 +44,24 @@ public sealed class DefaultDamageEffect : IDamageEffect
 
     internal static bool HasHit(in AOEHitEffectData hitData) => hitData is { hasHitEffect: true, hitEffectId: not 0 };
 
-    internal static bool HasBleed(EntityBase def, in AOEHitEffectData hitData) => hitData.hasBreakBleed && def.breakBleedEffectId != 0;
+    internal static bool HasBleed(EntityBase def, in AOEHitEffectData hitData) =>
+        hitData.hasBreakBleed && def.breakBleedEffectId != 0;
 
     /// <summary>The direction that the hit came from, seen from the target.</summary>
     internal static int BleedAngle(EntityBase atk, EntityBase def)
     {
         var (way, forward) = (def.position - atk.position, def.forward);
-        var angle = (int)(MathF.Acos(Math.Clamp(Vector3.Dot(way.Normalized(), forward.Normalized()), -1, 1)) * Space.RadiansToDegrees);
+        var cosine = Vector3.Dot(way.Normalized(), forward.Normalized());
+        var angle = (int)(MathF.Acos(Math.Clamp(cosine, -1, 1)) * Space.RadiansToDegrees);
         return Vector3.Cross(way, forward).Y > 0 ? -angle : angle;
     }
 
-    internal static Effect StartHit(EntityBase def, in AOEHitEffectData hitData) => Start(On(def, hitData.hitEffectId, hitData.hitEffectPlayTime) with
-    {
-        selfAngle = hitData.hitEffectAngle == AnyAngle ? RandomSource.Range(0, AnyAngle) : hitData.hitEffectAngle,
-        relativePoint = BeforeTheBody,
-    });
+    internal static Effect StartHit(EntityBase def, in AOEHitEffectData hitData) =>
+        Start(On(def, hitData.hitEffectId, hitData.hitEffectPlayTime) with
+        {
+            selfAngle = hitData.hitEffectAngle == AnyAngle ? RandomSource.Range(0, AnyAngle) : hitData.hitEffectAngle,
+            relativePoint = BeforeTheBody,
+        });
 
     internal static Effect StartBleed(EntityBase def, int angle) =>
         Start(On(def, def.breakBleedEffectId, def.breakBleedEffectPlayTime) with { relativeAngle = angle });

@@ -47,9 +47,11 @@ public static partial class VisionProcesser
     {
         var (atk, def) = (context.Attacker, damage.Target);
         if (damage.FirstBreakArmor && FightHudCondition.TimeScale(def)) SlowForBrokenArmor(atk, def);
-        else if (context.HitEffect is { hasTimeScale: true } hit) Slow(atk, def, hit.timeScale, hit.timeScaleDuration, isForced: false);
+        else if (context.HitEffect is { hasTimeScale: true } hit)
+            Slow(atk, def, hit.timeScale, hit.timeScaleDuration, isForced: false);
         def.SetMatFlash(AvatarFlashMainType.Hit, context.SkillBase.Element, FLASH_FADE_TIME, autoRecover: true);
-        if (ScenesManager.Instance.IsSelfPopDam(atk, def) && !def.hideHitEffect) DamageEffectCreater?.Hit(atk, def, context.HitEffect);
+        if (ScenesManager.Instance.IsSelfPopDam(atk, def) && !def.hideHitEffect)
+            DamageEffectCreater?.Hit(atk, def, context.HitEffect);
         if (damage.FirstBreakArmor && FightHudCondition.BreakArmor(def)) DamageEffectCreater?.BreakArmor(atk, def);
     }
 
@@ -69,7 +71,10 @@ public static partial class VisionProcesser
     public static void GuideBreakArmor(int configId)
     {
         if (configId == GuidedMonster && ScenesManager.Instance.currentScene?.sceneId == GuidedScene)
-            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_BREAK_ARMOR, CoreEvent.C2L_GUIDE_START_BREAK_ARMOR + ",break_armor");
+        {
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_BREAK_ARMOR,
+                CoreEvent.C2L_GUIDE_START_BREAK_ARMOR + ",break_armor");
+        }
     }
 
     /// <summary>

@@ -9,8 +9,8 @@ public static partial class VisionProcesser
     /// <summary>If a hit has several flags, its number shows only the first of these.</summary>
     private static readonly int[] PrimaryFlags =
     [
-        FormulaConst.Damage_Flag_Crit10, FormulaConst.Damage_Flag_TouXi, FormulaConst.Damage_Flag_Clear, FormulaConst.Damage_Flag_Crit,
-        FormulaConst.Damage_Flag_Back,
+        FormulaConst.Damage_Flag_Crit10, FormulaConst.Damage_Flag_TouXi, FormulaConst.Damage_Flag_Clear,
+        FormulaConst.Damage_Flag_Crit, FormulaConst.Damage_Flag_Back,
     ];
 
     private static readonly (int Flag, FIGHT_HUD_TYPE Kind)[] KindsOfDamage =
@@ -113,7 +113,8 @@ public static partial class VisionProcesser
     }
 
     private static void Pop(EntityBase atk, EntityBase def, int value, FIGHT_HUD_TYPE kind,
-        HUD_UPDATE_CONFIG_CONTENT secondType = HUD_UPDATE_CONFIG_CONTENT.NONE) => PopHpDam(atk, def, value, kind, null, null, secondType);
+        HUD_UPDATE_CONFIG_CONTENT secondType = HUD_UPDATE_CONFIG_CONTENT.NONE) =>
+        PopHpDam(atk, def, value, kind, null, null, secondType);
 
     /// <summary>The kind of number from the player's point of view: a hit of the own hero, of a pet, of an enemy.</summary>
     private static PLAYER_TYPE ViewerClassOf(EntityBase atk, EntityBase def)
@@ -123,7 +124,8 @@ public static partial class VisionProcesser
         if (struck == HUD_POWER_TYPE.ROLE) return PLAYER_TYPE.ENEMY_ROLE;
         if (striker == HUD_POWER_TYPE.PET) return PetClassOf(atk, PLAYER_TYPE.PET, PLAYER_TYPE.PARTNER_PLAYER);
         if (struck == HUD_POWER_TYPE.PET) return PetClassOf(def, PLAYER_TYPE.ENEMY_PET, PLAYER_TYPE.ENEMY_PARTNER_PLAYER);
-        return striker is HUD_POWER_TYPE.PLAYER or HUD_POWER_TYPE.PARTNER ? PLAYER_TYPE.PARTNER_PLAYER : PLAYER_TYPE.ENEMY_PARTNER_PLAYER;
+        return striker is HUD_POWER_TYPE.PLAYER or HUD_POWER_TYPE.PARTNER
+            ? PLAYER_TYPE.PARTNER_PLAYER : PLAYER_TYPE.ENEMY_PARTNER_PLAYER;
     }
 
     private static PLAYER_TYPE PetClassOf(EntityBase pet, PLAYER_TYPE own, PLAYER_TYPE friends) =>

@@ -107,7 +107,8 @@ public sealed class AssetManager : Component
         {
             handle.LoadState = LoadState.Standby;
             if (handle.LoadType == LoadType.Sync) LoadAtOnce(handle);
-            else if (!_AsyncLoadQueue.Contains(handle.AssetPathWithExtension)) _AsyncLoadQueue.Enqueue(handle.AssetPathWithExtension);
+            else if (!_AsyncLoadQueue.Contains(handle.AssetPathWithExtension))
+                _AsyncLoadQueue.Enqueue(handle.AssetPathWithExtension);
         }
         if (onLoaded is null) return;
         if (handle.LoadState == LoadState.Loaded) onLoaded(handle);
@@ -218,7 +219,8 @@ public sealed class AssetManager : Component
         if (handle.ReferencedCount < num)
         {
             num = handle.ReferencedCount;
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"Try unload more asset :{num}/{handle.ReferencedCount},{name}");
+            GameLogManager.Instance.LogError(GameLogDefine.Default,
+                $"Try unload more asset :{num}/{handle.ReferencedCount},{name}");
         }
         handle.ReferencedCount -= num;
         if (handle.ReferencedCount > 0) return true;

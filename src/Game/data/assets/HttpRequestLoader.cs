@@ -33,7 +33,8 @@ public sealed class HttpRequestLoader : Component
     public byte[] FileData => m_httpRequest?.Bytes ?? [];
 
     /// <summary>The progress of all addresses together, 0 to 1.</summary>
-    public float Progress => m_urlStrs.Length == 0 ? 0 : (m_fileCount + (IsLoading ? m_httpRequest!.Progress : 0)) / m_urlStrs.Length;
+    public float Progress =>
+        m_urlStrs.Length == 0 ? 0 : (m_fileCount + (IsLoading ? m_httpRequest!.Progress : 0)) / m_urlStrs.Length;
 
     /// <summary>The last part of an address without its extension.</summary>
     public static string GetUrlFileName(string url)
@@ -42,14 +43,15 @@ public sealed class HttpRequestLoader : Component
         return name.LastIndexOf('.') is >= 0 and var dot ? name[..dot] : name;
     }
 
-    public void Request(string url, Action<string[]>? completeCall, Action<float>? perCompleteCall, Action? errorCall, int timeOut, bool supportBKT) =>
+    public void Request(string url, Action<string[]>? completeCall, Action<float>? perCompleteCall,
+        Action? errorCall, int timeOut, bool supportBKT) =>
         Request([url], completeCall, perCompleteCall, errorCall, timeOut, supportBKT);
 
     /// <summary>Stops the present download and starts this one in the next frame.</summary>
     /// <param name="timeOut">Seconds without data after which an attempt fails.</param>
     /// <param name="supportBKT">Whether to write to files, with which later attempts and runs continue.</param>
-    public void Request(IReadOnlyList<string> urls, Action<string[]>? completeCall, Action<float>? perCompleteCall, Action? errorCall,
-        int timeOut, bool supportBKT)
+    public void Request(IReadOnlyList<string> urls, Action<string[]>? completeCall, Action<float>? perCompleteCall,
+        Action? errorCall, int timeOut, bool supportBKT)
     {
         m_httpRequest?.Dispose();
         IsLoading = false;
@@ -93,7 +95,9 @@ public sealed class HttpRequestLoader : Component
         CurrentUrl = m_urlStrs[m_fileCount];
         if (m_tryCount++ > 0) EngineLog.Info($"RequestTryAgain count={m_tryCount} url={CurrentUrl}");
         hadPart = m_supportBKT && File.Exists(LocalFilePath);
-        m_httpRequest = m_supportBKT ? new UrlRequest(CurrentUrl, LocalFilePath, m_timeOut) : new UrlRequest(CurrentUrl, silenceLimit: m_timeOut);
+        m_httpRequest = m_supportBKT
+            ? new UrlRequest(CurrentUrl, LocalFilePath, m_timeOut)
+            : new UrlRequest(CurrentUrl, silenceLimit: m_timeOut);
         IsLoading = true;
     }
 

@@ -11,7 +11,8 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     private static readonly (string Folder, AssetType Type)[] TemplateNeeds =
     [
         (ResURL.DIR_FONT_SYS, AssetType.FontSystem), (ResURL.DIR_FONT_BITMAP, AssetType.FontBitmap),
-        (ResURL.DIR_UI_SPRITES, AssetType.UISprite), (ResURL.DIR_UI_TEXTURES, AssetType.UITexture), (ResURL.DIR_SHADER, AssetType.Shader),
+        (ResURL.DIR_UI_SPRITES, AssetType.UISprite), (ResURL.DIR_UI_TEXTURES, AssetType.UITexture),
+        (ResURL.DIR_SHADER, AssetType.Shader),
     ];
 
     /// <summary>For each type, the folders whose bundles are loaded first, in the order in which they are searched.</summary>
@@ -41,7 +42,8 @@ public sealed class ResourceManager : Singleton<ResourceManager>
 
     /// <summary>Loads a bundle and passes on its main asset; null if that is of another type.</summary>
     public void LoadAsset<T>(AssetType assetType, string assetName, Action<T?>? onLoaded) where T : class =>
-        GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName), onLoaded is null ? null : h => onLoaded(h.GetMainAsset() as T));
+        GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName),
+            onLoaded is null ? null : h => onLoaded(h.GetMainAsset() as T));
 
     public void LoadAssets<T>(AssetType assetType, string assetName, Action<T[]?>? onLoaded) where T : class =>
         GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName),
@@ -57,7 +59,8 @@ public sealed class ResourceManager : Singleton<ResourceManager>
 
     /// <summary>Replaces the current scene; the callback follows when the new one has loaded.</summary>
     public void LoadScene(string assetName, string sceneName, Action? onLoaded) =>
-        GetAssetManager().LoadScene(GetAssetPathWrap(AssetType.Scene, assetName), sceneName, onLoaded is null ? null : _ => onLoaded());
+        GetAssetManager().LoadScene(GetAssetPathWrap(AssetType.Scene, assetName), sceneName,
+            onLoaded is null ? null : _ => onLoaded());
 
     public T? GetLoadedAsset<T>(AssetType assetType, string assetName) where T : class =>
         GetAssetManager().GetLoadedAsset(GetAssetPathWrap(assetType, assetName)) as T;
@@ -84,7 +87,10 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     public string GetAssetName(AssetType assetType, int rawName)
     {
         if (!_AssetNameTable1.TryGetValue((assetType, rawName), out var name))
-            _AssetNameTable1[(assetType, rawName)] = name = RawName2AssetName(assetType, rawName.ToString(CultureInfo.InvariantCulture));
+        {
+            name = RawName2AssetName(assetType, rawName.ToString(CultureInfo.InvariantCulture));
+            _AssetNameTable1[(assetType, rawName)] = name;
+        }
         return name;
     }
 
@@ -167,7 +173,12 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         foreach (var (folder, type) in kinds)
         {
             if (!taggedName.Contains(folder.ToLowerInvariant())) continue;
-            return new AssetPathWrap { assetType = type, assetNameWithExtension = taggedName, assetLoadPath = LoadPath(taggedName) };
+            return new AssetPathWrap
+            {
+                assetType = type,
+                assetNameWithExtension = taggedName,
+                assetLoadPath = LoadPath(taggedName),
+            };
         }
         return null;
     }

@@ -27,8 +27,8 @@ public sealed class SimpleLoader : Component
     /// <param name="complateCall">Must read the data before it returns; so must `errorCall`.</param>
     /// <param name="announcedBytes">The expected size; a longer answer fails as soon as it exceeds this size.</param>
     /// <param name="intoFile">The path of a file, for data that may be too large for the memory.</param>
-    public void Load(string path, Action<UrlRequest>? complateCall, Action<UrlRequest, object?>? errorCall = null, object? errorParam = null,
-        Action<float>? completeProgress = null, Action<long>? downedByteProgress = null,
+    public void Load(string path, Action<UrlRequest>? complateCall, Action<UrlRequest, object?>? errorCall = null,
+        object? errorParam = null, Action<float>? completeProgress = null, Action<long>? downedByteProgress = null,
         long? announcedBytes = null, string? intoFile = null)
     {
         if (isLoading)

@@ -27,7 +27,10 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         var atlas = row.Atlas;
         image.Sprite = LoadSprite(atlas, spriteName);
         if (image.Sprite is null)
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default,
+                $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
+        }
         else if (isNativeSize) image.TakeSpriteSize();
         // Released after the load, so that an atlas that stays in use isn't unloaded in between.
         if (_imagePathDic.TryGetValue(image, out var last)) Release(last);

@@ -1,7 +1,8 @@
 namespace GameCore.PoolExt;
 
 /// <summary>Materials, grouped by their shader.</summary>
-public class MaterialPool(IObjectFactory<Material>? factory = null) : ObjectDictionaryPool<Material, Shader>(factory ?? new MaterialFactory())
+public class MaterialPool(IObjectFactory<Material>? factory = null)
+    : ObjectDictionaryPool<Material, Shader>(factory ?? new MaterialFactory())
 {
     protected override Shader? CalcKey(object?[]? args) => args switch
     {

@@ -15,7 +15,8 @@ public sealed class ObjectCachePool
         sPoolList.Add(this);
     }
 
-    public static ObjectCachePool Default => sPoolList.Find(static pool => pool.mName == DefaultName) ?? new ObjectCachePool(DefaultName);
+    public static ObjectCachePool Default =>
+        sPoolList.Find(static pool => pool.mName == DefaultName) ?? new ObjectCachePool(DefaultName);
 
     public string mName { get; }
 

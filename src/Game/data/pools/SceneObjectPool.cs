@@ -1,7 +1,8 @@
 namespace GameCore.PoolExt;
 
 /// <summary>A pool of scene objects. Free ones are hidden below one parent.</summary>
-public class SceneObjectPool(IObjectFactory<SceneObject>? factory = null) : ObjectStackPool<SceneObject>(factory ?? new SceneObjectFactory())
+public class SceneObjectPool(IObjectFactory<SceneObject>? factory = null)
+    : ObjectStackPool<SceneObject>(factory ?? new SceneObjectFactory())
 {
     public override SceneObject? New(params object?[]? args)
     {

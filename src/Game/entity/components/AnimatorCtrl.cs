@@ -202,7 +202,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     public static bool IsTareState(AnimatorState state) =>
         (EntityAnimationTransitionValue)EntityAnimatorConfig.GetEntityAnimationTransitionValue(state)
-            is EntityAnimationTransitionValue.Hit_Tare or EntityAnimationTransitionValue.Hold_Tare or EntityAnimationTransitionValue.Recovery_Tare;
+            is EntityAnimationTransitionValue.Hit_Tare or EntityAnimationTransitionValue.Hold_Tare
+            or EntityAnimationTransitionValue.Recovery_Tare;
 
     /// <summary>Not sent in fights, where actions change too often.</summary>
     private void OnChangeState(int oldState, int newState)

@@ -34,8 +34,8 @@ public sealed class BoxCtrl : EntityCtrlBase
     }
 
     /// <param name="isScriptEnabled">Enables both the reports and the box itself.</param>
-    public void InitBoxCtrl(Vector3 boxSize, Action<Collider>? enter, Action<Collider>? stay, Action<Collider>? exit, bool isTrigger,
-        bool isScriptEnabled)
+    public void InitBoxCtrl(Vector3 boxSize, Action<Collider>? enter, Action<Collider>? stay, Action<Collider>? exit,
+        bool isTrigger, bool isScriptEnabled)
     {
         _BoxCollider.Enabled = isScriptEnabled;
         _BoxCollider.Size = boxSize;

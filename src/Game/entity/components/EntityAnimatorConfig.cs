@@ -49,7 +49,8 @@ public enum EntityAnimationTransitionValue
     Fun1 = 211, Fun2, Fun3, Fun4, Fun5, Fun6, Fun7, Fun8,
     Story1 = 221, Story2, Story3, Story4, Story5, Story6, Story7, Story8,
     Hit_Air = 301, Hit_Back, Hit_Bow, Hit_Lie, Hit_Tare,
-    Hold_Rise = 401, Hold_Fall, Hold_Back, Hold_Push, Hold_Pull, Hold_Knee, Hold_Roll, Hold_Drop, Hold_Turn, Hold_Loss, Hold_Lie, Hold_Tare,
+    Hold_Rise = 401, Hold_Fall, Hold_Back, Hold_Push, Hold_Pull, Hold_Knee, Hold_Roll,
+    Hold_Drop, Hold_Turn, Hold_Loss, Hold_Lie, Hold_Tare,
     Recovery_Back = 501, Recovery_Bow, Recovery_Push, Recovery_Knee, Recovery_Lie, Recovery_Tare, Recovery_Flip,
     State_Dizzy = 1001,
 

@@ -123,7 +123,8 @@ public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
     protected override void OnBegin()
     {
         // After a death the burnt model stays invisible; after a birth it is fully visible.
-        if (_MaterialType > 0) Entity.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, Duration, autoRecover: Ctrl is BornCtrl);
+        if (_MaterialType > 0)
+            Entity.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, Duration, autoRecover: Ctrl is BornCtrl);
     }
 }
 

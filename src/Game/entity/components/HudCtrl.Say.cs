@@ -41,7 +41,10 @@ public sealed partial class HudCtrl
         Span<int> numbers = stackalloc int[4];
         if (fields.Length < numbers.Length + 1) return null;
         for (var i = 0; i < numbers.Length; i++)
-            if (!int.TryParse(fields[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return null;
+        {
+            if (!int.TryParse(fields[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i]))
+                return null;
+        }
         var hasValue = numbers[0] is HpLines or AreaLines;
         var value = 0;
         if (hasValue) int.TryParse(fields[4], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);

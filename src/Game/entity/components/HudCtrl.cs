@@ -34,14 +34,15 @@ public sealed partial class HudCtrl : EntityCtrlBase
     }
 
     /// <summary>Registers the plate. If it was hidden before, it stays hidden.</summary>
-    public void InitHudInfo(int[]? display, SceneObject? point, string? name, int lv, float hpRate, float armorRate, int vip, int title,
-        int teamJob, int state, string? gangName, long gid)
+    public void InitHudInfo(int[]? display, SceneObject? point, string? name, int lv, float hpRate, float armorRate,
+        int vip, int title, int teamJob, int state, string? gangName, long gid)
     {
         var power = ScenesManager.Instance.GetEntityPowerType(Entity);
         _HudPoint = point.IfExists();
         if (_HudPoint is null) return;
-        Display.AddHud(_HudPoint, display, ScenesManager.Instance.GetEntityTeamType(Entity), power, GetHudName(name), GetHudGuaPos(),
-            GetCommonNameColor(power), hpRate, armorRate, lv, vip, title, teamJob, state, gangName, gid);
+        Display.AddHud(_HudPoint, display, ScenesManager.Instance.GetEntityTeamType(Entity), power,
+            GetHudName(name), GetHudGuaPos(), GetCommonNameColor(power),
+            hpRate, armorRate, lv, vip, title, teamJob, state, gangName, gid);
         if (!_IsShow) Display.SetHudShow(_HudPoint, false);
     }
 
@@ -50,7 +51,8 @@ public sealed partial class HudCtrl : EntityCtrlBase
     {
         if (!_HudPoint.Exists()) return;
         var colour = GetCommonNameColor(ScenesManager.Instance.GetEntityPowerType(Entity));
-        Display.UpdateHudRoleInfo(_HudPoint, colour, hpRate, armorRate, lv, GetHudName(name), vip, title, teamJob, state, gangName, gid);
+        Display.UpdateHudRoleInfo(_HudPoint, colour, hpRate, armorRate, lv, GetHudName(name),
+            vip, title, teamJob, state, gangName, gid);
     }
 
     /// <summary>Has no effect on the plate of a boss.</summary>
@@ -62,7 +64,9 @@ public sealed partial class HudCtrl : EntityCtrlBase
     public Vector3 GetHudGuaPos()
     {
         if (!_HudPoint.Exists()) return Vector3.Zero;
-        return Entity.GetEffectPoint(PlatePoint) is { } point && point != _HudPoint ? point.Position - _HudPoint.Position : UsualOffset;
+        return Entity.GetEffectPoint(PlatePoint) is { } point && point != _HudPoint
+            ? point.Position - _HudPoint.Position
+            : UsualOffset;
     }
 
     public void UpdateHudGuaPos()

@@ -61,8 +61,9 @@ public sealed class PathCtrl : EntityCtrlBase
     public float GetStoppingDistance()
     {
         var scenes = ScenesManager.Instance;
-        return scenes.IsInFight || scenes is { currSceneType: SceneType.City, currSubSceneType: SubSceneType.TreasureZone or SubSceneType.BattleRoyale }
-            ? NearStop : FarStop;
+        var isContested = scenes.currSceneType == SceneType.City
+            && scenes.currSubSceneType is SubSceneType.TreasureZone or SubSceneType.BattleRoyale;
+        return scenes.IsInFight || isContested ? NearStop : FarStop;
     }
 
     public override void OnReset() => Forget();

@@ -26,7 +26,8 @@ public sealed class PatrolCtrl : EntityCtrlBase
         if (ConfigHelper<ConfigSerDataEntityPatrol>.Default[patrolId] is { } row)
         {
             var points = new Vector3[row.Pos.Length / 3];
-            for (var i = 0; i < points.Length; i++) points[i] = new Vector3(row.Pos[3 * i], row.Pos[3 * i + 1], row.Pos[3 * i + 2]);
+            for (var i = 0; i < points.Length; i++)
+                points[i] = new Vector3(row.Pos[3 * i], row.Pos[3 * i + 1], row.Pos[3 * i + 2]);
             if (row.Pos.Length == 0 || row.Pos.Length % 3 != 0)
                 GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "EntityPatrol {0} 的 Pos 不是完整的坐标", patrolId);
             _pos = points.Length > 0 ? points : null;

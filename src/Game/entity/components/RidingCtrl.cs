@@ -124,7 +124,8 @@ public sealed class RidingCtrl
         ShowModel();
         if (_owner.AvatarCtrl is { IsFocusTransparent: true } looks) SetModelTransparent(true, looks.TransparentAlpha);
         var material = row.BodyMatId is [var first, ..] ? first : 0;
-        _horseAvatar.InitModelCtrl(OnHorseReady, row.ModelId, 0, material, 0, 0, 0, 0, 0, 0, LookManager.ConvertEffectArr(row.Effect));
+        _horseAvatar.InitModelCtrl(OnHorseReady, row.ModelId, 0, material, 0, 0, 0, 0, 0, 0,
+            LookManager.ConvertEffectArr(row.Effect));
     }
 
     private void OnHorseReady(Animator? animator)

@@ -46,7 +46,10 @@ public sealed class SummonCtrl : EntityCtrlBase
         if (skills is null || skills.Values.All(static level => level > 0)) return skills;
         var levels = new Dictionary<int, int>(skills.Count);
         foreach (var (skillId, level) in skills)
-            levels[skillId] = level > 0 ? level : masterSkill is not null && masterSkill.TryGetValue(skillId, out var own) ? own : 1;
+        {
+            levels[skillId] = level > 0 ? level
+                : masterSkill is not null && masterSkill.TryGetValue(skillId, out var own) ? own : 1;
+        }
         return levels;
     }
 
@@ -81,8 +84,8 @@ public sealed class SummonCtrl : EntityCtrlBase
     private void Create(SummonData data, EntityData record)
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
-        if (NavGround.Current is { } mesh && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground))
-            record.bornPos = ground;
+        if (NavGround.Current is { } mesh
+            && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground)) record.bornPos = ground;
         // A helper that died at its birth was already reported to `OnSummonDie`.
         if (scene.AddEntity(record) is { IsRegistered: true, IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
     }

@@ -22,7 +22,10 @@ public sealed class EntityBillboard : EntityBase
     {
         _playList.Clear();
         foreach (var id in _sceneEntityConfig?.Billboards ?? [])
-            if (ConfigHelper<ConfigSerDataBillboard>.Default[id] is { } row && CanUse(row)) _playList.Add(new PlayInfo(PosterOf(row), row.Dura));
+        {
+            if (ConfigHelper<ConfigSerDataBillboard>.Default[id] is { } row && CanUse(row))
+                _playList.Add(new PlayInfo(PosterOf(row), row.Dura));
+        }
         if (_playList.Count == 0) return;
         _cnt = Math.Min(_cnt, _playList.Count - 1);
         Show();

@@ -14,7 +14,7 @@ public sealed class EntityDragonRobot : EntityBase
     protected override void OnModelLoaded(Animator? animator)
     {
         var data = entityData;
-        HudCtrl!.InitHudInfo(data.display, hudPoint, data.name, data.level, GetHpRate(), GetArmorRate(), data.vip, firstTitle, data.team_job,
-            data.state, "", 0);
+        HudCtrl!.InitHudInfo(data.display, hudPoint, data.name, data.level, GetHpRate(), GetArmorRate(),
+            data.vip, firstTitle, data.team_job, data.state, "", 0);
     }
 }

@@ -106,7 +106,8 @@ public sealed class EntityDrop : EntityBase
             phase = Phase.Waiting;
             End(ref trail, 0);
         }
-        if (localScale.X < 1) localScale = new Vector3(Math.Min(localScale.X + (1 - _ConfPopScale) / _ConfPopTime * deltaTime, 1));
+        if (localScale.X < 1)
+            localScale = new Vector3(Math.Min(localScale.X + (1 - _ConfPopScale) / _ConfPopTime * deltaTime, 1));
     }
 
     private void Wait(float deltaTime, ConfigSerDataDropDisplay display)
@@ -129,7 +130,8 @@ public sealed class EntityDrop : EntityBase
     {
         if (_WaitingTick >= display.DelayTime + SecondsToLook
             && _TargetPos.DistanceOnXZSquare(position) <= _ConfFlyRange * _ConfFlyRange) return true;
-        return target is not { IsDead: false, isMoving: false, isPathing: false } && _WaitingTick >= display.DelayTime + display.AutoPickTime;
+        return target is not { IsDead: false, isMoving: false, isPathing: false }
+            && _WaitingTick >= display.DelayTime + display.AutoPickTime;
     }
 
     private void FlyTo(EntityBase? target)
@@ -157,12 +159,20 @@ public sealed class EntityDrop : EntityBase
     }
 
     /// <summary>Starts the effect for the drop's quality, or for the highest quality that has an effect.</summary>
-    private Effect? Show(int[]? effects, bool isFollow, float playTime = float.MaxValue, MonoSuckEffectTrajectory.Params? way = null)
+    private Effect? Show(int[]? effects, bool isFollow,
+        float playTime = float.MaxValue, MonoSuckEffectTrajectory.Params? way = null)
     {
-        if (effects is not { Length: > 0 } || Quality <= 0 || effects[Math.Min(Quality, effects.Length) - 1] is not (> 0 and var id)) return null;
+        if (effects is not { Length: > 0 } || Quality <= 0
+            || effects[Math.Min(Quality, effects.Length) - 1] is not (> 0 and var id)) return null;
         var effect = EffectManager.Instance.CreateEffect();
         if (way is not null) effect.AddComp<MonoSuckEffectTrajectory>(way);
-        effect.OnStart(new EffectStartData { effectId = id, casterGid = gid, playTime = playTime, isFollowEffectPoint = isFollow });
+        effect.OnStart(new EffectStartData
+        {
+            effectId = id,
+            casterGid = gid,
+            playTime = playTime,
+            isFollowEffectPoint = isFollow,
+        });
         return effect;
     }
 

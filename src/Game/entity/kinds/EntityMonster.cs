@@ -27,7 +27,10 @@ public class EntityMonster : EntityBase
         var result = base.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto);
         if (result == SkillResult.None && power is not (0 or EntityPowerMask.Boss)
             && ScenesManager.Instance.currentScene?.sceneId == GuideScene)
-            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_MEET_CREEP, CoreEvent.C2L_GUIDE_START_MEET_CREEP + ",use_attack");
+        {
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_MEET_CREEP,
+                CoreEvent.C2L_GUIDE_START_MEET_CREEP + ",use_attack");
+        }
         return result;
     }
 
@@ -35,8 +38,11 @@ public class EntityMonster : EntityBase
     {
         (hasAppeared, isAppearing, _LastHpPercent) = (false, false, 100);
         Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.monster, data.addAttribute);
-        if (data.masterRate > 0 && isSummon && EntityManager.Instance.GetUpdateEntity(data.masterGId)?.Charactor.mData is { } master)
+        if (data.masterRate > 0 && isSummon
+            && EntityManager.Instance.GetUpdateEntity(data.masterGId)?.Charactor.mData is { } master)
+        {
             Charactor.mData!.InheritAttr(master, data.masterRate);
+        }
         PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
         MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
         BuildModel(data.modelEffect);
@@ -147,10 +153,12 @@ public class EntityMonster : EntityBase
         }
         HudCtrl!.InitSayInfo(entityData.sayInBattle);
         HudCtrl.Show();
-        if (entityData.entityStage <= 0 || ScenesManager.Instance.GetConfigEntityStage(entityData.entityStage) is not { } stage) return;
+        if (entityData.entityStage <= 0 || ScenesManager.Instance.GetConfigEntityStage(entityData.entityStage) is not { } stage)
+            return;
         var showcase = sceneObject.GetOrAdd<ShowImportantEntity>();
         showcase.SetMonsterUIModelData(entityData.modelId, entityData.bodySkinId, entityData.bodyMatId);
-        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / Constants.UnitOfTime, true);
+        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage,
+            stage.Voice, stage.Delay / Constants.UnitOfTime, true);
     }
 
     private void SayBornWord() => SayLine(Array.IndexOf(entityData.talksHp ?? [], BornTalk));

@@ -46,7 +46,10 @@ public sealed class EntityNPC : EntityBase
     {
         var data = entityData;
         if (ScenesManager.Instance.HasHud(entityType, camp))
-            HudCtrl?.SetHudInfo(data.name, data.level, 0, 0, data.vip, TitleBy(_sceneEntityConfig), data.team_job, data.state, "", 0);
+        {
+            HudCtrl?.SetHudInfo(data.name, data.level, 0, 0, data.vip,
+                TitleBy(_sceneEntityConfig), data.team_job, data.state, "", 0);
+        }
     }
 
     public override void OnBoxEnter(Collider other)
@@ -55,7 +58,8 @@ public sealed class EntityNPC : EntityBase
         if (!_BubbleShow)
         {
             _BubbleShow = true;
-            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks) Say(talks[RandomSource.Range(0, talks.Length)], 0, SaySeconds);
+            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks)
+                Say(talks[RandomSource.Range(0, talks.Length)], 0, SaySeconds);
         }
         if (_TriggerEnterNpc) return;
         _TriggerEnterNpc = true;
@@ -73,7 +77,8 @@ public sealed class EntityNPC : EntityBase
         _BubbleShow = _TriggerEnterNpc = false;
         _sceneEntityConfig = data.configId > 0 ? SceneLocalEntityManager.Instance.GetConfig(data.configId) : null;
         BuildModel(data.modelEffect);
-        if (followingEntity is null) BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
+        if (followingEntity is null)
+            BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
         else BoxCtrl!.OnDispose();
         if (data.buildType == 0) PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
         if (_sceneEntityConfig is not { } row) return;
@@ -98,7 +103,8 @@ public sealed class EntityNPC : EntityBase
         if (ScenesManager.Instance.GetConfigEntityStage(row.EntityStage) is not { } stage) return;
         var showcase = sceneObject.GetOrAdd<ShowImportantEntity>();
         showcase.SetNpcUIModelData(row.ID, entityData.modelId, entityData.bodySkinId, entityData.bodyMatId);
-        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / Constants.UnitOfTime, true);
+        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage,
+            stage.Voice, stage.Delay / Constants.UnitOfTime, true);
         OtherModel.Instance.DoEntityStageShow(row.ID);
         OtherModel.Instance.TosSetCommonData(string.Create(CultureInfo.InvariantCulture, $"ENTITY_STAGE_SHOW{row.ID}"), "true");
     }

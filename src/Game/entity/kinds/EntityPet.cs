@@ -6,8 +6,8 @@ public sealed class EntityPet : EntityBase
     public override void UpdateHudInfo()
     {
         var data = entityData;
-        HudCtrl?.SetHudInfo(data.power == EntityPowerMask.Boss ? "" : data.name, data.level, 1, 1, data.vip, firstTitle, data.team_job,
-            data.state, data.gangName, gid);
+        HudCtrl?.SetHudInfo(data.power == EntityPowerMask.Boss ? "" : data.name, data.level, 1, 1,
+            data.vip, firstTitle, data.team_job, data.state, data.gangName, gid);
     }
 
     protected override void InitDataByType(EntityData data)

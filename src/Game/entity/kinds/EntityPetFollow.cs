@@ -20,8 +20,11 @@ public sealed class EntityPetFollow : EntityBase
 
     private static readonly int[] _animationValueList =
     [
-        (int)EntityAnimationTransitionValue.Idle, (int)EntityAnimationTransitionValue.Attack1, (int)EntityAnimationTransitionValue.Skill1_1,
-        (int)EntityAnimationTransitionValue.Skill2_1, (int)EntityAnimationTransitionValue.Skill3_1,
+        (int)EntityAnimationTransitionValue.Idle,
+        (int)EntityAnimationTransitionValue.Attack1,
+        (int)EntityAnimationTransitionValue.Skill1_1,
+        (int)EntityAnimationTransitionValue.Skill2_1,
+        (int)EntityAnimationTransitionValue.Skill3_1,
     ];
 
     private readonly EventCallback<long, int, int> onChangeState;
@@ -57,7 +60,8 @@ public sealed class EntityPetFollow : EntityBase
         var owner = EntityManager.Instance.GetUpdateEntity(data.targetGId) as EntityHero;
         _owner = owner is null ? null : new EntityInfo(owner);
         _ownerPosition = owner?.position ?? data.bornPos;
-        PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, (owner ?? (EntityBase)this).MoveSpeedFloat * SpeedRatio);
+        PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize,
+            (owner ?? (EntityBase)this).MoveSpeedFloat * SpeedRatio);
         MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
         CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ANIM_CHANGE_STATE, onChangeState);
         CoreDispatcher.AddEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);

@@ -32,7 +32,8 @@ public sealed class EntityPlayer : EntityHero
         MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
         BuildModel(GameQualityManager.Instance.GlobalEffect > 0 ? data.modelEffect : null);
         SkillCtrl!.InitPassiveSkills();
-        LeisureCtrl!.InitLeisureCtrl(MORV.EntityExt.LeisureCtrl.DEFAULT_ONLY_SAFE, MORV.EntityExt.LeisureCtrl.DEFAULT_ACTION_INTERVAL);
+        LeisureCtrl!.InitLeisureCtrl(MORV.EntityExt.LeisureCtrl.DEFAULT_ONLY_SAFE,
+            MORV.EntityExt.LeisureCtrl.DEFAULT_ACTION_INTERVAL);
         LeisureCtrl.AppendRoleAndPlayerDefaultActions();
         RunDustCtrl!.InitRunDustCtrl(data.SoleDustId);
         SyncBuff(data.player?.buffs);

@@ -54,7 +54,8 @@ public sealed class EntityRole : EntityHero
         return SkillCtrl!.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto, lockTarget: !IsExpectMove());
     }
 
-    public bool RoleUseSkill(int skillId, int skillLv, int skillPos) => UseSkill(skillId, skillLv, 0, null, false) == SkillResult.None;
+    public bool RoleUseSkill(int skillId, int skillLv, int skillPos) =>
+        UseSkill(skillId, skillLv, 0, null, false) == SkillResult.None;
 
     /// <summary>Dismounts the hero for an action that can't be done on a mount.</summary>
     public void MarkTempDisableRiding()
@@ -107,7 +108,8 @@ public sealed class EntityRole : EntityHero
         AICtrl!.loadDataByID(data.aiId);
         var isInFight = ScenesManager.Instance.currSceneType == SceneType.Fight;
         HangCtrl!.InitHangCtrl(isInFight, isInFight ? HangSecondsInFight : HangSeconds);
-        LeisureCtrl!.InitLeisureCtrl(MORV.EntityExt.LeisureCtrl.DEFAULT_ONLY_SAFE, MORV.EntityExt.LeisureCtrl.DEFAULT_ACTION_INTERVAL);
+        LeisureCtrl!.InitLeisureCtrl(MORV.EntityExt.LeisureCtrl.DEFAULT_ONLY_SAFE,
+            MORV.EntityExt.LeisureCtrl.DEFAULT_ACTION_INTERVAL);
         LeisureCtrl.AppendRoleAndPlayerDefaultActions();
         InitDustAndFootmark(data.DFMode, data.SoleDustId, data.footmark);
         SyncBuff(data.player?.buffs);
@@ -164,7 +166,8 @@ public sealed class EntityRole : EntityHero
                 var way = entity.position - position;
                 if (way == Vector3.Zero) way = Vector3.One;
                 var direction = way.Normalized();
-                shown.Position = centre + new Vector3(direction.X * ArrowDistance, isEnemy ? EnemyArrowHeight : 0, direction.Z * ArrowDistance);
+                shown.Position = centre
+                    + new Vector3(direction.X * ArrowDistance, isEnemy ? EnemyArrowHeight : 0, direction.Z * ArrowDistance);
                 shown.LookAlong(way);
             }
         }

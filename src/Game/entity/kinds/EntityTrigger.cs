@@ -21,11 +21,13 @@ public sealed class EntityTrigger : EntityBase
                 CoreDispatcher.DispatchToLua(CoreEvent.C2L_SHILIAN_TOWER_TRANSFER_POINT);
                 break;
             case AsksForSkill when isGuided:
-                CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ENTER_TRIGGER, CoreEvent.C2L_GUIDE_START_ENTER_TRIGGER + ",use_skill");
+                CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ENTER_TRIGGER,
+                    CoreEvent.C2L_GUIDE_START_ENTER_TRIGGER + ",use_skill");
                 break;
             case IsReached when isGuided:
-                CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_ACHIEVE_ENTER_TRIGGER, string.Create(CultureInfo.InvariantCulture,
-                    $"{CoreEvent.C2L_GUIDE_ACHIEVE_ENTER_TRIGGER},{ScenesManager.Instance.GetCurrentSceneID()}"));
+                CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_ACHIEVE_ENTER_TRIGGER,
+                    string.Create(CultureInfo.InvariantCulture,
+                        $"{CoreEvent.C2L_GUIDE_ACHIEVE_ENTER_TRIGGER},{ScenesManager.Instance.GetCurrentSceneID()}"));
                 break;
         }
     }

@@ -9,7 +9,8 @@ public sealed class OtherModel : BaseModel<OtherModel>
     public void TosSyncPatrol(int npcId, Vector3 position) =>
         SendTos(new m_map_npc_move_tos { npc_id = npcId, x = position.X, y = position.Y, z = position.Z });
 
-    public void TosFightHangUp(bool open, int[] skills) => SendTos(new m_fight_hang_up_tos { if_open = open ? 1 : 0, skills = skills });
+    public void TosFightHangUp(bool open, int[] skills) =>
+        SendTos(new m_fight_hang_up_tos { if_open = open ? 1 : 0, skills = skills });
 
     /// <summary>Stores a value for the player on the server.</summary>
     public void TosSetCommonData(string key, string value) =>
@@ -39,7 +40,7 @@ public sealed class OtherModel : BaseModel<OtherModel>
 
     private void OnEntityStageShow(object data)
     {
-        if (int.TryParse(data?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) && !m_npcIdList.Contains(id))
-            m_npcIdList.Add(id);
+        if (int.TryParse(data?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
+            && !m_npcIdList.Contains(id)) m_npcIdList.Add(id);
     }
 }

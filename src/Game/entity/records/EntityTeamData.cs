@@ -23,8 +23,11 @@ public sealed class EntityTeamData
         if (m_CaptainGid == gid) m_CaptainGid = 0;
         m_TeamGidList.Add(gid);
         CoreDispatcher.Dispatch(CoreEvent.TEAM_ADD_MEMBER, gid);
-        if (EntityManager.Instance.EntityRole is { } role && role.gid == gid && ScenesManager.Instance.currSceneType != SceneType.Fight)
+        if (EntityManager.Instance.EntityRole is { } role && role.gid == gid
+            && ScenesManager.Instance.currSceneType != SceneType.Fight)
+        {
             CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_ROLE_END_PATH);
+        }
     }
 
     public void RemoveMember(long gid)

@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>Skill levels by skill id: of all skills, of the active ones, and of the passive ones.</summary>
-internal readonly record struct SortedSkills(Dictionary<int, int> All, Dictionary<int, int> ForUse, Dictionary<int, int> ByThemselves)
+internal readonly record struct SortedSkills(Dictionary<int, int> All, Dictionary<int, int> ForUse,
+    Dictionary<int, int> ByThemselves)
 {
     /// <summary>False while the table of skills is still being read, or if it lacks one of the skills.</summary>
     public bool AreAllKnown => ForUse.Count + ByThemselves.Count == All.Count;

@@ -47,7 +47,8 @@ public sealed class DropDisplay
     /// <summary>Rolls the drops of an entity that died in a fight without the server.</summary>
     public void Drop(EntityBase? entity)
     {
-        if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data) return;
+        if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data)
+            return;
         var player = Global.Instance;
         var items = _Logic!.GetDrop(data.treasureId, player.heroType, player.level, player.vip, player.fp);
         if (items.Count == 0 || data.dropDisplayId <= 0) return;
@@ -63,7 +64,10 @@ public sealed class DropDisplay
             ?? throw new ArgumentException($"displayId: {drop.drop_display}");
         var items = new Dictionary<ConfigSerDataDropMonster, int>();
         foreach (var award in drop.awards ?? [])
-            if (DropLogic.GetDropMonster(drop.drop_monster_id, award.key) is { } row) items[row] = items.GetValueOrDefault(row) + award.value;
+        {
+            if (DropLogic.GetDropMonster(drop.drop_monster_id, award.key) is { } row)
+                items[row] = items.GetValueOrDefault(row) + award.value;
+        }
         Emit(entity, display, items);
     }
 
@@ -83,7 +87,8 @@ public sealed class DropDisplay
             var equip = goods is null ? ConfigHelper<ConfigSerDataEquip>.Default.Find(id) : null;
             var gem = goods is null && equip is null ? ConfigHelper<ConfigSerDataGem>.Default.Find(id) : null;
             if (goods is null && equip is null && gem is null) continue;
-            var entry = new DropEntry(entity.position, PlaceAround(entity.position, display.Radius), row, goods, equip, gem, count);
+            var entry = new DropEntry(entity.position, PlaceAround(entity.position, display.Radius),
+                row, goods, equip, gem, count);
             if (display.DelayType != Constant_DelayType_Defer)
             {
                 AddEntityDrop(entry, display);

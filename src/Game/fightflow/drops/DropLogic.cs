@@ -61,11 +61,15 @@ public sealed class DropLogic
     public Dictionary<ConfigSerDataDropMonster, int> GetDrop(int dropNum, List<ConfigSerDataDropMonster> drops)
     {
         // The server draws all rows first, then all amounts.
-        var taken = dropNum == 0 ? drops.FindAll(row => row.DropWeight >= FULL_PRO || row.DropWeight > _random.Rand(FULL_PRO)) : Pick(dropNum, drops);
+        var taken = dropNum == 0
+            ? drops.FindAll(row => row.DropWeight >= FULL_PRO || row.DropWeight > _random.Rand(FULL_PRO))
+            : Pick(dropNum, drops);
         var amounts = new Dictionary<ConfigSerDataDropMonster, int>();
         foreach (var row in taken)
         {
-            var amount = row.AwardNumMin == row.AwardNumMax ? row.AwardNumMin : _random.Rand(row.AwardNumMin, row.AwardNumMax + 1);
+            var amount = row.AwardNumMin == row.AwardNumMax
+                ? row.AwardNumMin
+                : _random.Rand(row.AwardNumMin, row.AwardNumMax + 1);
             amounts[row] = amounts.GetValueOrDefault(row) + amount;
         }
         return amounts;

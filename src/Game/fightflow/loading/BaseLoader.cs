@@ -37,7 +37,8 @@ public abstract class BaseLoader : Component
     public void CloseLoader()
     {
         // A scene that is still loading must not replace the next one.
-        if (_isStartLoadScene && !_isStartPreload) ResourceManager.Instance.UnloadAsset(AssetType.Scene, SceneAsset(_loadingData!.sceneName));
+        if (_isStartLoadScene && !_isStartPreload)
+            ResourceManager.Instance.UnloadAsset(AssetType.Scene, SceneAsset(_loadingData!.sceneName));
         _loadingData = null;
         _showProgress = 0;
         _finishWaitFrame = _preloadDoneCount = 0;
@@ -144,7 +145,9 @@ public abstract class BaseLoader : Component
     {
         try
         {
-            var name = type == AssetType.Music ? AudioManager.Instance.GetAssetName(id) : ResourceManager.Instance.GetAssetName(type, id);
+            var name = type == AssetType.Music
+                ? AudioManager.Instance.GetAssetName(id)
+                : ResourceManager.Instance.GetAssetName(type, id);
             return name.Length == 0 || ResourceManager.Instance.GetLoadingAssetProgress(type, name) >= 1 - ProgressTolerance;
         }
         catch (Exception exception)

@@ -78,7 +78,8 @@ public sealed class FightLoadingPanel : Component
 
     private IEnumerator<Wait> Run(LoadingData request, SceneObject? effect, SceneObject? surface)
     {
-        for (var frames = 0; frames < LongestWaitRender && _camera is not { isWaitRender: false }; frames++) yield return Wait.NextFrame;
+        for (var frames = 0; frames < LongestWaitRender && _camera is not { isWaitRender: false }; frames++)
+            yield return Wait.NextFrame;
         Try(static () => ScenesManager.Instance.currentScene?.OnDestory());
         var isSeen = _camera is { isWaitRender: false };
         Material?[] dissolving =

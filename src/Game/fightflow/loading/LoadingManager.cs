@@ -100,6 +100,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         {
             return null;
         }
-        return UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas, resources.GetLoadedAsset<Template>(AssetType.UIPrefab, panelPath)?.Copy());
+        return UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas,
+            resources.GetLoadedAsset<Template>(AssetType.UIPrefab, panelPath)?.Copy());
     }
 }

@@ -11,7 +11,8 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
     private readonly ConfigSerDataLoadingPic[][] variousCfg;
 
     public LoadingPicManager() => variousCfg =
-        [.. _configLoadingPics.All(static row => Serves(row.ID)).GroupBy(static row => row.Ratio).Select(static rows => rows.ToArray())];
+        [.. _configLoadingPics.All(static row => Serves(row.ID)).GroupBy(static row => row.Ratio)
+            .Select(static rows => rows.ToArray())];
 
     public static bool Serves(int id) => GameDefine.IsMask ? id > FirstMaskId : id < FirstMaskId;
 
@@ -21,7 +22,8 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
     public LoadingPicData GetLoadingPicData(float ratio)
     {
         var nearest = variousCfg.MinBy(rows => Math.Abs(rows[0].Ratio - ratio)) ?? [];
-        if (Choose(Array.FindAll(nearest, Fits)) is not { } row) return new LoadingPicData(LoadingManager.LoadingBgPath, AnyTip(), ratio);
+        if (Choose(Array.FindAll(nearest, Fits)) is not { } row)
+            return new LoadingPicData(LoadingManager.LoadingBgPath, AnyTip(), ratio);
         return new LoadingPicData(
             row.Pic is { Length: > 0 } pictures ? PathOf(OneOf(pictures)) : LoadingManager.LoadingBgPath,
             row.Tip is { Length: > 0 } tips ? TipOf(OneOf(tips)) : AnyTip(),
@@ -35,7 +37,8 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
     {
         var player = Global.Instance;
         return (row.HeroType is null or [] || (player.heroType > 0 && row.HeroType.Contains(player.heroType)))
-            && (row.Level is not [var lowest, var highest, ..] || (player.level > 0 && player.level >= lowest && player.level <= highest))
+            && (row.Level is not [var lowest, var highest, ..]
+                || (player.level > 0 && player.level >= lowest && player.level <= highest))
             && TimeUtil.IsNowInDateByStrArr(row.Date)
             && TimeUtil.IsNowInWeekday(row.WeekDay)
             && TimeUtil.IsNowInTimeByStrArr(row.Time);
@@ -51,5 +54,6 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
 
     private string TipOf(int id) => _configLoadingTips[id]?.Value ?? "";
 
-    private string AnyTip() => _configLoadingTips.GetDataByIndex(RandomSource.Range(0, _configLoadingTips.GetCount()))?.Value ?? "";
+    private string AnyTip() =>
+        _configLoadingTips.GetDataByIndex(RandomSource.Range(0, _configLoadingTips.GetCount()))?.Value ?? "";
 }

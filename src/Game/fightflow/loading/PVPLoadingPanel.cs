@@ -65,7 +65,8 @@ public sealed class PVPLoadingPanel : Component
     protected override void OnStep()
     {
         var seconds = Math.Max(latestStart - Global.Instance.ServerNowTime, 0);
-        if (seconds != shownSeconds) m_timeTxt.Text = string.Create(CultureInfo.InvariantCulture, $"预计：{shownSeconds = seconds}秒");
+        if (seconds != shownSeconds)
+            m_timeTxt.Text = string.Create(CultureInfo.InvariantCulture, $"预计：{shownSeconds = seconds}秒");
         foreach (var player in players) player.Update();
     }
 

@@ -61,8 +61,10 @@ internal sealed class PVPLoadingPlayer
         var parts = shown.Get<ElementList>()!;
         shown.Active = true;
         UtilsForUI.GetElementComponent<UiText>(parts, 0)!.Text = pet.level.ToString(CultureInfo.InvariantCulture);
-        SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(parts, 1), ScenesManager.Instance.GetConfigPet(pet.hero_type)?.Icon, false);
+        SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(parts, 1),
+            ScenesManager.Instance.GetConfigPet(pet.hero_type)?.Icon, false);
         // Qualities 0 and 1 share a frame, and those above 4 use the last one.
-        SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(parts, 2), $"chongwukuang_{Math.Clamp(pet.quality, 1, 4)}", false);
+        SpriteManager.Instance.SetImage(UtilsForUI.GetElementComponent<UiImage>(parts, 2),
+            $"chongwukuang_{Math.Clamp(pet.quality, 1, 4)}", false);
     }
 }

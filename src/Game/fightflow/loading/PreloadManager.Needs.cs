@@ -100,7 +100,8 @@ public sealed partial class PreloadManager
     {
         if (!_RoleSkillList.TryGetValue(heroType, out var ids))
         {
-            var ofClass = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true).All(skill => skill.SchoolType?.Contains(heroType) is true);
+            var ofClass = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true)
+                .All(skill => skill.SchoolType?.Contains(heroType) is true);
             _RoleSkillList[heroType] = ids = [.. ofClass.Select(static skill => skill.ID)];
         }
         AddSkills(ids);

@@ -17,7 +17,8 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
             FightManager.EndInitialize();
             if (loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] fighters)
                 foreach (var fighter in fighters) AddFighter(fighter);
-            foreach (var group in fight.defaultArray.Concat(fight.specialDic.Values.SelectMany(static ids => ids)).Distinct()) AddGroup(group);
+            foreach (var group in fight.defaultArray.Concat(fight.specialDic.Values.SelectMany(static ids => ids)).Distinct())
+                AddGroup(group);
             AddFormulas();
         }
         else if (loadingData.sceneType == SceneType.City && CityModel.Instance.SelfData is { } self)
@@ -72,7 +73,8 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
     /// <summary>Adds a group's monsters. The list alternates monsters and weights.</summary>
     private void AddGroup(int id)
     {
-        if (id <= 0 || ScenesManager.Instance.GetConfigMonsterGroup(id) is not { MonsterID: { Length: > 0 } monsters } group) return;
+        if (id <= 0 || ScenesManager.Instance.GetConfigMonsterGroup(id) is not { MonsterID: { Length: > 0 } monsters } group)
+            return;
         AddDrops(group.DropDisplayID);
         for (var i = 0; i < monsters.Length; i += 2) AddMonster(monsters[i]);
     }

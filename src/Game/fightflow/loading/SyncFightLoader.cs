@@ -47,7 +47,8 @@ public sealed class SyncFightLoader : NormalLoader
         _isFinishLoad = true;
         UpdateTipsEvent(WaitingTip);
         // The report is sent even if the fight has begun meanwhile. The random delay keeps all clients from reporting at once.
-        report = CallAfter(RandomSource.Range(ShortestDelay, LongestDelay), static () => NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos()));
+        report = CallAfter(RandomSource.Range(ShortestDelay, LongestDelay),
+            static () => NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos()));
     }
 
     private void OnFightGo()

@@ -13,7 +13,8 @@ public sealed class ActionAttackHitAttack : ActionNode
 
     public ActionAttackHitAttack() => tips = "技能命中立即施放后续技能";
 
-    public void ActionAttackHitAttackInit(int frame, int skillID1, int skillID2) => (this.skillID1, this.skillID2) = (skillID1, skillID2);
+    public void ActionAttackHitAttackInit(int frame, int skillID1, int skillID2) =>
+        (this.skillID1, this.skillID2) = (skillID1, skillID2);
 
     public override void OnEnter(AICtrl agent)
     {

@@ -46,7 +46,8 @@ public sealed class ActionMoveAround : FrameNode
         var tangent = Vector3.Cross(round, self.position.SubOnXZ(middle));
         var next = self.position + tangent;
         var distance = next.DistanceOnXZSquare(middle);
-        if (distance > maxRadius * maxRadius) return self.position + tangent.Normalized() * RandomSource.Range(minRadius, maxRadius);
+        if (distance > maxRadius * maxRadius)
+            return self.position + tangent.Normalized() * RandomSource.Range(minRadius, maxRadius);
         if (distance > minRadius * minRadius) return next;
 
         // Too near to the target: moves out to the smallest circle, or along the wall that blocks the way.

@@ -29,8 +29,8 @@ public sealed class ActionOnceAttack : FrameNode
             return State.RUNNING;
         }
         if (tick++ >= frame) return State.SUCCESS;
-        if (!EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp, Everywhere, EntityCampMask.Enemy, -1))
-            return State.FAIL;
+        if (!EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp, Everywhere,
+            EntityCampMask.Enemy, -1)) return State.FAIL;
         if (agent.CanUseSkill(skillID))
         {
             GameLogManager.Instance.Log(GameLogDefine.Default, "干起来啦干起来啦");

@@ -35,7 +35,8 @@ public sealed class ActionSearchTarget : ActionNode
         Pet = 2,
     }
 
-    public void ActionSearchTargetInit(int campMask, EntityFlags typeMask, float minRange, float maxRange, int maxCount, MainType mainType)
+    public void ActionSearchTargetInit(int campMask, EntityFlags typeMask, float minRange, float maxRange,
+        int maxCount, MainType mainType)
     {
         (this.campMask, this.typeMask) = (campMask, typeMask);
         (this.minRange, this.maxRange) = (minRange, maxRange);
@@ -53,7 +54,8 @@ public sealed class ActionSearchTarget : ActionNode
             found.RemoveAll(static target => target.entity is EntityRobot { IsPet: false });
         while (maxCount > 0 && found.Count > maxCount) found.RemoveAt(RandomSource.Range(0, found.Count));
         var main = ChooseMain(found);
-        if (agent.BlackBoard.SearchMainTarget != main) agent.BlackBoard.SearchMainTarget = main is null ? null : new EntityInfo(main);
+        if (agent.BlackBoard.SearchMainTarget != main)
+            agent.BlackBoard.SearchMainTarget = main is null ? null : new EntityInfo(main);
     }
 
     public override State Excute(AICtrl agent) => success ? State.SUCCESS : State.FAIL;

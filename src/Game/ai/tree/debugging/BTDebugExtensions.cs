@@ -7,7 +7,8 @@ public static class BTDebugExtensions
 
     public static void SetRoot(this IBTNodeDebug? debugger, BTNode? root) => debugger?.Context?.SetRoot(root);
 
-    public static void ExtExecuteRootNodeBefore(this IBTNodeDebug? debugger, BTNode root) => debugger?.ExecuteRootNodeBefore(root);
+    public static void ExtExecuteRootNodeBefore(this IBTNodeDebug? debugger, BTNode root) =>
+        debugger?.ExecuteRootNodeBefore(root);
 
     public static void ExtExecuteNodeBefore(this IBTNodeDebug? debugger, BTNode node) => debugger?.ExecuteNodeBefore(node);
 
@@ -17,7 +18,8 @@ public static class BTDebugExtensions
     public static void ExtExecuteRootNodeAfter(this IBTNodeDebug? debugger, BTNode root, BTNode.State result) =>
         debugger?.ExecuteRootNodeAfter(root, result);
 
-    public static void ExtTrace(this IBTNodeDebug? debugger, string format, params object?[] args) => debugger?.Trace(format, args);
+    public static void ExtTrace(this IBTNodeDebug? debugger, string format, params object?[] args) =>
+        debugger?.Trace(format, args);
 
     public static void ExtAddBreakPoint(this IBTNodeDebug? debugger, BTNode node) => debugger?.Context?.AddBreakPoint(node);
 

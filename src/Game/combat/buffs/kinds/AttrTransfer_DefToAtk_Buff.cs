@@ -21,7 +21,8 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
     protected override void OnActive()
     {
         if (IsShadow) return;
-        var gaining = EntityManager.Instance.GetUpdateEntity(GetArgs(4) & ~NotTypeMask, GetArgs(3), GetArgs(5), Entity.gid, Entity.camp);
+        var gaining = EntityManager.Instance.GetUpdateEntity(GetArgs(4) & ~NotTypeMask, GetArgs(3), GetArgs(5),
+            Entity.gid, Entity.camp);
         if (gaining.Count == 0) return;
         if (!IsServerCtrl) Transfer(gaining);
         GiveShadows(gaining);
@@ -56,6 +57,9 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
         var shadow = RawData.Clone();
         (shadow.AttackGId, shadow.IsServerCtrl, shadow.Duration, shadow.ExtraArgs) = (Entity.gid, false, int.MaxValue, [true]);
         foreach (var entity in gaining)
-            if (entity != Entity && BufferProcesser.AddBuffer(Entity, entity, shadow) is { } given) shadowDatas.Add((entity.gid, given.GId));
+        {
+            if (entity != Entity && BufferProcesser.AddBuffer(Entity, entity, shadow) is { } given)
+                shadowDatas.Add((entity.gid, given.GId));
+        }
     }
 }

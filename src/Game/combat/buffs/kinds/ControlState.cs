@@ -4,7 +4,8 @@ namespace MORV.EntityExt.Buffers;
 /// A state that allows or forbids something: the counter that all buffs of the state raise, the text that is shown when the first
 /// such buff begins, and whether that buff stops the bearer.
 /// </summary>
-internal sealed record ControlState(BuffBase.StateCounter Counter, FIGHT_HUD_TYPE Text = FIGHT_HUD_TYPE.NONE, bool StopsMoving = false)
+internal sealed record ControlState(BuffBase.StateCounter Counter, FIGHT_HUD_TYPE Text = FIGHT_HUD_TYPE.NONE,
+    bool StopsMoving = false)
 {
     private static readonly Dictionary<BuffTypeEnum, ControlState> All = new()
     {

@@ -21,7 +21,8 @@ public sealed class DuBaoBuff : BuffBase
             return;
         }
         List<BuffBase>? poisons = null;
-        if (!Ctrl.GetBuffers(ref poisons, (int)BuffTypeEnum.Poison) || Caster is not { } caster || RawData.Skill is not { } skill) return;
+        if (!Ctrl.GetBuffers(ref poisons, (int)BuffTypeEnum.Poison) || Caster is not { } caster || RawData.Skill is not { } skill)
+            return;
         // Read first: the damage below may remove the bearer from the scene.
         var area = AreaOf(caster, skill, GetArgs(2) / Constants.UnitOfDistance, GetArgs(5), Look);
         var damage = Settle(caster, poisons!);

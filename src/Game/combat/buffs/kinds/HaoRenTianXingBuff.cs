@@ -14,7 +14,10 @@ public sealed class HaoRenTianXingBuff : HitBuff
         foreach (var result in context.DamageResults)
         {
             if (result.Final > 0 && Succeeds(GetArgs(0)))
-                result.Aggro = Math.Max(0, Sign * GetArgs(2) + FightMath.Cut((float)result.Aggro * Sign * GetArgs(1)) + result.Aggro);
+            {
+                var aggro = Sign * GetArgs(2) + FightMath.Cut((float)result.Aggro * Sign * GetArgs(1)) + result.Aggro;
+                result.Aggro = Math.Max(0, aggro);
+            }
         }
     }
 }

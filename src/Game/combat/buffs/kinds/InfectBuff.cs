@@ -8,8 +8,8 @@ public sealed class InfectBuff : LocalBuff
 
     protected override void OnActive()
     {
-        if (GetObjectArgs<EntityBase>(0) is not { } source || source == Entity || GetObjectArgs<ConfSkillLevel>(1) is not { } skill
-            || Caster is not { } caster) return;
+        if (GetObjectArgs<EntityBase>(0) is not { } source || source == Entity
+            || GetObjectArgs<ConfSkillLevel>(1) is not { } skill || Caster is not { } caster) return;
         var buffs = new List<BuffBase>();
         source.GetBuffers(buffs, caster, GetArgs(0));
         foreach (var buff in buffs)

@@ -22,6 +22,7 @@ public sealed class JianRenBuff : BeHitBuff
         if (RandomSource.Range(0, Constants.UnitOfPercent) >= Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddOdd)) return;
         TakeBack();
         _Timer = Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddTime) / Constants.UnitOfTime;
-        ChangeMoveSpeed(FightMath.Share(Fighter.mData?.BaseAttr.MovingSpeedFight ?? 0, Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddPro)));
+        var speed = Fighter.mData?.BaseAttr.MovingSpeedFight ?? 0;
+        ChangeMoveSpeed(FightMath.Share(speed, Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddPro)));
     }
 }

@@ -13,7 +13,8 @@ public sealed class JiuShuBuff : LocalBuff
     private void OnDie()
     {
         var around = new List<EntityTargetData>();
-        EntityManager.Instance.GetEntityListInRange(around, Entity.position, Entity.gid, Entity.camp, 0, GetArgs(0), GetArgs(1), GetArgs(2));
+        EntityManager.Instance.GetEntityListInRange(around, Entity.position, Entity.gid, Entity.camp,
+            0, GetArgs(0), GetArgs(1), GetArgs(2));
         foreach (var target in around)
         {
             var entity = target.entity;

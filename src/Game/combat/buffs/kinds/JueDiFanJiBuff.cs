@@ -15,9 +15,15 @@ public sealed class JueDiFanJiBuff : HitBuff
     {
         var check = new CheckFor(context, this);
         for (var i = context.DamageResults.Count - 1; i >= 0; i--)
-            if (check.Negates(context.DamageResults[i].Target, context.DamageResults[i].Final)) context.DamageResults.RemoveAt(i);
+        {
+            if (check.Negates(context.DamageResults[i].Target, context.DamageResults[i].Final))
+                context.DamageResults.RemoveAt(i);
+        }
         for (var i = context.ExtDamageResults.Count - 1; i >= 0; i--)
-            if (check.Negates(context.ExtDamageResults[i].Target, context.ExtDamageResults[i].Final)) context.ExtDamageResults.RemoveAt(i);
+        {
+            if (check.Negates(context.ExtDamageResults[i].Target, context.ExtDamageResults[i].Final))
+                context.ExtDamageResults.RemoveAt(i);
+        }
     }
 
     protected override void OnActive()

@@ -6,7 +6,8 @@ public sealed class KuangNuBuff : BuffBase
 {
     protected override void OnActive()
     {
-        if (!IsServerCtrl) ChangeCooldowns(IsBenefit ? -1 : 1, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue);
+        if (!IsServerCtrl)
+            ChangeCooldowns(IsBenefit ? -1 : 1, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue);
         Raise(static fighter => ref fighter.mStateAngry);
     }
 }

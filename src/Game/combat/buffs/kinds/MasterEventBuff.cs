@@ -38,7 +38,8 @@ public abstract class MasterEventBuff : LocalBuff
 
     private void OnMaster(EntityBase entity, bool isAlive)
     {
-        if (IsEnabled && entity.gid == Entity.entityData.ownerId && entity.IsDead != isAlive) Switch(isAlive == NeedsLivingMaster);
+        if (IsEnabled && entity.gid == Entity.entityData.ownerId && entity.IsDead != isAlive)
+            Switch(isAlive == NeedsLivingMaster);
     }
 
     private void Switch(bool isInForce)

@@ -16,7 +16,8 @@ public sealed class MoWangJiangLinBuff : LocalBuff
             foreach (var result in Walk.Over(context.DamageResults))
             {
                 var target = result.Target;
-                if (result is { Final: > 0, IsTargetHere: true } && !target.IsDead) target.ChangeMp(-value - FightMath.Share(target.MaxMp, ratio));
+                if (result is { Final: > 0, IsTargetHere: true } && !target.IsDead)
+                    target.ChangeMp(-value - FightMath.Share(target.MaxMp, ratio));
             }
             return;
         }

@@ -18,7 +18,8 @@ public sealed class NvWaShiBuff : SelfRebirthBuff
         var key = string.Create(CultureInfo.InvariantCulture, $"ConfID:{BaseConf.ID}, SkillID:{RawData.Skill?.ID ?? 0}");
         var data = Ctrl.GetCustomDataDefault<NvWaShiData>(key);
         if (GetArgs(0) >= 0 && data.Counter >= GetArgs(0)) return false;
-        if (!Revive(Entity, BuffHelper.CommomFinialAdditionValue(this, Entity.MaxHp, GetArgs(2), GetArgs(3), 1), AttackGId)) return false;
+        if (!Revive(Entity, BuffHelper.CommomFinialAdditionValue(this, Entity.MaxHp, GetArgs(2), GetArgs(3), 1), AttackGId))
+            return false;
         data.Counter++;
         return true;
     }

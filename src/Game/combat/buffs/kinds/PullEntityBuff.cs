@@ -14,11 +14,11 @@ public sealed class PullEntityBuff : BuffBase
     {
         if (Caster is not { } caster) return;
         var step = GetArgs(0) / Constants.UnitOfDistance * deltaTime;
-        var place = caster.position
-            + Vector3.Transform(new Vector3(GetArgs(2), GetArgs(3), GetArgs(4)) / Constants.UnitOfDistance, Space.LookRotation(Entity.forward));
+        var offset = new Vector3(GetArgs(2), GetArgs(3), GetArgs(4)) / Constants.UnitOfDistance;
+        var place = caster.position + Vector3.Transform(offset, Space.LookRotation(Entity.forward));
         found.Clear();
-        EntityManager.Instance.GetEntityListInRange(found, Entity.position, Entity.gid, Entity.camp, 0, GetArgs(1) / Constants.UnitOfDistance,
-            EntityCampMask.All, -1);
+        EntityManager.Instance.GetEntityListInRange(found, Entity.position, Entity.gid, Entity.camp,
+            0, GetArgs(1) / Constants.UnitOfDistance, EntityCampMask.All, -1);
         foreach (var target in found)
         {
             var entity = target.entity;

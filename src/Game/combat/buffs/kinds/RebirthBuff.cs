@@ -17,7 +17,8 @@ public sealed class RebirthBuff : LocalBuff
         }
         if (ratio <= 0 && value <= 0) return;
         var fallen = new List<EntityTargetData>();
-        EntityManager.Instance.GetDieEntityListInRange(fallen, Entity.position, Entity.gid, Entity.camp, 0, GetArgs(0), GetArgs(1), GetArgs(2));
+        EntityManager.Instance.GetDieEntityListInRange(fallen, Entity.position, Entity.gid, Entity.camp,
+            0, GetArgs(0), GetArgs(1), GetArgs(2));
         foreach (var target in fallen) Revive(target.entity, value + FightMath.Share(target.entity.MaxHp, ratio), Entity.gid);
     }
 }

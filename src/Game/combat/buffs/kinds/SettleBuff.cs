@@ -41,7 +41,9 @@ public sealed class SettleBuff : LocalBuff
     {
         if (GetArgsLength() < 3 || Caster is not { } caster) return;
         var ratio = caster.GetAttrValue(GetArgs(1)) / Constants.UnitOfPercent;
-        var total = caster.GetAttrValue(GetArgs(2)) + FightMath.Cut(ratio * (LifeTime / Math.Max(LeastInterval, _Interval) * _Effect));
-        if (total != 0 && Math.Sign(total) * Math.Sign(_Effect) >= 0) ComputeProcesser.ImmediatelySettle(_Formula, Entity, Entity, total);
+        var total = caster.GetAttrValue(GetArgs(2))
+            + FightMath.Cut(ratio * (LifeTime / Math.Max(LeastInterval, _Interval) * _Effect));
+        if (total != 0 && Math.Sign(total) * Math.Sign(_Effect) >= 0)
+            ComputeProcesser.ImmediatelySettle(_Formula, Entity, Entity, total);
     }
 }

@@ -34,7 +34,8 @@ public abstract class ShiJiChuFaBaseBuff : LocalBuff
     /// <summary>Called for each entity that the buff acts on.</summary>
     protected abstract void Execute(ComputeContext? context, EntityBase owner);
 
-    protected virtual void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), GetArgs(1), (OwnerType)GetArgs(2));
+    protected virtual void OnInitialzeArgs() =>
+        (Type, Count, Owner) = ((TriggerType)GetArgs(0), GetArgs(1), (OwnerType)GetArgs(2));
 
     /// <summary>Counts one more event; true when the buff must act.</summary>
     protected virtual bool DoJudge()

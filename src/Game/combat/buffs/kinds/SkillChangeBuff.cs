@@ -26,7 +26,8 @@ public sealed class SkillChangeBuff : BuffBase
         for (var i = 0; i + 1 < GetArgsLength(); i += 2)
         {
             var source = GetArgs(i);
-            if (All.FindLast(other => other.SubstituteOf(source) != 0) is { } newest) Entity.ChangeSkillMap(source, newest.SubstituteOf(source), 0);
+            if (All.FindLast(other => other.SubstituteOf(source) != 0) is { } newest)
+                Entity.ChangeSkillMap(source, newest.SubstituteOf(source), 0);
             else Entity.RemoveSkillMap(source);
         }
     }

@@ -24,7 +24,8 @@ public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
     {
         get
         {
-            var damage = _ChangeHP + _FixedValue + FinalAddValue + FightMath.Cut(Entity.MaxHp * _MaxHpRatio) + FightMath.Cut(Entity.Hp * _CurHpRatio);
+            var damage = _ChangeHP + _FixedValue + FinalAddValue
+                + FightMath.Cut(Entity.MaxHp * _MaxHpRatio) + FightMath.Cut(Entity.Hp * _CurHpRatio);
             return Math.Max(1, damage + FightMath.Share(damage, _Addition));
         }
     }

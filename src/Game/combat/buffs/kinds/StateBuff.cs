@@ -1,7 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Holds its bearer in a state while enabled. The server's buffs do so on this client too.</summary>
-[BuffKind(BuffTypeEnum.SuperArmor, BuffTypeEnum.Invincible, BuffTypeEnum.Bind, BuffTypeEnum.Silence, BuffTypeEnum.Disarm, BuffTypeEnum.Petrify, BuffTypeEnum.Hypnosis)]
+[BuffKind(BuffTypeEnum.SuperArmor, BuffTypeEnum.Invincible, BuffTypeEnum.Bind, BuffTypeEnum.Silence,
+    BuffTypeEnum.Disarm, BuffTypeEnum.Petrify, BuffTypeEnum.Hypnosis)]
 public class StateBuff : BuffBase
 {
     /// <summary>Whether no other buff holds the state.</summary>

@@ -11,7 +11,8 @@ public sealed class XiaoLingBuff : SettledHitBuff
         foreach (var result in Walk.Over(context.DamageResults))
         {
             var target = result.Target;
-            if (result.IsTargetHere && (result.Final > 0 || target.Mp > 0)) target.ChangeMp(-GetArgs(2) - FightMath.Share(target.MaxMp, GetArgs(1)));
+            if (result.IsTargetHere && (result.Final > 0 || target.Mp > 0))
+                target.ChangeMp(-GetArgs(2) - FightMath.Share(target.MaxMp, GetArgs(1)));
         }
     }
 }

@@ -13,7 +13,8 @@ public sealed class XingYunBuff : HitBuff
         foreach (var result in context.DamageResults)
         {
             if (result.Target != Entity) continue;
-            if (Succeeds(GetArgs(0))) result.Final = Math.Max(0, FightMath.Cut(result.Final * (1 - GetArgs(1) / Constants.UnitOfPercent)));
+            if (Succeeds(GetArgs(0)))
+                result.Final = Math.Max(0, FightMath.Cut(result.Final * (1 - GetArgs(1) / Constants.UnitOfPercent)));
             return;
         }
     }

@@ -12,8 +12,8 @@ public sealed class ZhiSiBuff : HitBuff
         {
             var target = result.Target;
             var ahead = target.level - Entity.level;
-            if (ahead < GetArgs(1) || ahead > GetArgs(2) || target.GetHpRate() > GetArgs(3) / Constants.UnitOfPercent || !Succeeds(GetArgs(0)))
-                continue;
+            if (ahead < GetArgs(1) || ahead > GetArgs(2)
+                || target.GetHpRate() > GetArgs(3) / Constants.UnitOfPercent || !Succeeds(GetArgs(0))) continue;
             result.Final = target.MaxHp + target.MaxTemporaryHp;
             result.TypeFlags |= FormulaConst.Damage_Flag_ImmKill;
         }

@@ -40,7 +40,8 @@ public sealed class ContextGetter
         if (Is(name, "CurrentHP")) return entity.Hp;
         if (Is(name, "CurrentMagic")) return entity.Mp;
         if (Is(name, "CurrentUnhit")) return entity.Armor;
-        return FightAttr.GetStructType(name) == FightAttr.AttrStructType.Simple ? entity.Charactor.mData?.Attr.GetSimpleRelate(name) ?? 0 : 0;
+        return FightAttr.GetStructType(name) == FightAttr.AttrStructType.Simple
+            ? entity.Charactor.mData?.Attr.GetSimpleRelate(name) ?? 0 : 0;
     }
 
     private int OfSkill(FieldDeclar field)

@@ -30,7 +30,9 @@ public sealed record FieldDeclar(FieldContextType Type, FieldRefType RefType, in
         var (kind, prefix) = arg.StartsWith(HasIdPrefix, StringComparison.OrdinalIgnoreCase) ? (FieldRefType.HasId, HasIdPrefix)
             : arg.StartsWith(HasStatePrefix, StringComparison.OrdinalIgnoreCase) ? (FieldRefType.HasState, HasStatePrefix)
             : throw new ArgumentException(arg);
-        return TryNumber(arg[prefix.Length..], out id) ? new FieldDeclar(type, kind, id, null) : throw new ArgumentException("arg: " + arg);
+        return TryNumber(arg[prefix.Length..], out id)
+            ? new FieldDeclar(type, kind, id, null)
+            : throw new ArgumentException("arg: " + arg);
     }
 
     public override string ToString() => $"Type:{Type}, Ref:{RefType}, Id:{Id}, Name: {Name}";

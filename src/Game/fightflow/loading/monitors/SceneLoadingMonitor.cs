@@ -59,7 +59,8 @@ public sealed class SceneLoadingMonitor : LoadingWatch
 
     protected override void RefreshLogStringBuilderContent(StringBuilder log)
     {
-        log.AppendJoin(',', m_toSceneList.Select(static map => $"({map?.change_id}; {map?.param}; {map?.point_index})")).Append("][");
+        log.AppendJoin(',', m_toSceneList.Select(static map => $"({map?.change_id}; {map?.param}; {map?.point_index})"))
+            .Append("][");
         log.AppendJoin(',', m_loadingSceneList.Select(static scene => $"({scene.Scene}; {scene.Time:f2})")).Append("][");
         AppendTimes(log);
         log.Append($",{m_state}");
