@@ -51,7 +51,8 @@ public sealed class AggroTests : AiTest
         ai.OnBeHitAfter(first, 10);
         ai.OnBeHitAfter(second, 1);
         Think(2);
-        Assert.Equal((first, first, null), (ai.GetCurrValidTarget(), mateAi.GetCurrValidTarget(), strangerAi.GetCurrValidTarget()));
+        Assert.Equal((first, first, null),
+            (ai.GetCurrValidTarget(), mateAi.GetCurrValidTarget(), strangerAi.GetCurrValidTarget()));
         Assert.Same(ai.AggroSet, mateAi.AggroSet);
 
         first.position = new Vector3(7, 0, 0);

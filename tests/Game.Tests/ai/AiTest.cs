@@ -48,7 +48,8 @@ public abstract class AiTest : FieldTest
     /// <summary>Gives an entity an AI with this row and this behaviour tree.</summary>
     /// <param name="keepsTrees">Uses the tree of the call before instead; `tree` is ignored.</param>
     protected static AICtrl GiveAi(
-        EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
+        EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""",
+        bool keepsTrees = false)
     {
         row.ID = row.BTreeId = Row;
         row.key = $"{Row}";
@@ -82,7 +83,8 @@ public abstract class AiTest : FieldTest
 
     private static void AddBox(string layer, Vector3 centre, Vector3 size)
     {
-        var box = new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre, SurvivesSceneChange = true }.Add<BoxCollider>();
+        var box = new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre, SurvivesSceneChange = true }
+            .Add<BoxCollider>();
         box.Size = size;
     }
 }

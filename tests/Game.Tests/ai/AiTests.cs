@@ -31,7 +31,8 @@ namespace Game.Tests.Ai
         public void The_main_target_of_a_search_comes_before_all_others()
         {
             var ai = GiveAi(Add(Vector3.Zero), new ConfigSerDataAI());
-            var (near, far) = (Add(new Vector3(1, 0, 0), EntityCampMask.Friend), Add(new Vector3(4, 0, 0), EntityCampMask.Friend));
+            var near = Add(new Vector3(1, 0, 0), EntityCampMask.Friend);
+            var far = Add(new Vector3(4, 0, 0), EntityCampMask.Friend);
             Assert.Equal(near, ai.FindCurrValidTarget(10));
             ai.BlackBoard.SearchMainTarget = new EntityInfo(far);
             Assert.Equal(far, ai.GetCurrValidTarget());
@@ -135,7 +136,8 @@ namespace Game.Tests.Ai
         public void A_pet_that_was_called_back_is_no_target()
         {
             var hero = Add(new Vector3(0, 0, -3), EntityCampMask.Friend);
-            var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend, static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
+            var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend,
+                static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
             pet.SetAwait(false, false);
             var monster = Add(Vector3.Zero, change: static d => (d.combatRange, d.leaveRange) = (5000, 9000));
             var ai = GiveAi(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });

@@ -95,7 +95,8 @@ public sealed class MoveTests : AiTest
         const int boatman = 21;
         MoveManager.RoleMoveToNPCAndClick(boatman);
         ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
-        CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = 10001, pos = new Vector3(0, 0, -9), moveSpeedPeace = 600 });
+        CityModel.Instance.TocSelfEnter(
+            new SceneLuaToCs { id = 1, heroType = 10001, pos = new Vector3(0, 0, -9), moveSpeedPeace = 600 });
         Scenes.SwapScene(TownGate, 0, null);
         StepUntil(static () => !Scenes.IsLoading);
         ThinkUntil(() => ScriptEvents.Contains($"C2L_CLICK_NPC {boatman}"));
@@ -200,13 +201,15 @@ public sealed class MoveTests : AiTest
         Assert.Equal(20, MoveManager.GetNearWalkablePoint(new Vector3(30, 0, 0)).X, 1f);
         var ground = GameLayer.GetLayerMask(GameLayer.Ground);
         Assert.Equal(0, MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), Vector3.Zero, Vector3.Zero, 9, 1, ground).Y, 3);
-        Assert.Equal(MoveManager.defalseVector3, MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), new Vector3(99), Vector3.Zero, 2, 1, ground));
+        Assert.Equal(MoveManager.defalseVector3,
+            MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), new Vector3(99), Vector3.Zero, 2, 1, ground));
     }
 
     private static EntityBase Arrive(int scene, Vector3 place, long mapParam = 0)
     {
         Scenes.SwapScene(scene, mapParam, null);
         StepUntil(static () => !Scenes.IsLoading);
-        return Add(place, EntityCampMask.Friend, static d => (d.gid, d.attrId, d.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
+        return Add(place, EntityCampMask.Friend,
+            static d => (d.gid, d.attrId, d.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
     }
 }

@@ -5,7 +5,8 @@ public sealed class StateTests : AiTest
     [Fact]
     public void An_enemy_that_stays_in_the_guarded_area_is_warned_and_then_attacked()
     {
-        var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 2000, 9000));
+        var monster = Add(Vector3.Zero,
+            change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 2000, 9000));
         var ai = GiveAi(monster, new ConfigSerDataAI { AlertTime = 500 });
         var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
 
@@ -44,7 +45,8 @@ public sealed class StateTests : AiTest
     [Fact]
     public void An_enemy_that_comes_near_enough_is_attacked_without_a_warning()
     {
-        var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 3000, 9000));
+        var monster = Add(Vector3.Zero,
+            change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 3000, 9000));
         var ai = GiveAi(monster, new ConfigSerDataAI { AlertTime = 60000 });
         Add(new Vector3(2, 0, 0), EntityCampMask.Friend);
         Add(new Vector3(2, 0, 1), EntityCampMask.Enemy);
@@ -79,7 +81,8 @@ public sealed class StateTests : AiTest
     [InlineData(new[] { 2, 1, 9, 3 }, new[] { -4f, 4 })]
     public void An_idle_monster_walks_from_area_to_area(int[] action, float[] places)
     {
-        Scenes.currentScene!.areaRoot!.movePosList.AddRange(new[] { -4f, 0, 4 }.Select(static x => new AreaCubeData { position = new Vector3(x, 0, -8) }));
+        Scenes.currentScene!.areaRoot!.movePosList.AddRange(
+            new[] { -4f, 0, 4 }.Select(static x => new AreaCubeData { position = new Vector3(x, 0, -8) }));
         var monster = Add(new Vector3(0, 0, -8));
         GiveAi(monster, new ConfigSerDataAI { IdleAction = action });
 

@@ -25,7 +25,8 @@ namespace Game.Tests.Ai
         [InlineData("PlanNode -1", "S", "SSSS", "a a a a")]
         [InlineData("RandomNode", "", "F", "")]
         [InlineData("RandomNode", "RFS", "RFS", "a a a")]
-        public void A_composite_node_runs_its_children_by_their_results(string parent, string answers, string expected, string runs)
+        public void A_composite_node_runs_its_children_by_their_results(
+            string parent, string answers, string expected, string runs)
         {
             var root = Build(parent, answers);
 

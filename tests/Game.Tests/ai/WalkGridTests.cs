@@ -40,7 +40,12 @@ public sealed class WalkGridTests : GameTest
     [Fact]
     public void A_box_is_covered_with_points_a_square_apart()
     {
-        var box = new AreaCubeData { position = new Vector3(10, 1, 0), size = new Vector3(1, 2, 1.9f), rotation = new Vector3(0, 90, 0) };
+        var box = new AreaCubeData
+        {
+            position = new Vector3(10, 1, 0),
+            size = new Vector3(1, 2, 1.9f),
+            rotation = new Vector3(0, 90, 0),
+        };
 
         var points = Read(Text).GetRectanglePoints(box.size, box.localMatrix);
 

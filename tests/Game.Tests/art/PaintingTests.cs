@@ -43,7 +43,8 @@ public sealed class PaintingTests
     {
         var mesh = new MeshBuilder { Color = new Color(1, 0.1f, 0.1f) }.Box(new Vector3(0, 1, 0), new Vector3(1, 1, 1)).Build();
         // If this box were mirrored too, it would show above the water.
-        var sunken = new MeshBuilder { Color = new Color(0.1f, 1, 0.1f) }.Box(new Vector3(2, -1, 0), new Vector3(1, 1, 1)).Build();
+        var sunken = new MeshBuilder { Color = new Color(0.1f, 1, 0.1f) }
+            .Box(new Vector3(2, -1, 0), new Vector3(1, 1, 1)).Build();
         var root = SceneObject.CreateStored("root");
         foreach (var part in new[] { mesh, sunken }) new SceneObject("part", root).Add<MeshRenderer>().Mesh = part;
         var picture = new Stage(Daytime.Afternoon) { WaterLevel = 0 }.Add(root)

@@ -19,7 +19,8 @@ public sealed class SoundTests
         var best = Enumerable.Range((int)(expected * 0.97f), (int)(expected * 0.06f) + 2).MaxBy(SimilarityAfter);
         Assert.InRange(best, expected * 0.996f - 1, expected * 1.004f + 1);
 
-        double SimilarityAfter(int distance) => Enumerable.Range(Rate / 5, Rate / 4).Sum(i => (double)sound[i] * sound[i + distance]);
+        double SimilarityAfter(int distance) =>
+            Enumerable.Range(Rate / 5, Rate / 4).Sum(i => (double)sound[i] * sound[i + distance]);
     }
 
     [Fact]

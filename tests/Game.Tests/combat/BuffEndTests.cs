@@ -25,7 +25,8 @@ public sealed class BuffEndTests : BuffTest
     [Theory]
     [InlineData(BuffTypeEnum.Skill_TianShenShouHu, FightAttrId.GodSkillCDMinusPro, FightAttrId.GodSkillCDMinusValue)]
     [InlineData(BuffTypeEnum.Skill_KuangNu, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue)]
-    public void Cooldowns_are_restored_although_the_bearers_attributes_have_changed(BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
+    public void Cooldowns_are_restored_although_the_bearers_attributes_have_changed(
+        BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
     {
         AttrOf(Hero).SetComplex(ratio, Wave, 1000);
         var buff = Give(Hero, kind, [Wave, 1000, 100]);
@@ -35,15 +36,18 @@ public sealed class BuffEndTests : BuffTest
         Hero.RemoveBuff(buff.GId);
         Assert.Equal((0, 0), Cooldown());
 
-        (int, int) Cooldown() => (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
+        (int, int) Cooldown() =>
+            (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
     }
 
     /// <summary>The event comes twice, but counts once. Skill 0 stands for the cooldowns of all skills.</summary>
     [Theory]
-    [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 }, "DmgAddx 700 DmgAdd 70 SkillCDAdd 0 -60 SkillCDAddx 0 -600")]
+    [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 },
+        "DmgAddx 700 DmgAdd 70 SkillCDAdd 0 -60 SkillCDAddx 0 -600")]
     [InlineData(BuffTypeEnum.Pet_A_BaTi, CoreEvent.ENTITY_DIE, new[] { 200, 20 }, "PhyDef -20 PhyDefx -200 MagDef -20 MagDefx -200 super armor")]
     [InlineData(BuffTypeEnum.Pet_A_BaoZou, CoreEvent.ENTITY_BORN, new[] { 1000, 5 }, "MovingSpeedFight 55")]
-    public void Buffs_that_depend_on_the_master_change_their_bearer_once(BuffTypeEnum kind, string what, int[] args, string changes)
+    public void Buffs_that_depend_on_the_master_change_their_bearer_once(
+        BuffTypeEnum kind, string what, int[] args, string changes)
     {
         var bearer = AddBearer();
         bearer.entityData.ownerId = Hero.gid;
@@ -79,7 +83,8 @@ public sealed class BuffEndTests : BuffTest
             var buff = Give(Hero, kind, args);
             if (kind == BuffTypeEnum.Pet_A_BaoFu1)
             {
-                using var crit = ComputeProcesser.CreateContext(Enemy, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+                using var crit = ComputeProcesser.CreateContext(
+                    Enemy, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
                 Hero.BuffCtrl!.OnBeHitAfter(crit, new DamageResult { TypeFlags = FormulaConst.Damage_Flag_Crit });
             }
             var given = "";

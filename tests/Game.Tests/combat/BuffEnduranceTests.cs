@@ -20,8 +20,9 @@ public sealed class BuffEnduranceTests : BuffTest
         RandomSource.Use(new Random(seed));
         SetDamage();
         // `Settle` buffs need the result of a formula, and summoned helpers would stay after the buff.
-        BuffTypeEnum[] kinds = [.. Enum.GetValues<BuffTypeEnum>().Where(static kind => kind is not (BuffTypeEnum.Settle or BuffTypeEnum.PassiveSummon)
-            && GameBase.UtilsExt.ClassList<BuffBase>.Find((int)kind) is not null)];
+        BuffTypeEnum[] kinds = [.. Enum.GetValues<BuffTypeEnum>()
+            .Where(static kind => kind is not (BuffTypeEnum.Settle or BuffTypeEnum.PassiveSummon)
+                && GameBase.UtilsExt.ClassList<BuffBase>.Find((int)kind) is not null)];
         foreach (var kind in kinds) BuffManager.Instance.GetSkillBuff(LevelOf(kind))!.Args = ArgsOf(kind);
         int[] levels = [.. ConfigHelper<ConfigSerDataSkillBuff>.Default.Select(static row => row.ID)
             .Where(static id => id is < FirstBuff * 1000 and not Settlement)];
@@ -54,10 +55,12 @@ public sealed class BuffEnduranceTests : BuffTest
         {
             case < 7:
                 var kind = kinds[random.Next(kinds.Length)];
-                Give(fighter, kind, ArgsOf(kind), random.Next(100, 3000), giver, random.Next(2) == 0, random.Next(3), random.Next(1, 7));
+                Give(fighter, kind, ArgsOf(kind), random.Next(100, 3000), giver,
+                    random.Next(2) == 0, random.Next(3), random.Next(1, 7));
                 break;
             case < 10:
-                BufferProcesser.AddBuffer(giver, SkillCfgMgr.Instance.GetSkillCfg(Roll, 1), fighter, levels[random.Next(levels.Length)], random.Next(3) * 700);
+                BufferProcesser.AddBuffer(giver, SkillCfgMgr.Instance.GetSkillCfg(Roll, 1),
+                    fighter, levels[random.Next(levels.Length)], random.Next(3) * 700);
                 break;
             case 10:
                 var buffs = BuffsOf(fighter);
@@ -72,12 +75,20 @@ public sealed class BuffEnduranceTests : BuffTest
                 if (chosen == 0) fighters[0].entityData.ownerId = fighters[1].gid;
                 break;
             case 15 or 16 when !giver.IsDead:
-                using (var hit = ComputeProcesser.CreateContext(giver, null, Skill, SkillBase, Section, giver.position, giver.forward, DamageSourceType.None))
+                using (var hit = ComputeProcesser.CreateContext(
+                        giver, null, Skill, SkillBase, Section, giver.position, giver.forward, DamageSourceType.None))
                     ComputeProcesser.ProcessLocal(hit, random.Next(2) == 0 ? [fighter] : [.. fighters]);
                 break;
             case 17:
                 var type = BuffHelper.ToBaseId(levels[random.Next(levels.Length)]);
-                fighter.SyncBuff([new p_buff { buff_id = 1000 + step, buff_type = type, level = 1, from_gid = giver.gid, param_int = [1, 2, 3, 4, 5, 6, 7] }]);
+                fighter.SyncBuff([new p_buff
+                {
+                    buff_id = 1000 + step,
+                    buff_type = type,
+                    level = 1,
+                    from_gid = giver.gid,
+                    param_int = [1, 2, 3, 4, 5, 6, 7],
+                }]);
                 break;
             case 18: fighter.BuffCtrl!.Remove(BuffsOf(fighter)); break;
             case 19: fighter.RemoveBuffByConfigId(BuffOf(kinds[random.Next(kinds.Length)])); break;
@@ -87,7 +98,9 @@ public sealed class BuffEnduranceTests : BuffTest
     private void AddFighter(int place)
     {
         var position = new Vector3(place, 0, 4);
-        var fighter = fighters[place] = place == 3 ? AddMonster(OldSprout, position) : AddPlayer(5 + place, isEnemy: place != 2, position);
+        var fighter = fighters[place] = place == 3
+            ? AddMonster(OldSprout, position)
+            : AddPlayer(5 + place, isEnemy: place != 2, position);
         Give(fighter, new FightAttr
         {
             HP = 10000,
@@ -126,9 +139,11 @@ public sealed class BuffEnduranceTests : BuffTest
     {
         BuffTypeEnum.CommonValue => Changes(),
         BuffTypeEnum.Talisman_PanGuFu => [random.Next(3), 2000, 8000, 1000, .. Changes()],
-        BuffTypeEnum.Skill_Passive_ShiJiChuFa => [random.Next(1, 5), random.Next(1, 3), random.Next(1, 5), AnyBuff(), 1, AnyBuff(), 1],
+        BuffTypeEnum.Skill_Passive_ShiJiChuFa =>
+            [random.Next(1, 5), random.Next(1, 3), random.Next(1, 5), AnyBuff(), 1, AnyBuff(), 1],
         BuffTypeEnum.Skill_Passive_PetEvent => [random.Next(1, 4), random.Next(1, 3), AnyBuff(), 1, AnyBuff(), 1],
-        BuffTypeEnum.Talisman_FuXiQin => [random.Next(1, 5), random.Next(1, 5), random.Next(2), random.Next(3) * 100, 2, AnyBuff(), 1, AnyBuff(), 1],
+        BuffTypeEnum.Talisman_FuXiQin =>
+            [random.Next(1, 5), random.Next(1, 5), random.Next(2), random.Next(3) * 100, 2, AnyBuff(), 1, AnyBuff(), 1],
         BuffTypeEnum.DamageTransfer => [2000, random.Next(3), random.Next(2)],
         BuffTypeEnum.KuangShenShiXue => [(int)FightAttrId.DelayDmgPro],
         BuffTypeEnum.SkillCD or BuffTypeEnum.SkillChange => [Wave, Whirl, Leap],
@@ -155,8 +170,8 @@ public sealed class BuffEnduranceTests : BuffTest
     {
         FightAttrId[] simple =
         [
-            FightAttrId.PhyAtkx, FightAttrId.HP, FightAttrId.HPx, FightAttrId.Magic, FightAttrId.Magicx, FightAttrId.Unhit, FightAttrId.Unhitx,
-            FightAttrId.MovingSpeedFight, FightAttrId.CurrentHP, FightAttrId.CurrentHPx,
+            FightAttrId.PhyAtkx, FightAttrId.HP, FightAttrId.HPx, FightAttrId.Magic, FightAttrId.Magicx, FightAttrId.Unhit,
+            FightAttrId.Unhitx, FightAttrId.MovingSpeedFight, FightAttrId.CurrentHP, FightAttrId.CurrentHPx,
         ];
         return random.Next(12) switch
         {
@@ -171,8 +186,10 @@ public sealed class BuffEnduranceTests : BuffTest
     /// </summary>
     private static string State(EntityBase fighter)
     {
-        var state = typeof(Charactor).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType.IsValueType
-            && field.Name is not (nameof(Charactor.mBeDamageClearing) or nameof(Charactor.mCurTired) or nameof(Charactor.curContHit) or nameof(Charactor.mStatus)))
+        var state = typeof(Charactor).GetFields(BindingFlags.Public | BindingFlags.Instance)
+            .Where(static field => field.FieldType.IsValueType
+                && field.Name is not (nameof(Charactor.mBeDamageClearing) or nameof(Charactor.mCurTired)
+                    or nameof(Charactor.curContHit) or nameof(Charactor.mStatus)))
             .Select(field => $"{field.Name} {field.GetValue(fighter.Charactor)}").ToList();
         foreach (var id in Enum.GetValues<FightAttrId>())
         {
@@ -180,7 +197,8 @@ public sealed class BuffEnduranceTests : BuffTest
             foreach (var (subId, part) in AttrOf(fighter).GetComplex((int)id) ?? [])
                 if (part != 0) state.Add($"{id} {subId} {part}");
         }
-        state.Add($"{fighter.MoveSpeed} {fighter.CanMoveUnderBuff()} {fighter.CanRotateUnderBuff()} {fighter.CanUseSkillUnderBuff(Wave)} {fighter.IsHitBacking()}");
+        state.Add($"{fighter.MoveSpeed} {fighter.CanMoveUnderBuff()} {fighter.CanRotateUnderBuff()}");
+        state.Add($"{fighter.CanUseSkillUnderBuff(Wave)} {fighter.IsHitBacking()}");
         state.Add($"{fighter.TemporaryHp} {fighter.Charactor.MaxCounteractHp} {fighter.Charactor.CurCounteractHp}");
         state.Add($"{fighter.GetMapSkillId(Wave)} {fighter.GetSkill(Wave, useMap: false)?.CDTime}");
         return string.Join('\n', state);

@@ -37,7 +37,8 @@ public sealed class BuffKindTests : HitTest
                 Ends[end](bearer);
                 StepFrames(2);
                 var after = State(bearer);
-                if (!after.SequenceEqual(before)) kept.Add($"{kind}, end {end}: {string.Join(" ", before.Zip(after).Where(static v => v.First != v.Second))}");
+                if (!after.SequenceEqual(before))
+                    kept.Add($"{kind}, end {end}: {string.Join(" ", before.Zip(after).Where(static v => v.First != v.Second))}");
             }
             Field.RemoveEntity(bearer);
             StepFrames(1);
@@ -67,8 +68,8 @@ public sealed class BuffKindTests : HitTest
     /// <summary>All attributes, the speed, whether the bearer can move and be hurt, and its size.</summary>
     private static float[] State(EntityBase bearer) =>
     [
-        .. Values(bearer).Select(static value => (float)value), bearer.MoveSpeed, bearer.CanMoveUnderBuff() ? 1 : 0, bearer.IsInvincible ? 1 : 0,
-        bearer.localScale.X,
+        .. Values(bearer).Select(static value => (float)value), bearer.MoveSpeed, bearer.CanMoveUnderBuff() ? 1 : 0,
+        bearer.IsInvincible ? 1 : 0, bearer.localScale.X,
     ];
 
     private static BuffData MakeBuff(int kind)

@@ -52,7 +52,10 @@ public sealed class BuffLineTests : BuffTest
             new(BuffTypeEnum.KuangRen, [], Has(BuffTypeEnum.KuangRen), 0, 1),
             new(BuffTypeEnum.Infect, [Mark], Has(BuffTypeEnum.Stealth), 0, 1, 1) { Prepare = () => Give(Enemy, BuffTypeEnum.Stealth), IsJumping = true },
             new(BuffTypeEnum.DuBao, [0, 1, 3000, 0, 0, 1, 0], Lost, 0, 800, 800) { Prepare = () => Give(bearer, BuffTypeEnum.Poison, 4000, 0, 0, 0, 100, 500) },
-            new(BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000], NextLoss, 200, 240) { Prepare = () => Give(bearer, BuffTypeEnum.Poison, 0, 0, 0, 0, 200, 500) },
+            new(BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000], NextLoss, 200, 240)
+            {
+                Prepare = () => Give(bearer, BuffTypeEnum.Poison, 0, 0, 0, 0, 200, 500),
+            },
             new(BuffTypeEnum.BanMotion, [1, 1], Abilities, 111, 1),
             new(BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 1000, 50], Attribute(FightAttrId.PhyAtk), 500, 600),
             new(BuffTypeEnum.Skill_TianShenShouHu, [Wave, 0, 1000], () => bearer.TemporaryHp, 0, 100),
@@ -125,8 +128,8 @@ public sealed class BuffLineTests : BuffTest
                 try
                 {
                     var found = Run(line, dies);
-                    if (found != (line.Before, line.During, line.After))
-                        wrong.Add($"{line.Kind}{(dies ? ", dying" : "")}: {found} in place of {(line.Before, line.During, line.After)}");
+                    var expected = (line.Before, line.During, line.After);
+                    if (found != expected) wrong.Add($"{line.Kind}{(dies ? ", dying" : "")}: {found} in place of {expected}");
                 }
                 catch (Exception fault)
                 {
@@ -154,7 +157,8 @@ public sealed class BuffLineTests : BuffTest
             PoisonBombSettlePro = 10000,
             HitOnlyOneDmgAddPro = 1000,
         });
-        foreach (var (id, value) in new[] { (FightAttrId.SkillPerDistance, 1000), (FightAttrId.SkillPerDistanceDmgAddPro, 100) }) AttrOf(Hero).SetComplex(id, SkillId, value);
+        foreach (var (id, value) in new[] { (FightAttrId.SkillPerDistance, 1000), (FightAttrId.SkillPerDistanceDmgAddPro, 100) })
+            AttrOf(Hero).SetComplex(id, SkillId, value);
         AttrOf(Hero).SetComplex(FightAttrId.SkillSceneBuffInOutDmgValue, Wave, 1);
         AttrOf(Hero).SetSimple(FightAttrId.ArmorReturnValue, 10);
         foreach (var fighter in new[] { victim, friend })
@@ -230,7 +234,8 @@ public sealed class BuffLineTests : BuffTest
 
     /// <summary>Whether the bearer can move, turn and cast.</summary>
     private int Abilities() =>
-        (bearer.CanMoveUnderBuff() ? 100 : 0) + (bearer.CanRotateUnderBuff() ? 10 : 0) + (bearer.CanUseSkillUnderBuff(Wave) ? 1 : 0);
+        (bearer.CanMoveUnderBuff() ? 100 : 0) + (bearer.CanRotateUnderBuff() ? 10 : 0)
+        + (bearer.CanUseSkillUnderBuff(Wave) ? 1 : 0);
 
     private int Cooldown(int skill) => (int)MathF.Round(bearer.GetSkill(skill, useMap: false)!.CDTime * 1000);
 
@@ -328,7 +333,8 @@ public sealed class BuffLineTests : BuffTest
     private int HeroIsHitCritically()
     {
         AttrOf(target).Crit = 1;
-        using var hit = ComputeProcesser.CreateContext(target, null, Skill, SkillBase, Section, target.position, target.forward, DamageSourceType.None);
+        using var hit = ComputeProcesser.CreateContext(
+            target, null, Skill, SkillBase, Section, target.position, target.forward, DamageSourceType.None);
         ComputeProcesser.ProcessLocal(hit, [Hero]);
         AttrOf(target).Crit = 0;
         return 0;
@@ -395,7 +401,8 @@ public sealed class BuffLineTests : BuffTest
         return 0;
     }
 
-    private int CanBeStunned() => bearer.BuffCtrl!.CanAttackBuff(BuffManager.Instance.GetBaseConf(BuffOf(BuffTypeEnum.Stun))!) ? 1 : 0;
+    private int CanBeStunned() =>
+        bearer.BuffCtrl!.CanAttackBuff(BuffManager.Instance.GetBaseConf(BuffOf(BuffTypeEnum.Stun))!) ? 1 : 0;
 
     private static int Gained(EntityBase fighter, Func<int> action)
     {
@@ -435,7 +442,8 @@ public sealed class BuffLineTests : BuffTest
         else fighter.SetCurrHpValue(fighter.MaxHp);
     }
 
-    private sealed record Line(BuffTypeEnum Kind, int[] Args, Func<int> Value, int Before, int During, int After, bool IsHero = false)
+    private sealed record Line(
+        BuffTypeEnum Kind, int[] Args, Func<int> Value, int Before, int During, int After, bool IsHero = false)
     {
         public Line(BuffTypeEnum kind, int[] args, Func<int> value, int before, int during, bool IsHero = false)
             : this(kind, args, value, before, during, before, IsHero) { }

@@ -15,7 +15,8 @@ public sealed class BuffSkillTests : HitTest
     {
         Cast(AddInFrontOfHero(monster), skill, () => Hero.HasBuffId(buff));
         StepSeconds(20);
-        Assert.Equal((0, 0, 0, true), (Hero.Charactor.mFreeze, Hero.Charactor.mBurn, Hero.Charactor.mPoison, Hero.CanMoveUnderBuff()));
+        Assert.Equal((0, 0, 0, true),
+            (Hero.Charactor.mFreeze, Hero.Charactor.mBurn, Hero.Charactor.mPoison, Hero.CanMoveUnderBuff()));
         Assert.Empty(LoggedErrors);
     }
 
@@ -52,7 +53,8 @@ public sealed class BuffSkillTests : HitTest
         Assert.Equal((0, 2), (NewIn(0.95f), NewIn(0.1f)));
 
         static HashSet<SceneObject> Shown() => [.. ViewTree.HudCanvas!.Find("FightHudContent")!.Children.ToArray()
-            .Where(static child => child.Active && child.GetBelow<UiText>() is not null && child.LocalPosition != HudElement.HUD_TRANS_FAR_POS)];
+            .Where(static child => child.Active && child.GetBelow<UiText>() is not null
+                && child.LocalPosition != HudElement.HUD_TRANS_FAR_POS)];
 
         static int NewIn(float seconds)
         {

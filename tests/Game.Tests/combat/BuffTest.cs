@@ -22,7 +22,7 @@ public abstract class BuffTest : HitTest
             Time = 60000,
             Args = [],
         })).ToList());
-        SetTable(ConfigHelper<ConfigSerDataSkillBuffBase>.Default.Concat(kinds.Select(static kind => new ConfigSerDataSkillBuffBase
+        var bases = kinds.Select(static kind => new ConfigSerDataSkillBuffBase
         {
             key = $"{BuffOf(kind)}",
             ID = BuffOf(kind),
@@ -34,7 +34,8 @@ public abstract class BuffTest : HitTest
             Element = -2,
             Icon = "",
             Des = "",
-        })).ToList());
+        });
+        SetTable(ConfigHelper<ConfigSerDataSkillBuffBase>.Default.Concat(bases).ToList());
     }
 
     protected static int BuffOf(BuffTypeEnum kind) => FirstBuff + (int)kind;
@@ -63,8 +64,9 @@ public abstract class BuffTest : HitTest
         return added;
     }
 
-    protected BuffData Give(EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null, bool isHarmful = false,
-        int overlap = 0, int replace = 1)
+    protected BuffData Give(
+        EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null,
+        bool isHarmful = false, int overlap = 0, int replace = 1)
     {
         var data = DataOf(kind, giver ?? Hero, args ?? []);
         data.Duration = time;

@@ -149,7 +149,8 @@ public sealed class BuffTests : BuffTest
     [Fact]
     public void Of_two_buffs_that_replace_a_skill_the_newest_one_counts()
     {
-        var (whirl, leap) = (Give(Hero, BuffTypeEnum.SkillChange, [Wave, Whirl]), Give(Hero, BuffTypeEnum.SkillChange, [Wave, Leap], giver: Enemy));
+        var whirl = Give(Hero, BuffTypeEnum.SkillChange, [Wave, Whirl]);
+        var leap = Give(Hero, BuffTypeEnum.SkillChange, [Wave, Leap], giver: Enemy);
         Assert.Equal(Leap, Hero.GetMapSkillId(Wave));
         Hero.RemoveBuff(leap.GId);
         Assert.Equal(Whirl, Hero.GetMapSkillId(Wave));
@@ -225,7 +226,8 @@ public sealed class BuffTests : BuffTest
     public void Slowing_buffs_stop_at_speed_0_and_take_their_changes_back()
     {
         var slows = new[] { Hero, Enemy }.Select(giver =>
-            Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 400], giver: giver, isHarmful: true)).ToArray();
+            Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 400],
+                giver: giver, isHarmful: true)).ToArray();
         Assert.Equal(0, bearer.MoveSpeed);
         bearer.RemoveBuff(slows[0].GId);
         Assert.Equal(100, bearer.MoveSpeed);
@@ -273,7 +275,8 @@ public sealed class BuffTests : BuffTest
     [Fact]
     public void Missing_arguments_are_logged_and_throw_nothing()
     {
-        foreach (var kind in Enum.GetValues<BuffTypeEnum>().Where(static kind => kind != BuffTypeEnum.Settle)) Give(bearer, kind, []);
+        foreach (var kind in Enum.GetValues<BuffTypeEnum>().Where(static kind => kind != BuffTypeEnum.Settle))
+            Give(bearer, kind, []);
         SetDamage();
         Strike(defs: bearer);
         StepFrames(3);
@@ -355,7 +358,8 @@ public sealed class BuffTests : BuffTest
         for (var hit = 1; hit <= 4; hit++)
         {
             Hero.SetCurrHpValue(5000);
-            SkillProcesser.OnBeginHit(toad.gid, LanternFire, 1, toad.position, toad.forward, [1], default, null, DamageSourceType.None, 0);
+            SkillProcesser.OnBeginHit(
+                toad.gid, LanternFire, 1, toad.position, toad.forward, [1], default, null, DamageSourceType.None, 0);
             SkillProcesser.OnHit(new EntityTargetData(Hero, Vector3.UnitZ, 1));
             SkillProcesser.OnEndHit();
             Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));

@@ -80,7 +80,8 @@ public sealed class DamageTests : HitTest
         var second = AddMonster(Sprout, new Vector3(1, 0, 2));
         Give(second, new FightAttr { HP = 10000 });
         // Of the 900 at most 100 + a tenth of the 5000 HP count. A tenth is added, and half of the sum is dealt.
-        Strike(static hit => Assert.Equal([330, 330], hit.DamageResults.Select(static result => result.Final)), defs: [Enemy, second]);
+        Strike(static hit => Assert.Equal([330, 330], hit.DamageResults.Select(static result => result.Final)),
+            defs: [Enemy, second]);
         Assert.Equal(0, Hero.ClearingValue);
     }
 
@@ -142,7 +143,8 @@ public sealed class DamageTests : HitTest
             var own = members[i].Charactor;
             (own.mTransfer, own.mTransferToLifeShare, own.mLifeShareMembers) = (gids[0], true, gids);
         }
-        using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+        using var hit = ComputeProcesser.CreateContext(
+            Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
         ComputePipeline.ComputeDamageTransfer(hit, members[0], ref damage);
         int DamageOf(int i) => hit.ExtDamageResults.Find(result => result.Target == members[i])?.Final ?? 0;
         Assert.Equal((first, second, third), (damage, DamageOf(1), DamageOf(2)));

@@ -14,7 +14,8 @@ public sealed class FightDataTests : FieldTest
     public void A_fighter_begins_with_the_HP_that_the_server_sends(string record, int maximum, int current)
     {
         var props = record.Split(' ').Select(static term => term.Split('='))
-            .Select(static term => new p_prop_item_1 { type = (int)Enum.Parse<FightAttrId>(term[0]), value = int.Parse(term[1]) });
+            .Select(static term =>
+                new p_prop_item_1 { type = (int)Enum.Parse<FightAttrId>(term[0]), value = int.Parse(term[1]) });
         var fight = new FightData(new p_player { props_1 = [.. props] });
         Assert.Equal((maximum, current), (fight.MaxHp, fight.CurHp));
         Assert.False(fight.BaseAttr.HasSimple((int)FightAttrId.HPx) || fight.Attr.HasSimple((int)FightAttrId.CurrentHPx));
@@ -32,7 +33,8 @@ public sealed class FightDataTests : FieldTest
     [Fact]
     public void An_incomplete_list_of_attributes_counts_up_to_its_fault()
     {
-        var fight = new FightData(null, null, [(int)FightAttrId.PhyAtk, 5, (int)FightAttrId.BuffDmgAdd, 7, 9, (int)FightAttrId.BuffDmgAdd, 7]);
+        var fight = new FightData(null, null,
+            [(int)FightAttrId.PhyAtk, 5, (int)FightAttrId.BuffDmgAdd, 7, 9, (int)FightAttrId.BuffDmgAdd, 7]);
         Assert.Equal((5, 9), (fight.Attr.PhyAtk, fight.Attr.GetComplex(FightAttrId.BuffDmgAdd, 7)));
         Assert.Contains(LoggedErrors, static line => line.Contains("附加属性列表不完整"));
     }

@@ -50,7 +50,8 @@ public sealed class FormulaTests : HitTest
             Conf = BuffManager.Instance.GetSkillBuff(BurnLevel)!,
             BaseConf = BuffManager.Instance.GetBaseConf(Burn)!,
         });
-        using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+        using var hit = ComputeProcesser.CreateContext(
+            Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
         var getter = new ContextGetter();
         getter.SetContext(hit, Enemy, null);
         Assert.Equal(value, ExpressionParser.Default.Parse(text)!.GetValue(getter));
@@ -60,7 +61,8 @@ public sealed class FormulaTests : HitTest
     public void Wrong_formulas_are_logged_and_count_as_0()
     {
         foreach (var text in new[] { "", " ", "+", "1 +", "a.b.c.d" }) Assert.Null(ExpressionParser.Default.Parse(text));
-        foreach (var text in new[] { "a=-1", "a b c", "(1 + 2", "1 + 2)" }) Assert.Throws<ArgumentException>(() => ExpressionParser.Default.Parse(text));
+        foreach (var text in new[] { "a=-1", "a b c", "(1 + 2", "1 + 2)" })
+            Assert.Throws<ArgumentException>(() => ExpressionParser.Default.Parse(text));
         Use(Row(1, Trigger_Attack, Settle_U_Self, CurrentMagic, Settle_Immediately, "7;+;2;0;0;0;0;0;0"),
             Row(2, Trigger_Attack, Settle_U_Self, CurrentMagic, Settle_Immediately, "50;0;0;0;0;0;0;0;0", odds: "10000;0"),
             Row(8, 8, Settle_U_Self, CurrentMagic, Settle_Immediately, "50;0;0;0;0;0;0;0;0"));
@@ -124,7 +126,8 @@ public sealed class FormulaTests : HitTest
             // The defence is set and restored without `PhyDefx`, which scales it.
             Row(2, Trigger_BeCrit, Settle_U_Self, PhyDef, Settle_Temporary, "50;0;0;0;0;0;0;0;0", Settle_Op_Equ),
             Row(4, Trigger_BeCrit, Settle_U_Self, MovingSpeedSafe, Settle_Temporary, "50;0;0;0;0;0;0;0;0", Settle_Op_Equ),
-            Row(3, Trigger_BeCrit, Settle_U_Self, ReflectValue, Settle_Temporary, fails ? "none.x;0;0;0;0;0;0;0;0" : "7;0;0;0;0;0;0;0;0"));
+            Row(3, Trigger_BeCrit, Settle_U_Self, ReflectValue, Settle_Temporary,
+                fails ? "none.x;0;0;0;0;0;0;0;0" : "7;0;0;0;0;0;0;0;0"));
         var before = (Values(Hero), Values(Enemy));
         Hero.SetCurrHpValue(100);
         if (fails) Assert.Throws<ArgumentException>(() => Strike());

@@ -27,10 +27,12 @@ public sealed class HitFlowTests : FieldTest
     [Fact]
     public void A_new_hit_drops_the_targets_of_one_that_was_never_computed()
     {
-        var (role, spared, struck) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
+        var (role, spared, struck) =
+            (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
         foreach (var monster in new[] { spared, struck })
         {
-            SkillProcesser.OnBeginHit(role.gid, Attack, 1, role.position, role.forward, [1], default, null, DamageSourceType.None, 0);
+            SkillProcesser.OnBeginHit(
+                role.gid, Attack, 1, role.position, role.forward, [1], default, null, DamageSourceType.None, 0);
             Assert.True(SkillProcesser.OnHit(new EntityTargetData(monster, Vector3.UnitZ, 2)));
         }
         SkillProcesser.OnEndHit();
@@ -65,7 +67,8 @@ public sealed class HitFlowTests : FieldTest
 
     private static void Strike(EntityBase attacker, int skill, int section, EntityBase? jumpedFrom, params EntityBase[] targets)
     {
-        SkillProcesser.OnBeginHit(attacker.gid, skill, 1, attacker.position, attacker.forward, [section], default, jumpedFrom, DamageSourceType.None, 0);
+        SkillProcesser.OnBeginHit(attacker.gid, skill, 1, attacker.position, attacker.forward, [section],
+            default, jumpedFrom, DamageSourceType.None, 0);
         foreach (var target in targets) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 2));
         SkillProcesser.OnEndHit();
     }

@@ -43,18 +43,22 @@ public abstract class HitTest : FieldTest
     protected static int[] Values(EntityBase fighter) => [.. Enum.GetValues<FightAttrId>().Select(AttrOf(fighter).GetSimple)];
 
     protected void SetDamage(int formula = 0, int argument = 0, bool ignoresGod = false, bool ignoresSuperArmor = false) =>
-        Skill.DamageArgs = [new(Section, new ConfSkillArg_Damage(EntityCampMask.Enemy, -1, ignoresGod, ignoresSuperArmor, formula, argument))];
+        Skill.DamageArgs =
+            [new(Section, new ConfSkillArg_Damage(EntityCampMask.Enemy, -1, ignoresGod, ignoresSuperArmor, formula, argument))];
 
     /// <summary>The hero hits these targets, or else the enemy. `look` gets the results, which are gone afterwards.</summary>
-    protected void Strike(Action<ComputeContext>? look = null, DamageSourceType source = DamageSourceType.None, params EntityBase[] defs)
+    protected void Strike(
+        Action<ComputeContext>? look = null, DamageSourceType source = DamageSourceType.None, params EntityBase[] defs)
     {
-        using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, source);
+        using var hit = ComputeProcesser.CreateContext(
+            Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, source);
         ComputeProcesser.ProcessLocal(hit, defs.Length > 0 ? [.. defs] : [Enemy]);
         look?.Invoke(hit);
     }
 
-    protected static ConfigSerDataFightFormula Row(int id, int trigger, int unit, FightAttrId attribute, int mode, string effect, int operation = 0,
-        string odds = "10000;0;0", string condition = "", int buffer = 0) => new()
+    protected static ConfigSerDataFightFormula Row(
+        int id, int trigger, int unit, FightAttrId attribute, int mode, string effect,
+        int operation = 0, string odds = "10000;0;0", string condition = "", int buffer = 0) => new()
         {
             key = id.ToString(),
             ID = id,
@@ -75,6 +79,7 @@ public abstract class HitTest : FieldTest
     /// <summary>Gives the same number for every chance, and for fractions the middle of their range.</summary>
     protected sealed class Fixed(int draw) : Random
     {
-        public override int Next(int minValue, int maxValue) => maxValue > 10000 ? (minValue + maxValue) / 2 : Math.Min(draw, maxValue - 1);
+        public override int Next(int minValue, int maxValue) =>
+            maxValue > 10000 ? (minValue + maxValue) / 2 : Math.Min(draw, maxValue - 1);
     }
 }

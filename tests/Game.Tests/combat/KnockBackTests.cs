@@ -23,7 +23,8 @@ public sealed class KnockBackTests : HitTest
     [Fact]
     public void A_target_also_flies_uphill()
     {
-        var slope = new SceneObject("Slope") { Position = new Vector3(0, -0.5f, 2), Angles = new Vector3(-20, 0, 0) }.Add<BoxCollider>();
+        var slope = new SceneObject("Slope") { Position = new Vector3(0, -0.5f, 2), Angles = new Vector3(-20, 0, 0) }
+            .Add<BoxCollider>();
         slope.Size = new Vector3(20, 1, 20);
         GameLayer.SetLayer(slope.Object, GameLayer.Ground);
         Enemy.position = new Vector3(0, 0.1f, 2);

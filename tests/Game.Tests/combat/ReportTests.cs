@@ -19,14 +19,16 @@ public sealed class ReportTests : HitTest
         StepFrames(1);
         GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
         Clock.RealTimeSource = () => now;
-        (rival, other) = (AddPlayer(Rival, isEnemy: true, new Vector3(0, 0, 2)), AddPlayer(Other, isEnemy: true, new Vector3(1, 0, 2)));
+        rival = AddPlayer(Rival, isEnemy: true, new Vector3(0, 0, 2));
+        other = AddPlayer(Other, isEnemy: true, new Vector3(1, 0, 2));
         (rival.forward, other.forward) = (-Vector3.UnitZ, Vector3.UnitZ);
         AttrOf(Hero).BackHitAngleValue = 60;
         SetDamage();
     }
 
     private string[] Sent(string message) =>
-        [.. Logged.Where(line => line.Text.Contains(message)).Select(static line => string.Concat(line.Text.Where(static c => !char.IsWhiteSpace(c))))];
+        [.. Logged.Where(line => line.Text.Contains(message))
+            .Select(static line => string.Concat(line.Text.Where(static c => !char.IsWhiteSpace(c))))];
 
     public override void Dispose()
     {
@@ -105,12 +107,14 @@ public sealed class ReportTests : HitTest
 
     private static int Count(string text, string part) => text.Split(part).Length - 1;
 
-    private static string[] EntriesOf(string report) => [.. report.Split("{gid=").Skip(1).Select(static entry => entry[..entry.IndexOf(",def_pos")])];
+    private static string[] EntriesOf(string report) =>
+        [.. report.Split("{gid=").Skip(1).Select(static entry => entry[..entry.IndexOf(",def_pos")])];
 
     private void Hit(long jumpedFrom, EntityBase? attacker, params EntityBase[] defs)
     {
         var source = EntityManager.Instance.GetUpdateEntity(jumpedFrom);
-        using var hit = ComputeProcesser.CreateContext(attacker ?? Hero, source, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
+        using var hit = ComputeProcesser.CreateContext(
+            attacker ?? Hero, source, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
         ComputeProcesser.Process(hit, [.. defs]);
     }
 }

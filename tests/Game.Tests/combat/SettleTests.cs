@@ -50,7 +50,8 @@ public sealed class SettleTests : HitTest
         Strike();
         Assert.Same(Enemy, next);
         StepSeconds(0.2f);
-        Assert.Equal((false, false, new Vector3(0, 0, 2)), (next!.HasBuffId(1007), next.IsHitBacking(), next.position with { Y = 0 }));
+        Assert.Equal((false, false, new Vector3(0, 0, 2)),
+            (next!.HasBuffId(1007), next.IsHitBacking(), next.position with { Y = 0 }));
     }
 
     [Fact]
@@ -116,7 +117,8 @@ public sealed class SettleTests : HitTest
         var defs = new List<EntityBase> { Enemy, Enemy, Enemy };
         Assert.Equal(0, GarbageOf(() =>
         {
-            using var hit = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.SceneBuffTick);
+            using var hit = ComputeProcesser.CreateContext(
+                Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.SceneBuffTick);
             ComputeProcesser.ProcessLocal(hit, defs);
         }));
     }

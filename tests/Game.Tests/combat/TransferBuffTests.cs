@@ -32,10 +32,18 @@ public sealed class TransferBuffTests : HitTest
         Assert.Equal((9625, 9625), (Enemy.Hp, friend.Hp));
     }
 
-    private static void Link(EntityBase bearer, EntityBase receiver, params int[] args) => bearer.AttackBuffer(receiver, new BuffData
-    {
-        AttackGId = receiver.gid,
-        Conf = new ConfigSerDataSkillBuff { ID = 99001, Odd = 10000, Time = 2000, Args = args },
-        BaseConf = new ConfigSerDataSkillBuffBase { ID = 99, Name = "", State = (int)BuffTypeEnum.DamageTransfer, IsBenefit = 1, Replace = [1] },
-    });
+    private static void Link(EntityBase bearer, EntityBase receiver, params int[] args) =>
+        bearer.AttackBuffer(receiver, new BuffData
+        {
+            AttackGId = receiver.gid,
+            Conf = new ConfigSerDataSkillBuff { ID = 99001, Odd = 10000, Time = 2000, Args = args },
+            BaseConf = new ConfigSerDataSkillBuffBase
+            {
+                ID = 99,
+                Name = "",
+                State = (int)BuffTypeEnum.DamageTransfer,
+                IsBenefit = 1,
+                Replace = [1],
+            },
+        });
 }

@@ -44,8 +44,9 @@ public sealed class AssetTests : GameTest
         Resources.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/Bag", loaded => template = loaded);
         Resources.LoadAsset(AssetType.UIPrefab, "Prefab/UI/Bag", null);
         Resources.LoadAsset<Sprite>(AssetType.UIPrefab, "Prefab/UI/Shop", Assert.Null);
-        Assert.Equal((2, 3, 3, -1), (CountOf(AssetType.UIPrefab, "Prefab/UI/Bag"), CountOf(AssetType.UISprite, "UI/Sprites/Common"),
-            CountOf(AssetType.Shader, "Shader"), CountOf(AssetType.Model, "Prefab/Model/Hero")));
+        Assert.Equal((2, 3, 3, -1),
+            (CountOf(AssetType.UIPrefab, "Prefab/UI/Bag"), CountOf(AssetType.UISprite, "UI/Sprites/Common"),
+                CountOf(AssetType.Shader, "Shader"), CountOf(AssetType.Model, "Prefab/Model/Hero")));
         Assert.Same(template, Resources.GetLoadedAsset<Template>(AssetType.UIPrefab, "Prefab/UI/Bag"));
 
         var panel = template!.Copy();
@@ -75,7 +76,8 @@ public sealed class AssetTests : GameTest
             if (answers.Count == 2) Assert.Equal(0, Resources.GetLoadingAssetProgress(AssetType.Music, "Music/c"));
         }
         Assert.Equal(["a", "a again", "b", "c"], answers);
-        Assert.Equal((2, 1f), (CountOf(AssetType.Music, "Music/a"), Resources.GetLoadingAssetProgress(AssetType.Music, "Music/a")));
+        Assert.Equal((2, 1f),
+            (CountOf(AssetType.Music, "Music/a"), Resources.GetLoadingAssetProgress(AssetType.Music, "Music/a")));
 
         // A request for a loaded asset is answered at once.
         Request("a", "a at once");
@@ -168,7 +170,8 @@ public sealed class AssetTests : GameTest
             (AssetType.PrefabOther, "prefab/house", ["prefab/model/material/m_1", "ui/sprites/a"]),
         ];
         foreach (var (_, name, needs) in bundles)
-            package.Add(name + ".bdlpack", [new BytesAsset(name, [1])], Array.ConvertAll(needs, static need => need + ".bdlpack"));
+            package.Add(name + ".bdlpack",
+                [new BytesAsset(name, [1])], Array.ConvertAll(needs, static need => need + ".bdlpack"));
         package.Damage("ui/sprites/a.bdlpack");
         package.Damage("music/a.bdlpack");
 
@@ -187,7 +190,8 @@ public sealed class AssetTests : GameTest
                 var id = step;
                 loads[name]++;
                 waiting[name].Add(id);
-                Resources.LoadAsset(type, name, () => answers.Add(waiting[name].Remove(id) ? "expected" : $"{name} of step {id}"));
+                Resources.LoadAsset(type, name,
+                    () => answers.Add(waiting[name].Remove(id) ? "expected" : $"{name} of step {id}"));
             }
             else if (loads[name] > 0)
             {
@@ -197,7 +201,8 @@ public sealed class AssetTests : GameTest
             }
             foreach (var bundle in bundles)
             {
-                var held = loads[bundle.Name] + bundles.Where(other => other.Needs.Contains(bundle.Name)).Sum(other => loads[other.Name]);
+                var held = loads[bundle.Name]
+                    + bundles.Where(other => other.Needs.Contains(bundle.Name)).Sum(other => loads[other.Name]);
                 Assert.Equal(held == 0 ? -1 : held, CountOf(bundle.Type, bundle.Name));
                 if (held == 0) waiting[bundle.Name].Clear();
             }
@@ -278,8 +283,10 @@ public sealed class AssetTests : GameTest
     [Fact]
     public void A_file_in_the_upgrade_list_replaces_the_installed_one_if_its_name_differs()
     {
-        ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_1.bdlpack\t5\r\nshort\tline\na.bdlpack\ta_9.bdlpack\t5\n", ResURL.localMd5Dic);
-        ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_2.bdlpack\t5\nnew.bdlpack\tnew_2.bdlpack\t5\n", ResURL.upgradeMd5Dic);
+        ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_1.bdlpack\t5\r\nshort\tline\na.bdlpack\ta_9.bdlpack\t5\n",
+            ResURL.localMd5Dic);
+        ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_2.bdlpack\t5\nnew.bdlpack\tnew_2.bdlpack\t5\n",
+            ResURL.upgradeMd5Dic);
         Assert.Contains(Logged, line => line.Text == "MD5列表键值重复:a.bdlpack");
 
         var (installed, upgraded) = (AppFolders.Package + "/assetbundles/", AppFolders.Persistent + "/Upgrade/assetbundles/");
@@ -293,7 +300,8 @@ public sealed class AssetTests : GameTest
     [Theory]
     [InlineData("ui/sprites/main_ui_0a.bdlpack", "ui/sprites/main_ui.bdlpack")]
     [InlineData("assetbundles_0a", "assetbundles")]
-    public void The_key_of_a_bundle_is_its_name_without_the_tag(string tagged, string key) => Assert.Equal(key, ResURL.RemoveMd5(tagged));
+    public void The_key_of_a_bundle_is_its_name_without_the_tag(string tagged, string key) =>
+        Assert.Equal(key, ResURL.RemoveMd5(tagged));
 
     [Theory]
     [InlineData("../game.txt")]
@@ -327,7 +335,8 @@ public sealed class AssetTests : GameTest
 
     private void AddSounds(params string[] names)
     {
-        foreach (var name in names) package.Add($"music/{name}.bdlpack", new BytesAsset(name, new byte[1000]), new BytesAsset("more", [1]));
+        foreach (var name in names)
+            package.Add($"music/{name}.bdlpack", new BytesAsset(name, new byte[1000]), new BytesAsset("more", [1]));
     }
 
     private void Request(string sound, string? answer = null) =>

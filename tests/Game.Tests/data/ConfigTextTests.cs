@@ -30,13 +30,16 @@ public sealed class ConfigTextTests : GameTest
     {
         var skills = Rows<ConfigSerDataSkillBase>("SkillBase").Select(static row => row.ID).ToHashSet();
         var groups = Rows<ConfigSerDataMonsterGroup>("MonsterGroup").Select(static row => row.ID).ToHashSet();
-        var dressed = texts["Avatar"]["ListSkin"].toList().ToDictionary(static s => s["SkinId"].toInt(), static s => s["ListBone"].toList().Count);
-        Assert.All(Rows<ConfigSerDataChar>("Char").Where(static row => row.BodySkinId > 0), row => Assert.True(dressed[row.BodySkinId] > 0));
+        var dressed = texts["Avatar"]["ListSkin"].toList()
+            .ToDictionary(static s => s["SkinId"].toInt(), static s => s["ListBone"].toList().Count);
+        Assert.All(Rows<ConfigSerDataChar>("Char").Where(static row => row.BodySkinId > 0),
+            row => Assert.True(dressed[row.BodySkinId] > 0));
         Assert.All(Rows<ConfigSerDataAI>("AI"), row => Assert.Subset(skills,
             Below(texts["AIConfs_" + row.BTreeId], "childs").Where(static node => node["type"].toString() == "ActionAttack")
                 .Select(static node => node["args"][1].toInt()).ToHashSet()));
         Assert.All(Rows<ConfigSerDataFightMake>("FightMake"), row => Assert.Subset(groups,
-            texts["ChapterConfs_" + row.FightModel]["nodes"].toList().SelectMany(static node => node["necessityTriggers"].toList())
+            texts["ChapterConfs_" + row.FightModel]["nodes"].toList()
+                .SelectMany(static node => node["necessityTriggers"].toList())
                 .SelectMany(static trigger => trigger["configIdArray"].toList()).Select(static id => id.toInt()).ToHashSet()));
 
         // `SkillInfo` lists the effects and sounds to load before a fight. A hit needs its section in each level of the skill.
@@ -50,7 +53,8 @@ public sealed class ConfigTextTests : GameTest
                 if (node["effectId"].toInt() is > 0 and var effect) Assert.Contains(effect, preloads[id].EffectIds);
                 if (node["soundId"].toInt() is > 0 and var sound) Assert.Contains(sound, preloads[id].SoundIds);
                 foreach (var section in node["ConfigIds"].toList())
-                    Assert.All(levels[id], level => Assert.Contains(level.DamageArgs.Concat(level.BuffAdd), cell => cell.StartsWith(section.toInt() + "#", StringComparison.Ordinal)));
+                    Assert.All(levels[id], level => Assert.Contains(level.DamageArgs.Concat(level.BuffAdd),
+                        cell => cell.StartsWith(section.toInt() + "#", StringComparison.Ordinal)));
                 if (node["event"].toInt() == 6) Assert.All(levels[id], static level => Assert.NotEmpty(level.SummonMonster));
             }
         }
@@ -59,5 +63,6 @@ public sealed class ConfigTextTests : GameTest
     private static IEnumerable<JsonNode> Below(JsonNode node, string children) =>
         node[children].toList().SelectMany(child => Below(child, children)).Prepend(node);
 
-    private List<T> Rows<T>(string table) where T : ConfigBase, new() => [.. RecordStream.ReadList<T>(tables[table], new T().Kind)];
+    private List<T> Rows<T>(string table) where T : ConfigBase, new() =>
+        [.. RecordStream.ReadList<T>(tables[table], new T().Kind)];
 }

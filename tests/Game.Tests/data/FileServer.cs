@@ -23,7 +23,8 @@ internal sealed class FileServer : IDisposable
         application = builder.Build();
         application.Run(Answer);
         Task.Run(() => application.StartAsync()).Wait();
-        Root = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+        Root = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!
+            .Addresses.First() + "/";
     }
 
     public string Root { get; }

@@ -44,7 +44,8 @@ public sealed class LoaderTests : GameTest
         server.StallsAfter = 4;
         var loader = new SceneObject("loader").Add<SimpleLoader>();
         var (progress, bytes) = (0f, 0L);
-        loader.Load(server.Root + "stalled", _ => answers.Add("stalled"), completeProgress: p => progress = p, downedByteProgress: b => bytes = b);
+        loader.Load(server.Root + "stalled", _ => answers.Add("stalled"),
+            completeProgress: p => progress = p, downedByteProgress: b => bytes = b);
         StepUntil(() => progress == 0.4f);
         Assert.Equal(4, bytes);
 
@@ -67,11 +68,13 @@ public sealed class LoaderTests : GameTest
     [InlineData("a/x.bin", "2", 0, "bytes=4-", Newer)]
     [InlineData("a/x.bin", null, 1, "bytes=4-", Newer)]
     [InlineData("b/x.bin", "1", 0, "", Old)]
-    public void An_interrupted_download_goes_on_only_with_the_same_version_of_the_file(string path, string? tag, int daysLater, string range, string content)
+    public void An_interrupted_download_goes_on_only_with_the_same_version_of_the_file(
+        string path, string? tag, int daysLater, string range, string content)
     {
         server.Date = DateTimeOffset.UnixEpoch;
         LeavePart("a/x.bin", tag is null ? null : "1");
-        (server.Content, server.Tag, server.Date) = (Encoding.UTF8.GetBytes(content), tag, DateTimeOffset.UnixEpoch.AddDays(daysLater));
+        (server.Content, server.Tag, server.Date) =
+            (Encoding.UTF8.GetBytes(content), tag, DateTimeOffset.UnixEpoch.AddDays(daysLater));
         var loader = Fetch(path);
         Assert.Equal(["done " + path], answers);
         Assert.Equal(content, File.ReadAllText(loader.LocalFilePath));

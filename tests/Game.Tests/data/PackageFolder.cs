@@ -42,7 +42,11 @@ internal sealed class PackageFolder : IDisposable
     {
         Write(key, assets, other => needs.First(need => Owns(need, other)) + "#" + other.Name);
         if (needs.Length == 0) return this;
-        manifest.Bundles.Add(new BundleNeeds { Name = ResURL.localMd5Dic[key][1], Needs = [.. needs.Select(need => ResURL.localMd5Dic[need][1])] });
+        manifest.Bundles.Add(new BundleNeeds
+        {
+            Name = ResURL.localMd5Dic[key][1],
+            Needs = [.. needs.Select(need => ResURL.localMd5Dic[need][1])],
+        });
         SaveManifest();
         return this;
     }

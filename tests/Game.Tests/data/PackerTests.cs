@@ -111,7 +111,8 @@ public sealed class PackerTests : GameTest
         File.WriteAllText(Path.Combine(texts, "Calm.json"), "{\n\"a\": }");
         Assert.StartsWith("Calm.json, line 2: ", Assert.Throws<InvalidDataException>(Read).Message);
         File.WriteAllBytes(Path.Combine(texts, "Calm.json"), [.. "{ \"a\": \""u8, 0xCF, 0xE6, .. "\" }"u8]);
-        Assert.Equal("Calm.json: the file is not in UTF-8: save it in that encoding.", Assert.Throws<InvalidDataException>(Read).Message);
+        Assert.Equal("Calm.json: the file is not in UTF-8: save it in that encoding.",
+            Assert.Throws<InvalidDataException>(Read).Message);
 
         Asset[] Read() => [.. ContentFiles.Texts(folder).First().Make(new OtherBundles())];
     }

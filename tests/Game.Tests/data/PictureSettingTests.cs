@@ -87,7 +87,8 @@ public sealed class PictureSettingTests : GameTest
         textures.SetTexture(picture, "UI/Dawn");
         textures.SetMeshRendererTexture(poster, "UI/Dawn");
         Assert.Equal((2, -1), (HeldTexture("UI/Dawn"), HeldTexture("UI/RenderTexture")));
-        Assert.Equal(("dawn", "dawn", null), (picture.Picture?.Name, poster.SharedMaterial?.MainTexture?.Name, shared.MainTexture));
+        Assert.Equal(("dawn", "dawn", null),
+            (picture.Picture?.Name, poster.SharedMaterial?.MainTexture?.Name, shared.MainTexture));
 
         panel.Active = false;
         textures.Clear();
@@ -99,7 +100,8 @@ public sealed class PictureSettingTests : GameTest
         Assert.Empty(LoggedErrors);
     }
 
-    private static int Held(string atlas) => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UISprite, "UI/Sprites/" + atlas);
+    private static int Held(string atlas) =>
+        ResourceManager.Instance.GetAssetReferencedCount(AssetType.UISprite, "UI/Sprites/" + atlas);
 
     private static int HeldTexture(string path) => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UITexture, path);
 

@@ -73,7 +73,15 @@ public sealed class RecordStreamTests
         var steps = new List<MCNodeSerialize>
         {
             new() { title = "开始", isOn = true, pos = [1, 2, 3], child = new List<int>(9) { 2 } },
-            new() { title = "走", mid = 2, mcType = NodeType.Move, parent = [1, 2], points = [[1, 2, 3], [4, 5, 6]], value2 = "0" },
+            new()
+            {
+                title = "走",
+                mid = 2,
+                mcType = NodeType.Move,
+                parent = [1, 2],
+                points = [[1, 2, 3], [4, 5, 6]],
+                value2 = "0",
+            },
         };
         var read = RecordStream.ReadList<MCNodeSerialize>(RowStream.Write(steps), MCNodeSerialize.Kind);
         Assert.Equivalent(steps, read, strict: true);
@@ -83,7 +91,8 @@ public sealed class RecordStreamTests
     public void Runs_of_empty_places_may_stand_in_any_array()
     {
         // The empty places behind the list's end, written as one run instead of one by one.
-        var stream = RowStream.Write(new List<MCNodeSerialize> { new() { points = new List<float[]>(4) { new[] { 7f, 8, 9 } } } });
+        var stream = RowStream.Write(
+            new List<MCNodeSerialize> { new() { points = new List<float[]>(4) { new[] { 7f, 8, 9 } } } });
         var places = stream.AsSpan().LastIndexOf((byte[])[10, 10, 10]);
         byte[] changed = [.. stream[..places], 13, 3, .. stream[(places + 3)..]];
         Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<MCNodeSerialize>(changed, MCNodeSerialize.Kind)).points[0]);
@@ -180,14 +189,17 @@ public sealed class RecordStreamTests
     public void Ids_far_apart_and_lists_that_share_an_array_take_little_memory()
     {
         // Each text has the first id that doesn't fit into the table of objects, if the table doubles every time.
-        AssertTakesLittleMemory([.. Header, .. Enumerable.Range(0, 20).SelectMany(i => (byte[])[6, .. BitConverter.GetBytes(72 << i), 0]), 11]);
+        AssertTakesLittleMemory([.. Header,
+            .. Enumerable.Range(0, 20).SelectMany(i => (byte[])[6, .. BitConverter.GetBytes(72 << i), 0]), 11]);
 
         // A thousand lists share 20,000 numbers, and a thousand rows would each get a copy of them.
         byte[] numbers = [15, 2, 0, 0, 0, .. BitConverter.GetBytes(20_000), 8, .. new byte[80_000]];
-        byte[] list = [4, 3, 0, 0, 0, .. Text("System.Collections.Generic.List`1[["), 2, 0, 0, 0, .. Text("_items"), .. Text("_size"), 7, 0, 8, 8];
+        byte[] list = [4, 3, 0, 0, 0, .. Text("System.Collections.Generic.List`1[["),
+            2, 0, 0, 0, .. Text("_items"), .. Text("_size"), 7, 0, 8, 8];
         byte[] row = [4, 0, 8, 0, 0, .. Text("GameData.ConfigSerDataAI"), 1, 0, 0, 0, .. Text("IdleAction"), 2];
         AssertTakesLittleMemory([.. Header, .. numbers,
-            .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(list, i), 9, 2, 0, 0, 0, .. BitConverter.GetBytes(19_999)]),
+            .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(list, i), 9, 2, 0, 0, 0,
+                .. BitConverter.GetBytes(19_999)]),
             .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(row, i), 9, .. BitConverter.GetBytes(3 + i)]), 11]);
 
         static byte[] Text(string text) => [(byte)text.Length, .. Encoding.UTF8.GetBytes(text)];

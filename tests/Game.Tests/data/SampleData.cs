@@ -14,7 +14,8 @@ public static class SampleData
     });
 
     private static readonly Lazy<BytesAsset[]> Texts = new(static () =>
-        [.. ContentFiles.Texts(PackageFolder.Content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()]);
+        [.. ContentFiles.Texts(PackageFolder.Content)
+            .SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()]);
 
     /// <summary>Adds them to `ConfigManager`, as the game's first load does.</summary>
     public static void Import()

@@ -43,7 +43,8 @@ public sealed class TablePackerTests : IDisposable
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n2  金疮药  很好  1");
-        File.WriteAllText(Path.Combine(folder, "Gem.txt"), "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name\n8  x\n80  x\n");
+        File.WriteAllText(Path.Combine(folder, "Gem.txt"),
+            "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name\n8  x\n80  x\n");
         File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t1002;1001\n");
         File.WriteAllText(Path.Combine(folder, "FightFormula.txt"),
             "ID  PreCondition  OddCorrect\n1  atk.Crti > 0  10000;0\n2  def.s.Odd => Damage  1;2;atk.PhyAtk\n");

@@ -7,7 +7,8 @@ public sealed class TextFaultTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
 
-    public TextFaultTests() => Directory.CreateSymbolicLink(Path.Combine(folder, "tables"), Path.Combine(PackageFolder.Content, "tables"));
+    public TextFaultTests() =>
+        Directory.CreateSymbolicLink(Path.Combine(folder, "tables"), Path.Combine(PackageFolder.Content, "tables"));
 
     public override void Dispose()
     {
@@ -17,23 +18,33 @@ public sealed class TextFaultTests : GameTest
 
     [Theory]
     [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{}] }""", ", childs[0]: the field type is missing.")]
-    [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{ "type": "ActionAtack", "args": [1, 2] }] }""", ", childs[0]/type: there is no BTNode \"ActionAtack\".")]
+    [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{ "type": "ActionAtack", "args": [1, 2] }] }""",
+        ", childs[0]/type: there is no BTNode \"ActionAtack\".")]
     [InlineData("AIConfs", """{ "type": "ActionAttack", "args": [1, 2, 3] }""", ", args[2]: there are too many values: only 2 are allowed.")]
     [InlineData("AIConfs", """{ "type": "ActionRotate", "args": ["Back", 90] }""", ", args[0]: there is no DirMode \"Back\"; possible: Self, Target.")]
     [InlineData("AreaConfs", """{ "areaPosList": [{ "size": [1, 2] }] }""", ", areaPosList[0]/size: this must be a list of 3 numbers, not a list of 2.")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "children": [{ "event": 101, "times": 1 }, { "event": 2, "times": 1, "sondId": 1 }] }] }]""", ", 1001/combos[0]/children[1]: there is no field sondId; possible: soundId.")]
+    [InlineData("SkillInfoConfig",
+        """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "children": [{ "event": 101, "times": 1 }, { "event": 2, "times": 1, "sondId": 1 }] }] }]""",
+        ", 1001/combos[0]/children[1]: there is no field sondId; possible: soundId.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 99, "times": 1 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE 99.")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "time": "0.1" }] }]""", ", 1001/combos[0]/time: this must be a number, not \"0.1\".")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Efect", "times": 1 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE \"Efect\"; possible: Effect.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "time": "0.1" }] }]""",
+        ", 1001/combos[0]/time: this must be a number, not \"0.1\".")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Efect", "times": 1 }] }]""",
+        ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE \"Efect\"; possible: Effect.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "LogicCombo" }] }]""", ", 1001/combos[0]: the field times is missing.")]
     [InlineData("SkillInfoConfig", """{ "id": 1001 }""", ": the file must contain a list in square brackets.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "dir": 1, "dir": 2 }]""", ", 1001: the field dir occurs twice: delete one of them.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001 }, { "id": 1001 }]""", ", 1001: an earlier entry has the same id: give each its own.")]
-    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIDArray": [1] }] }] }""", ", nodes[0]/necessityTriggers[0]: there is no field configIDArray; possible: configIdArray.")]
-    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [1, 99] }] }] }""", ", nodes[0]/necessityTriggers[0]/configIdArray[1]: the table MonsterGroup has no row 99.")]
-    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Tyme" }] }] }""", ", nodes[0]/necessityConditions[0]/conditionType: there is no ChapterConditionType \"Tyme\"; possible: Time, Entity, Career, EntityCount.")]
-    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "EntityCount", "groupID": "Wave" }] }] }""", ", nodes[0]/necessityConditions[0]/groupID: there is no ChapterNode \"Wave\".")]
-    [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""", ", nodes[1]/nodeIndex: another ChapterNode has the number 2.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIDArray": [1] }] }] }""",
+        ", nodes[0]/necessityTriggers[0]: there is no field configIDArray; possible: configIdArray.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [1, 99] }] }] }""",
+        ", nodes[0]/necessityTriggers[0]/configIdArray[1]: the table MonsterGroup has no row 99.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Tyme" }] }] }""",
+        ", nodes[0]/necessityConditions[0]/conditionType: there is no ChapterConditionType \"Tyme\"; possible: Time, Entity, Career, EntityCount.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "EntityCount", "groupID": "Wave" }] }] }""",
+        ", nodes[0]/necessityConditions[0]/groupID: there is no ChapterNode \"Wave\".")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""",
+        ", nodes[1]/nodeIndex: another ChapterNode has the number 2.")]
     public void A_fault_is_reported_with_file_line_and_node(string group, string text, string expected)
     {
         Write(group, text);
@@ -72,7 +83,8 @@ public sealed class TextFaultTests : GameTest
     {
         Write("AIConfs", "{}");
         Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "times": 1, "effectId": 7 }] }]""");
-        Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"), ContentFiles.FindAssets(folder).Single());
+        Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"),
+            ContentFiles.FindAssets(folder).Single());
     }
 
     [Fact]
@@ -81,7 +93,8 @@ public sealed class TextFaultTests : GameTest
         const string name = "SkillInfoConfig";
         SampleData.Import();
         ConfigManager.Instance.ForgetConfig(name);
-        ConfigManager.Instance.AddConfigText(name, """[{ "id": 1, "combos": [{ "event": 99 }] }, { "id": 2 }, { "id": 2, "dir": 1 }, { "id": 3 }]""");
+        ConfigManager.Instance.AddConfigText(name,
+            """[{ "id": 1, "combos": [{ "event": 99 }] }, { "id": 2 }, { "id": 2, "dir": 1 }, { "id": 3 }]""");
         SkillCfgMgr.Initialize();
         Assert.Equal([null, 2, 3], new[] { 1, 2, 3 }.Select(static id => SkillCfgMgr.Instance.GetSkillInfo(id)?.skillId));
         Assert.Equal(SKILL_DIR_TYPE.CasterForward, SkillCfgMgr.Instance.GetSkillDirType(2));
@@ -94,12 +107,17 @@ public sealed class TextFaultTests : GameTest
     [InlineData(typeof(ChapterTriggerType))]
     public void The_readme_has_a_line_for_each_kind(Type kinds)
     {
-        var lines = File.ReadLines(Path.Combine(PackageFolder.Content, "README.md")).Where(static line => line.StartsWith("| `")).Select(static line => line.Split('|')[1]);
+        var lines = File.ReadLines(Path.Combine(PackageFolder.Content, "README.md"))
+            .Where(static line => line.StartsWith("| `"))
+            .Select(static line => line.Split('|')[1]);
         Assert.Subset(lines.SelectMany(static names => names.Split('`')).ToHashSet(), Enum.GetNames(kinds).ToHashSet());
     }
 
-    private void Write(string group, string text) =>
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "config", group)).FullName, "Text.json"), text);
+    private void Write(string group, string text)
+    {
+        var place = Directory.CreateDirectory(Path.Combine(folder, "config", group));
+        File.WriteAllText(Path.Combine(place.FullName, "Text.json"), text);
+    }
 
     private string Read(string group)
     {

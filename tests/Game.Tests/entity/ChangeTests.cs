@@ -15,7 +15,8 @@ public sealed class ChangeTests : FieldTest
     [InlineData(-50, true, 30, 0, 80, false)]
     [InlineData(int.MinValue, true, 30, 0, 0, true)]
     [InlineData(int.MaxValue, true, 30, 30, 100, false)]
-    public void Damage_takes_temporary_HP_first_and_leaves_1_HP_if_it_must_not_kill(int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
+    public void Damage_takes_temporary_HP_first_and_leaves_1_HP_if_it_must_not_kill(
+        int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
     {
         var enemy = AddMonster(Sprout);
         enemy.SetAttrValue([(int)FightAttrId.HP, 100, (int)FightAttrId.CurrentHP, 100]);
@@ -63,7 +64,8 @@ public sealed class ChangeTests : FieldTest
             if (heard.LastOrDefault() != text) heard.Add(text);
         }
         Assert.Equal(["low", ""], heard.Where(static text => text.Length > 0).Distinct().Append(heard[^1]));
-        Assert.Equal(2, heard.Count(static text => text == "low") + (heard.Contains("") && heard.IndexOf("") < heard.Count - 1 ? 0 : 1));
+        Assert.Equal(2, heard.Count(static text => text == "low")
+            + (heard.Contains("") && heard.IndexOf("") < heard.Count - 1 ? 0 : 1));
     }
 
     [Fact]
@@ -106,10 +108,13 @@ public sealed class ChangeTests : FieldTest
         var helpers = new List<EntityBase>();
         for (var i = 0; i < calls; i++)
         {
-            master.Summon(new SummonData { summonId = Group, count = 1, max = most, Mode = mode, summonPoint = new Vector3(0, 0, 2) });
-            helpers.AddRange(EntityManager.Instance.GetAllEntity().Where(one => one.entityData.masterGId == master.gid && !helpers.Contains(one)));
+            master.Summon(
+                new SummonData { summonId = Group, count = 1, max = most, Mode = mode, summonPoint = new Vector3(0, 0, 2) });
+            helpers.AddRange(EntityManager.Instance.GetAllEntity()
+                .Where(one => one.entityData.masterGId == master.gid && !helpers.Contains(one)));
         }
-        var alive = EntityManager.Instance.GetAllEntity().Where(one => one.entityData.masterGId == master.gid && !one.IsDead).ToArray();
+        var alive = EntityManager.Instance.GetAllEntity()
+            .Where(one => one.entityData.masterGId == master.gid && !one.IsDead).ToArray();
         Assert.Equal((most, false), (alive.Length, master.CanSummon(Group)));
         alive[0].Kill();
         Assert.True(master.CanSummon(Group));
@@ -123,7 +128,8 @@ public sealed class ChangeTests : FieldTest
     public void Skills_without_a_level_get_the_masters_level_in_a_copy()
     {
         var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };
-        Assert.Equal(new Dictionary<int, int> { [1] = 4, [2] = 3, [3] = 1 }, SummonCtrl.EnsureSkillLevel(shared, new Dictionary<int, int> { [1] = 4, [2] = 9 }));
+        Assert.Equal(new Dictionary<int, int> { [1] = 4, [2] = 3, [3] = 1 },
+            SummonCtrl.EnsureSkillLevel(shared, new Dictionary<int, int> { [1] = 4, [2] = 9 }));
         Assert.Equal(0, shared[1]);
     }
 
@@ -145,7 +151,17 @@ public sealed class ChangeTests : FieldTest
     [InlineData(true)]
     public void A_pet_that_waited_keeps_the_invincibility_that_it_had_before(bool wasInvincible)
     {
-        var data = new EntityData { entityType = EntityType.Robot, ai_type = 2, attrId = 10001, charId = 10001, lifeTime = -1, SoleDustId = 30031, player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 }] } };
+        var hp = new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 };
+        var data = new EntityData
+        {
+            entityType = EntityType.Robot,
+            ai_type = 2,
+            attrId = 10001,
+            charId = 10001,
+            lifeTime = -1,
+            SoleDustId = 30031,
+            player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [hp] },
+        };
         var pet = (EntityRobot)Field.AddEntity(data)!;
         pet.SetCurrHpValue(50);
         pet.Charactor.mGod = wasInvincible ? 1 : 0;
@@ -176,6 +192,8 @@ public sealed class ChangeTests : FieldTest
     }
 
     /// <summary>The text in the bubble over an entity; empty without one.</summary>
-    private static string Spoken(EntityBase entity) => UIHud.Hud.Find(entity.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NPC_CHAT) is null ? ""
-        : com.game.uiBase.ViewTree.HudCanvas!.GetAllBelow<UiText>().Select(static text => text.Text).First(Lines.Contains);
+    private static string Spoken(EntityBase entity) =>
+        UIHud.Hud.Find(entity.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NPC_CHAT) is null
+            ? ""
+            : com.game.uiBase.ViewTree.HudCanvas!.GetAllBelow<UiText>().Select(static text => text.Text).First(Lines.Contains);
 }

@@ -10,9 +10,11 @@ public sealed class EntityTests : FieldTest
         var friend = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 1));
         Assert.Equal((5000, 5000, 1000, 500), (role.Hp, role.MaxHp, role.Mp, role.Armor));
         Assert.Equal((3060, 300, 350), (sprout.MaxHp, sprout.MaxArmor, sprout.MoveSpeed));
-        Assert.True(EntityManager.Instance.GetNearestEntity(out var found, role.position, role.gid, role.camp, 5, EntityCampMask.Enemy, -1));
+        Assert.True(EntityManager.Instance.GetNearestEntity(
+            out var found, role.position, role.gid, role.camp, 5, EntityCampMask.Enemy, -1));
         Assert.Equal((sprout, 3), (found.entity, found.horDis));
-        Assert.True(EntityManager.Instance.GetNearestEntity(out found, role.position, role.gid, role.camp, 5, EntityCampMask.Friend, -1));
+        Assert.True(EntityManager.Instance.GetNearestEntity(
+            out found, role.position, role.gid, role.camp, 5, EntityCampMask.Friend, -1));
         Assert.Equal(friend, found.entity);
         Assert.Empty(LoggedErrors);
     }
@@ -110,7 +112,11 @@ public sealed class EntityTests : FieldTest
     {
         var walker = AddPlayer(2, isEnemy: false);
         var animator = new SceneObject("Model").Add<Animator>();
-        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }, new() { Name = "Action", Kind = ParameterKind.Int }], Layers = [new()] };
+        animator.Graph = new AnimationGraph
+        {
+            Parameters = [new() { Name = "Move" }, new() { Name = "Action", Kind = ParameterKind.Int }],
+            Layers = [new()],
+        };
         walker.AnimatorCtrl!.InitAnimator(animator);
         return (walker, animator);
     }

@@ -30,13 +30,15 @@ public abstract class FieldTest : Scenes.SceneTest
     protected static EntityRole AddRole(Vector3 position = default) => (EntityRole)Add(PlayerOf(HeroId, 0), position);
 
     /// <summary>The hero of another player.</summary>
-    protected static EntityBase AddPlayer(long id, bool isEnemy, Vector3 position = default) => Add(PlayerOf(id, isEnemy ? 1 : 0), position);
+    protected static EntityBase AddPlayer(long id, bool isEnemy, Vector3 position = default) =>
+        Add(PlayerOf(id, isEnemy ? 1 : 0), position);
 
     /// <summary>One of the monsters above.</summary>
     protected static EntityBase AddMonster(int copyId, Vector3 position = default, int camp = EntityCampMask.Enemy)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
-        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) = (copyId, camp, position, 0, null, 0);
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) =
+            (copyId, camp, position, 0, null, 0);
         return WaitForBirth(Field.AddEntity(data)!);
     }
 
@@ -67,8 +69,9 @@ public abstract class FieldTest : Scenes.SceneTest
         skill_in_use = [1002, 0, 0, 0, 1001, 0],
         props_1 =
         [
-            Prop(FightAttrId.HP, 5000), Prop(FightAttrId.Magic, 1000), Prop(FightAttrId.Unhit, 500), Prop(FightAttrId.PhyAtk, 500),
-            Prop(FightAttrId.MagAtk, 300), Prop(FightAttrId.PhyDef, 100), Prop(FightAttrId.MagDef, 100), Prop(FightAttrId.Hit, 200),
+            Prop(FightAttrId.HP, 5000), Prop(FightAttrId.Magic, 1000), Prop(FightAttrId.Unhit, 500),
+            Prop(FightAttrId.PhyAtk, 500), Prop(FightAttrId.MagAtk, 300), Prop(FightAttrId.PhyDef, 100),
+            Prop(FightAttrId.MagDef, 100), Prop(FightAttrId.Hit, 200),
             Prop(FightAttrId.MovingSpeedFight, 500), Prop(FightAttrId.MovingSpeedSafe, 500),
         ],
     };

@@ -104,10 +104,12 @@ public sealed class KindTests : FieldTest
     [InlineData(1, 99, true, 6013301, "2020-01-01", "2099-12-31", true)]
     [InlineData(1, 99, true, 1, "2020-01-01", "2020-12-31", false)]
     [InlineData(1, 99, true, 1, "no date", "2099-12-31", false)]
-    public void A_billboard_is_shown_by_the_players_level_and_the_date(int least, int most, bool openVip, int poster, string from, string to, bool isShown)
+    public void A_billboard_is_shown_by_the_players_level_and_the_date(
+        int least, int most, bool openVip, int poster, string from, string to, bool isShown)
     {
         (Global.Instance.level, Global.Instance.openVip, ServerClock.Now) = (20, openVip, 1_800_000_000);
-        Assert.Equal(isShown, EntityBillboard.CanUse(new ConfigSerDataBillboard { Level = [least, most], DefaultTexture = poster, FromTo = [from, to] }));
+        Assert.Equal(isShown, EntityBillboard.CanUse(
+            new ConfigSerDataBillboard { Level = [least, most], DefaultTexture = poster, FromTo = [from, to] }));
     }
 
     [Fact]
@@ -128,7 +130,8 @@ public sealed class KindTests : FieldTest
         // While another mount loads, the hero stands on the ground.
         hero.horseID = StoneLion;
         StepFrames(2);
-        Assert.Equal((hero.position, 0), (hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
+        Assert.Equal((hero.position, 0),
+            (hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
         // The server tells the town that the hero rides, then that the hero has dismounted.
         CityModel.Instance.TocPlayerEnter(RecordOf(5, 501));
         CityModel.Instance.TocPlayerUpdate(RecordOf(5, 501));
@@ -136,7 +139,8 @@ public sealed class KindTests : FieldTest
         CityModel.Instance.TocPlayerUpdate(RecordOf(5, 0));
         StepFrames(2);
         Assert.Null(FindMount(hero));
-        Assert.Equal((size, hero.position, 0), (hero.entityData.bodySize, hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
+        Assert.Equal((size, hero.position, 0),
+            (hero.entityData.bodySize, hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
 
         // The hero dismounts before the mount has loaded.
         hero.horseID = 501;
@@ -170,7 +174,8 @@ public sealed class KindTests : FieldTest
             new() { gid = gid, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = horse };
 
         static int CountOfClips() =>
-            ResourceManager.Instance.GetAssetReferencedCount(AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, Rider));
+            ResourceManager.Instance.GetAssetReferencedCount(
+                AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, Rider));
     }
 
     [Fact]
@@ -181,7 +186,15 @@ public sealed class KindTests : FieldTest
         Package.Add($"prefab/model/{lion}.bdlpack", [.. Model(lion)]);
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
-        var hero = (EntityPlayer)Place(new EntityData { gid = 5, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = Vector3.One, horseID = notPacked });
+        var hero = (EntityPlayer)Place(new EntityData
+        {
+            gid = 5,
+            entityType = EntityType.Player,
+            charId = 10001,
+            modelId = Hero,
+            bodySize = Vector3.One,
+            horseID = notPacked,
+        });
         // Only a hero whose model has loaded can sit.
         StepUntil(() => hero.IsAnimatorInitialized);
         StepFrames(60);
@@ -203,7 +216,15 @@ public sealed class KindTests : FieldTest
     {
         AddMounts();
         Enter(Town);
-        var hero = (EntityRole)Place(new EntityData { gid = 1, entityType = EntityType.Role, charId = 10001, modelId = Hero, bodySize = Vector3.One, horseID = 501 });
+        var hero = (EntityRole)Place(new EntityData
+        {
+            gid = 1,
+            entityType = EntityType.Role,
+            charId = 10001,
+            modelId = Hero,
+            bodySize = Vector3.One,
+            horseID = 501,
+        });
         StepUntil(() => FindMount(hero) is not null);
         hero.MoveTo(Vector3.UnitX);
         AnimatorManager.SetAnimatorStateForLua("1", (int)EntityAnimationTransitionValue.Pill);
@@ -265,7 +286,8 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void AnimatorRotate_turns_an_object_about_its_local_position_taken_as_one_in_the_world()
     {
-        var wheel = new SceneObject("Wheel", new SceneObject("Cart") { Position = Vector3.UnitX }) { LocalPosition = Vector3.UnitX };
+        var cart = new SceneObject("Cart") { Position = Vector3.UnitX };
+        var wheel = new SceneObject("Wheel", cart) { LocalPosition = Vector3.UnitX };
         wheel.Add<AnimatorRotate>().speed = 90;
         StepFrames(1, 1);
         Assert.InRange(Vector3.Distance(wheel.Position, new Vector3(1, 1, 0)), 0, 0.01f);
@@ -279,7 +301,8 @@ public sealed class KindTests : FieldTest
         AddEffect(5);
         var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
         (data.modelId, data.bodySkinId, data.bodyMatId, data.modelEffect) = (Hero, 0, 0, null);
-        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) = (Sprout, 4, place, 0, parameters, 0);
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) =
+            (Sprout, 4, place, 0, parameters, 0);
         var enemy = Field.AddEntity(data)!;
         WaitInPlace(() => enemy.IsAnimatorInitialized);
         return enemy;
@@ -337,7 +360,12 @@ public sealed class KindTests : FieldTest
     {
         var root = SceneObject.CreateStored($"{id}");
         var seat = new SceneObject("seat", root) { LocalPosition = new Vector3(0, 1.2f, 0) };
-        var graph = new AnimationGraph { Name = "graph", Parameters = [new() { Name = "Move" }, new() { Name = "Ride" }], Layers = [new()] };
+        var graph = new AnimationGraph
+        {
+            Name = "graph",
+            Parameters = [new() { Name = "Move" }, new() { Name = "Ride" }],
+            Layers = [new()],
+        };
         var parts = root.Add<ModelPropsProxy>();
         (parts.Animator, parts.Points) = (root.Add<Animator>(), [.. Enumerable.Repeat<SceneObject?>(null, Seat), seat]);
         parts.Animator.Graph = graph;

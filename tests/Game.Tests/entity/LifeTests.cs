@@ -7,9 +7,11 @@ public sealed class LifeTests : FieldTest
 
     private readonly List<Action<string, object?>> listeners = [];
 
-    public LifeTests() => CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, CallListeners);
+    public LifeTests() =>
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, CallListeners);
 
-    public static TheoryData<EntityType> Types => [.. Enum.GetValues<EntityType>().Where(static type => type is not (EntityType.All or EntityType.None))];
+    public static TheoryData<EntityType> Types =>
+        [.. Enum.GetValues<EntityType>().Where(static type => type is not (EntityType.All or EntityType.None))];
 
     public override void Dispose()
     {
@@ -21,7 +23,8 @@ public sealed class LifeTests : FieldTest
     [MemberData(nameof(Types))]
     public void A_thousand_entities_one_after_another_use_one_object_and_leave_nothing(EntityType type)
     {
-        var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
+        var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot
+            or EntityType.Tower or EntityType.SkillShow;
         (bool, bool, bool, bool, bool, bool, int)? start = null;
         var first = AddAndRemove();
         // Other threads may allocate memory meanwhile, so the best of three tries counts.
@@ -63,11 +66,14 @@ public sealed class LifeTests : FieldTest
                 boxSize = Vector3.One,
                 lifeTime = -1,
             });
-            var state = (entity.isBorn, entity.IsDead, entity.IsInvincible, entity.IsStiff, entity.IsHitRecovery, entity.isMoving, entity.MoveSpeed);
+            var state = (entity.isBorn, entity.IsDead, entity.IsInvincible, entity.IsStiff, entity.IsHitRecovery,
+                entity.isMoving, entity.MoveSpeed);
             Assert.Equal(start ??= state, state);
             Assert.Equal((Vector3.One, true, null, 1f, entity.BuffCtrl is not null),
-                (entity.localScale, entity.sceneObject.Active, entity.followingEntity, entity.GetTimeSpace()?.TimeScale ?? 1, entity.GetBuffVisibleEffect()));
-            Assert.Equal((EntityManager.GetEntityTag(type), GameCore.LayerExt.GameLayer.GetLayer(EntityManager.GetEntityLayer(type))), (entity.tag, entity.layer));
+                (entity.localScale, entity.sceneObject.Active, entity.followingEntity,
+                    entity.GetTimeSpace()?.TimeScale ?? 1, entity.GetBuffVisibleEffect()));
+            var layer = GameCore.LayerExt.GameLayer.GetLayer(EntityManager.GetEntityLayer(type));
+            Assert.Equal((EntityManager.GetEntityTag(type), layer), (entity.tag, entity.layer));
             entity.SetStateGodBati(1, 1);
             entity.SetAnimatorHit(1, 0, 9, 0);
             entity.AnimatorCtrl?.IsRecovery = true;
@@ -105,7 +111,8 @@ public sealed class LifeTests : FieldTest
             Field.RemoveEntity(dying);
             Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
             // The update is still running, so a new entity gets another object.
-            next = Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1, lifeTime = -1 });
+            next = Field.AddEntity(
+                new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1, lifeTime = -1 });
         });
         StepSeconds(0.3f);
         Assert.Equal(what == "fault", LoggedErrors.Any(static text => text.Contains("on purpose")));
@@ -113,7 +120,8 @@ public sealed class LifeTests : FieldTest
         if (what == "fault") return;
         Assert.NotSame(dying, next);
         Assert.Equal((false, true, true), (dying.IsRegistered, next!.IsRegistered, next.isBorn));
-        var later = Enumerable.Range(0, 3).Select(static _ => Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1 })).ToArray();
+        var later = Enumerable.Range(0, 3).Select(static _ => Field.AddEntity(
+            new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1 })).ToArray();
         Assert.Equal(3, later.Distinct().Count());
         Assert.Contains(dying, later);
         Assert.Empty(LoggedErrors);
@@ -136,7 +144,9 @@ public sealed class LifeTests : FieldTest
         if (isRemoved) Field.RemoveEntity(dying);
         else dying.Kill();
         Assert.Same(dying, next);
-        Assert.Equal((true, false, 1, 0), (next!.IsRegistered, next.IsDead, Field.KillMonsters.GetValueOrDefault(Sprout), Field.KillMonsters.GetValueOrDefault(OldSprout)));
+        Assert.Equal((true, false, 1, 0),
+            (next!.IsRegistered, next.IsDead,
+                Field.KillMonsters.GetValueOrDefault(Sprout), Field.KillMonsters.GetValueOrDefault(OldSprout)));
     }
 
     [Fact]
@@ -238,9 +248,18 @@ public sealed class LifeTests : FieldTest
     [Fact]
     public void A_birth_lasts_as_long_as_its_longest_step()
     {
-        SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, ActionBeginTime = 200, ActionDuration = 600, ActionId = 1, BornEffectDuration = 300 });
+        SetTable(new ConfigSerDataEntityBorn
+        {
+            key = "9",
+            ID = 9,
+            ActionBeginTime = 200,
+            ActionDuration = 600,
+            ActionId = 1,
+            BornEffectDuration = 300,
+        });
         BornCtrl.ParseEntityBornConfig();
-        var monster = Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, bornConfId = 9, lifeTime = 500 })!;
+        var monster = Field.AddEntity(
+            new EntityData { entityType = EntityType.Monster, attrId = 1, bornConfId = 9, lifeTime = 500 })!;
         StepSeconds(0.15f);
         Assert.Equal((false, 0), (monster.isBorn, monster.GetAnimatorState()));
         Assert.False(monster.MoveTo(Vector3.UnitX));

@@ -11,7 +11,8 @@ public sealed class QueryTests : FieldTest
 
     public QueryTests()
     {
-        all = [.. Enumerable.Range(0, Crowd).Select(i => i % 4 == 0 ? AddPlayer(i + 2, i % 8 == 0) : AddMonster(Sprout, default, i % 3 == 0 ? 2 : 4))];
+        all = [.. Enumerable.Range(0, Crowd)
+            .Select(i => i % 4 == 0 ? AddPlayer(i + 2, i % 8 == 0) : AddMonster(Sprout, default, i % 3 == 0 ? 2 : 4))];
         foreach (var entity in all)
         {
             entity.position = Point();
@@ -39,7 +40,8 @@ public sealed class QueryTests : FieldTest
         {
             var (from, to, self) = (random.NextSingle() * 6 - 1, random.NextSingle() * 12, all[random.Next(Crowd)]);
             var (place, facing, angle, width) = (Point(), Direction(), random.NextSingle() * 360, random.NextSingle() * 6);
-            var (camps, kinds) = (random.Next(-1, 8), random.Next(3) == 0 ? Constants.AttackableEntityTypeMask : random.Next(2) == 0 ? -1 : 1 << 7);
+            var camps = random.Next(-1, 8);
+            var kinds = random.Next(3) == 0 ? Constants.AttackableEntityTypeMask : random.Next(2) == 0 ? -1 : 1 << 7;
             var (gid, camp, entities) = (self.gid, self.camp, EntityManager.Instance);
 
             entities.GetEntityListInRange(found, place, gid, camp, from, to, camps, kinds);
@@ -54,7 +56,8 @@ public sealed class QueryTests : FieldTest
             Compare((e, d) =>
             {
                 var (aside, ahead) = Math.SinCos(AngleTo(e) * Math.PI / 180);
-                return Hittable(e) && aside * d <= width / 2 + e.boxRadius && ahead * d <= to + e.boxRadius && ahead * d >= from - e.boxRadius;
+                return Hittable(e) && aside * d <= width / 2 + e.boxRadius
+                    && ahead * d <= to + e.boxRadius && ahead * d >= from - e.boxRadius;
             });
             entities.GetDieEntityListInRange(found, place, gid, camp, from, to, camps, 5);
             kinds = -1;
@@ -66,17 +69,24 @@ public sealed class QueryTests : FieldTest
 
             void Compare(Func<EntityBase, double, bool> holds)
             {
-                Assert.Equal(all.Where(e => IsSought(e) && holds(e, DistanceTo(e))).Select(static e => e.gid).Order(), found.Select(static f => f.entity.gid).Order());
+                Assert.Equal(all.Where(e => IsSought(e) && holds(e, DistanceTo(e))).Select(static e => e.gid).Order(),
+                    found.Select(static f => f.entity.gid).Order());
                 found.Clear();
             }
 
             bool IsSought(EntityBase e) => e is { IsRegistered: true, canBeFind: true } && IsInMask(camps, gid, camp, e)
                 && (kinds == -1 || (kinds >> (int)e.entityType & 1) == 1);
 
-            double DistanceTo(EntityBase e) => Vector2.Distance(new Vector2(e.position.X, e.position.Z), new Vector2(place.X, place.Z));
+            double DistanceTo(EntityBase e) =>
+                Vector2.Distance(new Vector2(e.position.X, e.position.Z), new Vector2(place.X, place.Z));
 
-            double AngleTo(EntityBase e) => Vector3.Distance(e.position with { Y = 0 }, place with { Y = 0 }) < 1e-5 ? 0
-                : Math.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(facing), Vector3.Normalize((e.position - place) with { Y = 0 })), -1, 1)) * 180 / Math.PI;
+            double AngleTo(EntityBase e)
+            {
+                var way = (e.position - place) with { Y = 0 };
+                if (way.Length() < 1e-5) return 0;
+                var cosine = Vector3.Dot(Vector3.Normalize(facing), Vector3.Normalize(way));
+                return Math.Acos(Math.Clamp(cosine, -1, 1)) * 180 / Math.PI;
+            }
         }
     }
 
@@ -108,8 +118,11 @@ public sealed class QueryTests : FieldTest
     private static bool Hittable(EntityBase entity) => !entity.IsDead || entity.canBeDieAttack;
 
     /// <summary>Camps 1 and 2 are enemies of camp 4. An entity without a camp is everyone's friend.</summary>
-    private static bool IsInMask(int mask, long gid, int camp, EntityBase other) =>
-        mask == -1 || (mask & (other.gid == gid ? 1 : camp != other.camp && (camp == 4 || other.camp == 4) && camp * other.camp != 0 ? 4 : 2)) != 0;
+    private static bool IsInMask(int mask, long gid, int camp, EntityBase other)
+    {
+        var isEnemy = camp != other.camp && (camp == 4 || other.camp == 4) && camp * other.camp != 0;
+        return mask == -1 || (mask & (other.gid == gid ? 1 : isEnemy ? 4 : 2)) != 0;
+    }
 
     private Vector3 Point() => new(random.NextSingle() * 16 - 8, random.NextSingle() * 2, random.NextSingle() * 16 - 8);
 

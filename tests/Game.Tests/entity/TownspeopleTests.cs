@@ -13,16 +13,24 @@ public sealed class TownspeopleTests : AiTest
     {
         new SceneObject("ClientSocket") { SurvivesSceneChange = true }.Add<NetAppLayer>();
         new SceneObject("Models") { SurvivesSceneChange = true }.Add<OtherModel>();
-        SetTable(new ConfigSerDataEntityPatrol { key = "1", ID = Round, Pos = [-6, 0, -6, 6, 0, -6], Interval = 0.5f, MoveSpeed = 4 });
+        SetTable(
+            new ConfigSerDataEntityPatrol { key = "1", ID = Round, Pos = [-6, 0, -6, 6, 0, -6], Interval = 0.5f, MoveSpeed = 4 });
         Enter(Town);
-        hero = Add(new Vector3(0, 0, -14), EntityCampMask.Friend, static data => (data.gid, data.attrId, data.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
+        hero = Add(new Vector3(0, 0, -14), EntityCampMask.Friend,
+            static data => (data.gid, data.attrId, data.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
         GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
     }
 
     [Fact]
     public void Only_the_hero_changes_the_map_at_a_portal()
     {
-        var portal = Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, thing = ["1002"], boxSize = new Vector3(2), bornPos = new Vector3(5, 0, -14) })!;
+        var portal = Scenes.currentScene!.AddEntity(new EntityData
+        {
+            entityType = EntityType.Portal,
+            thing = ["1002"],
+            boxSize = new Vector3(2),
+            bornPos = new Vector3(5, 0, -14),
+        })!;
         var monster = Add(new Vector3(9, 0, -14));
         StepFrames(3);
         monster.position = portal.position;
@@ -38,7 +46,8 @@ public sealed class TownspeopleTests : AiTest
     /// <summary>The loading panel waits until all models are there.</summary>
     [Fact]
     public void A_portal_without_a_model_does_not_delay_the_loading_panel() =>
-        Assert.True(Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, boxSize = Vector3.One })!.AvatarCtrl!.HasArrived);
+        Assert.True(Scenes.currentScene!.AddEntity(
+            new EntityData { entityType = EntityType.Portal, boxSize = Vector3.One })!.AvatarCtrl!.HasArrived);
 
     [Fact]
     public void One_client_leads_the_patrol_and_the_others_follow_its_reports()
@@ -65,7 +74,8 @@ public sealed class TownspeopleTests : AiTest
         }
         Assert.Equal(2, ends.Count);
         // Other townspeople walk too, so only the reports with this id count.
-        Assert.InRange(Logged.Count(static line => line.Text.Contains("m_map_npc_move_tos") && line.Text.Contains($"{Walker}")), 10, 45);
+        Assert.InRange(
+            Logged.Count(static line => line.Text.Contains("m_map_npc_move_tos") && line.Text.Contains($"{Walker}")), 10, 45);
     }
 
     [Fact]
@@ -79,8 +89,10 @@ public sealed class TownspeopleTests : AiTest
         Assert.False(hero.PathTo(new Vector3(5, 0, -14), () => arrivals++, false));
         hero.position = new Vector3(5, 0, -14);
         StepFrames(3);
-        Assert.Equal((false, 0, 1, 1), (hero.isPathing, arrivals, ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH),
-            ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_END_PATH)));
+        Assert.Equal((false, 0, 1, 1),
+            (hero.isPathing, arrivals,
+                ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH),
+                ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_END_PATH)));
     }
 
     [Theory]
@@ -164,7 +176,9 @@ public sealed class TownspeopleTests : AiTest
         next.AnimatorCtrl.InitAnimator(animator);
         Assert.Equal(1, animator.GetFloat("Move"));
 
-        string[] ActionEvents() => [.. ScriptEvents.Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},")).Select(static text => text[(text.IndexOf(',') + 1)..])];
+        string[] ActionEvents() => [.. ScriptEvents
+            .Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},"))
+            .Select(static text => text[(text.IndexOf(',') + 1)..])];
 
         static AnimationState State(string name) => new() { Name = name, Clip = new MotionClip { Name = name, Length = 1 } };
     }
@@ -199,7 +213,8 @@ public sealed class TownspeopleTests : AiTest
     [InlineData(EntityType.Trap, true, false, false)]
     [InlineData(EntityType.Breakable, false, true, false)]
     [InlineData(EntityType.Portal, false, false, false)]
-    public void The_type_of_an_entity_decides_whether_it_can_be_found_attacked_and_given_buffs(EntityType type, bool isFound, bool isAttacked, bool isBuffed)
+    public void The_type_of_an_entity_decides_whether_it_can_be_found_attacked_and_given_buffs(
+        EntityType type, bool isFound, bool isAttacked, bool isBuffed)
     {
         var thing = Add(default, change: data => data.attrId = type == EntityType.SkillShow ? 10001 : 1, type: type);
         Assert.Equal((isFound, isAttacked, isBuffed), (thing.canBeFind, thing.canBeAttack, thing.canAddBuff));
@@ -208,7 +223,8 @@ public sealed class TownspeopleTests : AiTest
 
     private static EntityNPC AddWalker()
     {
-        var walker = (EntityNPC)Add(new Vector3(0, 0, -6), 0, static data => (data.configId, data.moveSpeedPeace) = (Walker, 300), EntityType.CityNpc);
+        var walker = (EntityNPC)Add(new Vector3(0, 0, -6), 0,
+            static data => (data.configId, data.moveSpeedPeace) = (Walker, 300), EntityType.CityNpc);
         walker.SetPatrolId(Round);
         return walker;
     }

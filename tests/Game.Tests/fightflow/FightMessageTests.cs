@@ -45,7 +45,11 @@ public sealed class FightMessageTests : Entities.FieldTest
 
         Receive(new m_fight_attr_change_toc
         {
-            fight_infos = [new p_fight_init { gid = hero.gid }, new p_fight_init { gid = Rival, pos = new p_tile { tx = 2, tz = 9 } }],
+            fight_infos =
+            [
+                new p_fight_init { gid = hero.gid },
+                new p_fight_init { gid = Rival, pos = new p_tile { tx = 2, tz = 9 } },
+            ],
         });
         StepSeconds(1);
 
@@ -61,7 +65,11 @@ public sealed class FightMessageTests : Entities.FieldTest
             attr_mins = [new p_fight_attr { gid = Rival, hp = 4300, max_hp = 5000, armor = 0 }],
         });
         Assert.Equal((4300, 0), (rival.Hp, rival.Armor));
-        Receive(new m_fight_notify_attr_change_toc { gid = Rival, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.PhyAtk, value = 77 }] });
+        Receive(new m_fight_notify_attr_change_toc
+        {
+            gid = Rival,
+            props_1 = [new p_prop_item_1 { type = (int)FightAttrId.PhyAtk, value = 77 }],
+        });
         Assert.Equal(77, rival.Charactor.mData!.Attr.GetSimple(FightAttrId.PhyAtk));
         // Entries with too few parameters or an unknown type are ignored; the others take effect.
         Receive(new m_fight_rare_notify_toc
@@ -69,16 +77,19 @@ public sealed class FightMessageTests : Entities.FieldTest
             notifys =
             [
                 new p_rare_notify { gid = Rival, type = 1, pars = [5] }, new p_rare_notify { gid = Rival, type = 99 },
-                new p_rare_notify { gid = Rival, type = 1, pars = [300, 400] }, new p_rare_notify { gid = Rival, type = 2, pars = [30, 900] },
+                new p_rare_notify { gid = Rival, type = 1, pars = [300, 400] },
+                new p_rare_notify { gid = Rival, type = 2, pars = [30, 900] },
             ],
         });
-        Assert.Equal((300, 400, 30), (rival.Charactor.CurTemporaryHp, rival.Charactor.MaxTemporaryHp, rival.Charactor.mData.CurMp));
+        Assert.Equal((300, 400, 30),
+            (rival.Charactor.CurTemporaryHp, rival.Charactor.MaxTemporaryHp, rival.Charactor.mData.CurMp));
 
         var monster = AddMonster(Sprout, new Vector3(9, 0, 9));
+        var values = new p_attr_min { hp = 10, max_hp = 20, armor = 3, move_speed = 400 };
         Receive(new m_fight_attr_change_toc
         {
             time = 30,
-            fight_infos = [new p_fight_init { gid = hero.gid, attr_min = new p_attr_min { hp = 10, max_hp = 20, armor = 3, move_speed = 400 } }],
+            fight_infos = [new p_fight_init { gid = hero.gid, attr_min = values }],
         });
         Assert.Equal((10, 20, 3, true, true), (hero.Hp, hero.MaxHp, hero.Armor, rival.IsDead, monster.IsDead));
         Assert.Equal(30, FightManager.Instance.PassTime, 0.1f);
@@ -98,7 +109,16 @@ public sealed class FightMessageTests : Entities.FieldTest
             [
                 null!,
                 new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = values },
-                new p_player { role_id = Companion, hero_type = 1, level = 20, camp = 1, props_1 = values, ai_type = 1, owner_id = Newcomer },
+                new p_player
+                {
+                    role_id = Companion,
+                    hero_type = 1,
+                    level = 20,
+                    camp = 1,
+                    props_1 = values,
+                    ai_type = 1,
+                    owner_id = Newcomer,
+                },
             ],
         };
         Receive(arrival);
@@ -108,12 +128,16 @@ public sealed class FightMessageTests : Entities.FieldTest
         Receive(new m_fight_offline_toc { roleid = Newcomer });
         Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
         Assert.Equal((null, null), (Find(Newcomer), Find(Companion)));
-        Assert.DoesNotContain(EntityManager.Instance.EntityTransformParent.Children.ToArray(), static figure => figure is { Active: true, Name: "21" or "22" });
+        Assert.DoesNotContain(EntityManager.Instance.EntityTransformParent.Children.ToArray(),
+            static figure => figure is { Active: true, Name: "21" or "22" });
         Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], events);
 
         // With `ty` -1000, the height of the ground counts.
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
-        Receive(new m_fight_add_char_toc { monsters = [null!, new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = FullHp, pos = place }] });
+        Receive(new m_fight_add_char_toc
+        {
+            monsters = [null!, new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = FullHp, pos = place }],
+        });
         Assert.Equal((100, true, new Vector3(3, 0, 2)), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl, Find(30)!.position));
         // The first message names the entity twice; a single later one still ends the takeover.
         Receive(new m_fight_take_over_toc { take_over_roleid = hero.gid, roleids = [30, 30] });
@@ -126,7 +150,10 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Equal((null, null), (Find(30), Find(31)));
 
         rival.Kill();
-        Receive(new m_fight_relive_char_toc { chars = [new p_char { player = rival.entityData.player, attrs = FullHp }, new p_char()] });
+        Receive(new m_fight_relive_char_toc
+        {
+            chars = [new p_char { player = rival.entityData.player, attrs = FullHp }, new p_char()],
+        });
         Assert.Equal((false, 100), (rival.IsDead, rival.Hp));
     }
 
@@ -141,7 +168,8 @@ public sealed class FightMessageTests : Entities.FieldTest
         Receive(new m_fight_go_toc());
         Receive(new m_fight_offline_toc { roleid = 2 });
         Scenes.SwapScene(QuietFight, 0, FightData(FightType.SINGLE_NORMAL, isSync: false));
-        CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, static () => Receive(new m_fight_offline_toc { roleid = 3 }));
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE,
+            static () => Receive(new m_fight_offline_toc { roleid = 3 }));
         StepUntil(static () => !Scenes.IsLoading);
         StepFrames(2);
         Assert.Equal([2, 3], events);

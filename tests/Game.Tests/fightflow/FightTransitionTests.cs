@@ -101,7 +101,8 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         {
             CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = hero });
             PreloadManager.Instance.AnalyzePreload(new LoadingData { sceneType = SceneType.City });
-            return [.. PreloadManager.Instance.GetPreloadListByType(AssetType.Effect)!.Where(static id => id is > 100 and < 110).Order()];
+            return [.. PreloadManager.Instance.GetPreloadListByType(AssetType.Effect)!
+                .Where(static id => id is > 100 and < 110).Order()];
         }
 
         static ConfigSerDataSkillInfo Skill(int id, int effect, int next) =>

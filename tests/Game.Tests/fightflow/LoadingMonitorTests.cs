@@ -62,12 +62,14 @@ public sealed class LoadingMonitorTests : GameTest
     {
         for (var id = 1; id <= 7; id++)
         {
-            scenes.SetMonitorState(SceneLoadingState.ChangeMapTos, new m_map_change_map_tos { change_id = id, param = 5, point_index = 1 });
+            scenes.SetMonitorState(SceneLoadingState.ChangeMapTos,
+                new m_map_change_map_tos { change_id = id, param = 5, point_index = 1 });
             scenes.SetMonitorState(SceneLoadingState.SwapScene, To(id));
         }
         var log = new StringBuilder();
         scenes.RefreshLogStringBuilder(log);
-        Assert.Matches(@"^\[\(4; 5; 1\),.*\(7; 5; 1\)\]\[\(2; [\d.]+\),.*\(7; [\d.]+\)\]\[-1\.00,-1\.00,Finish\]$", log.ToString());
+        Assert.Matches(@"^\[\(4; 5; 1\),.*\(7; 5; 1\)\]\[\(2; [\d.]+\),.*\(7; [\d.]+\)\]\[-1\.00,-1\.00,Finish\]$",
+            log.ToString());
     }
 
     private static LoadingData To(int scene) => new() { sceneId = scene };

@@ -41,7 +41,8 @@ public sealed class LoadingPicTests : Scenes.SceneTest
     [InlineData(5, 0, 0, 19, "evening")]
     [InlineData(6, 0, 0, 12, "1")]
     [InlineData(9, 0, 0, 12, "1")]
-    public void The_picture_fits_the_screen_the_player_and_the_time(float ratio, int heroType, int level, int hour, string expected)
+    public void The_picture_fits_the_screen_the_player_and_the_time(
+        float ratio, int heroType, int level, int hour, string expected)
     {
         RandomSource.Seed(1);
         (Global.Instance.heroType, Global.Instance.level) = (heroType, level);

@@ -49,14 +49,16 @@ public class ClassListTests : GameTest
         builder.setArgs(7);
         builder.changeArgs(4, "two");
 
-        Assert.Equal("""{"type":"SampleAction","args":[true,1,0,"two",[0.0000, 0.0000, 0.0000],null,7]}""", Json.Serialize(builder.save()));
+        Assert.Equal("""{"type":"SampleAction","args":[true,1,0,"two",[0.0000, 0.0000, 0.0000],null,7]}""",
+            Json.Serialize(builder.save()));
         Assert.Equal(("two", 7), ((SampleAction)builder.build()) switch { var made => (made.title, made.Unseen) });
     }
 
     [Fact]
     public void Trees_of_copy_scenes_have_classes_of_their_own()
     {
-        var node = CopyScene.CopySceneNodeBuilder.buildByJson(new JsonNode(Json.Deserialize("""{"type": "SampleAction", "args": [3]}""")));
+        var node = CopyScene.CopySceneNodeBuilder.buildByJson(
+            new JsonNode(Json.Deserialize("""{"type": "SampleAction", "args": [3]}""")));
 
         Assert.Equal(0, Assert.IsType<CopyScene.SampleAction>(node).count);
     }

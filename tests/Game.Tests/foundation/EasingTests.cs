@@ -44,7 +44,8 @@ public class EasingTests
 
     [Theory]
     [MemberData(nameof(Eases))]
-    public void Easing_functions_follow_their_curves_even_beyond_the_end(EaseType type, float early, float middle, float late, float beyond)
+    public void Easing_functions_follow_their_curves_even_beyond_the_end(
+        EaseType type, float early, float middle, float late, float beyond)
     {
         var ease = typeof(EasyMath).GetMethod(type.ToString())!.CreateDelegate<Func<float, float, float, float>>();
         Assert.Equal([early, middle, late, beyond], new[] { 0.2f, 0.45f, 0.8f, 1.25f }.Select(v => ease(2, 7, v)), Near);

@@ -36,7 +36,8 @@ public class EasyMathTests : GameTest
     [InlineData(5, 8)]
     [InlineData(1_073_741_824, 1_073_741_824)]
     [InlineData(1_073_741_825, uint.MaxValue)]
-    public void Above_the_largest_power_of_two_all_bits_are_set(uint value, uint expected) => Assert.Equal(expected, NextPowerOf2(value));
+    public void Above_the_largest_power_of_two_all_bits_are_set(uint value, uint expected) =>
+        Assert.Equal(expected, NextPowerOf2(value));
 
     [Theory]
     [InlineData(255, "[ff]abc[-]")]

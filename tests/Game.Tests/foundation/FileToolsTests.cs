@@ -78,8 +78,8 @@ public sealed class FileToolsTests : GameTest
         Assert.False(FileTools.Contains(In("missing"), "*"));
         Assert.StartsWith("FileUtil:Contains();Common", Assert.Single(LoggedErrors));
         Assert.Equal(("a", "b", ".c", "png", ""),
-            (FileTools.GetFileNameNoExtension("x/a.b.c"), FileTools.GetFileExtension("x/a.b.c"), FileTools.GetExtension("x/a.b.c"),
-                FileTools.GetFileExtension("Icon.PNG"), FileTools.GetFileExtension("plain")));
+            (FileTools.GetFileNameNoExtension("x/a.b.c"), FileTools.GetFileExtension("x/a.b.c"),
+                FileTools.GetExtension("x/a.b.c"), FileTools.GetFileExtension("Icon.PNG"), FileTools.GetFileExtension("plain")));
         Assert.Equal((folder, "a/b", ""),
             (FileTools.GetDiretoryPath(folder), FileTools.GetDiretoryPath(@"a\b\c.txt"), FileTools.GetDiretoryPath("c.txt")));
     }
@@ -119,7 +119,8 @@ public sealed class FileToolsTests : GameTest
         FileTools.MoveDirectory(In("from"), In("to"));
         Assert.Equal("from/a", File.ReadAllText(In("to/a")));
         Assert.True(File.Exists(In("to/copy/sub/b")));
-        Assert.Equal([In("from/.meta"), In("from/copy/.meta")], Directory.GetFiles(In("from"), "*", SearchOption.AllDirectories).Order());
+        Assert.Equal([In("from/.meta"), In("from/copy/.meta")],
+            Directory.GetFiles(In("from"), "*", SearchOption.AllDirectories).Order());
         Assert.Empty(LoggedErrors);
 
         FileTools.CopyDirectory(In("missing"), In("to"));

@@ -23,7 +23,8 @@ public sealed class GroundTests : GameTest
     [InlineData(1, 9, 0, 1, 1, 0, 0, 2)]
     [InlineData(-2, 0, 0, 1, 0, 0, 180, -2)]
     [InlineData(0, 0, 0, 1, 0, 0, 90, 0)]
-    public void Angles_are_measured_at_the_height_of_the_second_direction(float x, float y, float z, float x2, float y2, float z2, float angle, float dot)
+    public void Angles_are_measured_at_the_height_of_the_second_direction(
+        float x, float y, float z, float x2, float y2, float z2, float angle, float dot)
     {
         var (a, b) = (new Vector3(x, y, z), new Vector3(x2, y2, z2));
         Assert.Equal(angle, a.AngleOnXZ(b), 0.05f);

@@ -24,7 +24,8 @@ public class JsonTests : GameTest
     [InlineData("""["\u4e2d\q", "\"\\\/\b\f\n\r\t"]""", """["\u4e2d","\"\\/\b\f\n\r\t"]""")]
     [InlineData("\"cut\\u4e", "\"cut\"")]
     [InlineData("\"cut\\", "\"cut\"")]
-    public void Faulty_text_is_read_as_far_as_possible(string text, string expected) => Assert.Equal(expected, Json.Serialize(Json.Deserialize(text)));
+    public void Faulty_text_is_read_as_far_as_possible(string text, string expected) =>
+        Assert.Equal(expected, Json.Serialize(Json.Deserialize(text)));
 
     [Fact]
     public void Invalid_escapes_and_too_deep_texts_are_refused()
@@ -74,7 +75,8 @@ public class JsonTests : GameTest
             [{"a":1,"b":2},{"a":3,"b":4},{"a":5,"c":6},{"a":7,"b":8,"a":9},{"a\\b":1,"c":2},{"a\b":1,"c":2},{{{many}}}]
             """));
         Assert.Equal(["a=1 b=2", "a=3 b=4", "a=5 c=6", "a=9 b=8", "a\\b=1 c=2", "a\b=1 c=2"],
-            node.toList().Take(6).Select(item => string.Join(' ', item.toDict().Select(pair => $"{pair.Key}={pair.Value.toInt()}"))));
+            node.toList().Take(6).Select(item =>
+                string.Join(' ', item.toDict().Select(pair => $"{pair.Key}={pair.Value.toInt()}"))));
         Assert.Equal((19, true), (node[6]["key19"].toInt(), node[6]["key20"].isNull()));
 
         node[0]["new"] = 10;
@@ -115,7 +117,8 @@ public class JsonTests : GameTest
     [Fact]
     public void Nodes_wrap_values_made_by_hand()
     {
-        var node = new JsonNode(new Dictionary<string, object?> { ["at"] = new Vector2(1, 2), ["list"] = new[] { 1, 2 }, ["f"] = 0.1f });
+        var node = new JsonNode(
+            new Dictionary<string, object?> { ["at"] = new Vector2(1, 2), ["list"] = new[] { 1, 2 }, ["f"] = 0.1f });
         Assert.Equal((new Vector2(1, 2), 2, 0.1f), (node["at"].toVector2(), node["list"][1].toInt(), node["f"].toFloat()));
         node["f"] = "text";
         Assert.Equal("text", node["f"]);
@@ -129,7 +132,10 @@ public class JsonTests : GameTest
         var value = new Dictionary<string, object?>
         {
             ["中\t\""] = 'c',
-            ["numbers"] = new object[] { 2f, 1e20f, 0.1f, 16777217d, 0.1 + 0.2, 1e-5, 0.0001, (byte)7, ulong.MaxValue, 1.5m, double.NaN },
+            ["numbers"] = new object[]
+            {
+                2f, 1e20f, 0.1f, 16777217d, 0.1 + 0.2, 1e-5, 0.0001, (byte)7, ulong.MaxValue, 1.5m, double.NaN,
+            },
             ["at"] = new Vector3(1, 2.5f, -3),
             ["angled"] = new JsonList([1, new List<int>()]),
             ["kind"] = NodeType.LST,
@@ -150,7 +156,8 @@ public class JsonTests : GameTest
         var sum = 0f;
         Assert.Equal(0, GarbageOf(() =>
         {
-            foreach (var node in root["list"].toList()) sum += node.toInt() + node.toFloat() + node.toString().Length + node.toVector3().X;
+            foreach (var node in root["list"].toList())
+                sum += node.toInt() + node.toFloat() + node.toString().Length + node.toVector3().X;
             foreach (var (key, node) in root.toDict()) sum += key.Length + (node.toBool() ? 1 : 0);
         }));
     }

@@ -31,7 +31,8 @@ namespace BT
         public System.Numerics.Vector3 place;
         public object? rest;
 
-        public void SampleActionInit(bool isTrue, Mode mode, float range, string title, System.Numerics.Vector3 place, object? rest, int unseen)
+        public void SampleActionInit(
+            bool isTrue, Mode mode, float range, string title, System.Numerics.Vector3 place, object? rest, int unseen)
         {
             (this.isTrue, this.mode, this.range, this.title, this.place, this.rest) = (isTrue, mode, range, title, place, rest);
             Unseen = unseen;

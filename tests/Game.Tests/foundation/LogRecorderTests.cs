@@ -38,7 +38,8 @@ public sealed class LogRecorderTests : GameTest
 
         Assert.Equal([0xEF, 0xBB, 0xBF], File.ReadAllBytes(OutLog)[..3]);
         var text = File.ReadAllText(OutLog);
-        Assert.Equal(kept.Split(' '), new[] { "info", "warning", "error", "exception" }.Where(kind => text.Contains($"<{kind}>")));
+        Assert.Equal(kept.Split(' '),
+            new[] { "info", "warning", "error", "exception" }.Where(kind => text.Contains($"<{kind}>")));
         Assert.Contains(nameof(The_level_decides_what_is_kept), text);
         Assert.DoesNotContain("of the last run", text);
     }
@@ -90,7 +91,8 @@ public sealed class LogRecorderTests : GameTest
         ErrorReport.EnableLog = ErrorReport.KeepLastError = true;
         ErrorReport.ReportErrorF("{0} {{x}}", true, "loud");
         Assert.StartsWith("ErrorReport:ReportErrorF(String, Boolean, Object[])", sent[1].Stack);
-        Assert.Contains($"\nGame.Tests.Foundation.LogRecorderTests:{nameof(Reports_go_to_the_crash_service)}() (at ", sent[1].Stack);
+        Assert.Contains($"\nGame.Tests.Foundation.LogRecorderTests:{nameof(Reports_go_to_the_crash_service)}() (at ",
+            sent[1].Stack);
         Assert.Contains("ErrorReport::loud {x}\n", Assert.Single(LoggedErrors));
 
         ErrorReport.SaveLastErrorToFile(append: false);

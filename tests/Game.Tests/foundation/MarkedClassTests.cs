@@ -18,7 +18,8 @@ public class MarkedClassTests
     [InlineData("[ForScripts] public class Odd { public static int[,]? Grid; }", "\"Odd.Grid\": a script's table has one dimension")]
     [InlineData("[ForScripts] public class Odd { public Odd(nint place) { } }", "\"Odd.new\": scripts have nothing like nint")]
     [InlineData("[ForScripts] public class Odd { public Missing? Lost; }", "\"Odd.Lost\": there is no type Missing")]
-    [InlineData("public delegate void Fill(out int to); [ForScripts] public class Odd { public event Fill? Asked; }", "\"Odd.Asked\": a script's function cannot")]
+    [InlineData("public delegate void Fill(out int to); [ForScripts] public class Odd { public event Fill? Asked; }",
+        "\"Odd.Asked\": a script's function cannot")]
     [InlineData("[ChapterKind(ChapterTriggerType.Story)] public class Odd(int a) : ChapterTriggerBase { int b = a; }", "\"Odd\" has a kind but cannot be made")]
     [InlineData("public class Basis { } [BuffKind(BuffTypeEnum.Stun)] public class Odd : Basis { }", "\"Odd\" has a kind but cannot be made")]
     public void The_build_names_a_class_or_member_that_cannot_be_used(string code, string expected) =>

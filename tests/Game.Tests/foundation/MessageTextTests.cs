@@ -10,7 +10,8 @@ public sealed class MessageTextTests : GameTest
     public void Prints_messages_with_their_records()
     {
         var path = new p_walk_path { bpx = 1, bpz = 2, epx = 3, path = [new p_tile { tx = 4, tz = 5 }, null!] };
-        Assert.Equal("{ bpx=1, bpz=2, path(p_tile,Length=2)=[[0]={ tx=4, tz=5 }, [1]=null ], epx=3, epz=0 }", Util.PrintProto(path));
+        Assert.Equal("{ bpx=1, bpz=2, path(p_tile,Length=2)=[[0]={ tx=4, tz=5 }, [1]=null ], epx=3, epz=0 }",
+            Util.PrintProto(path));
         Assert.Equal(
             "{ text=null, kind=LST, share=0.3, map(Dictionary,Count=2)=[\ta=1, \tb={ tx=0, tz=0 } ], none=null, "
             + "walk={ bpx=0, bpz=0, \n    path(p_tile)=null, epx=0, epz=0 }, numbers(Int32,Length=0)[] }",
@@ -50,7 +51,12 @@ public sealed class MessageTextTests : GameTest
     [Fact]
     public void Hides_login_tokens()
     {
-        var login = new m_client_login_tos { account = "hero", token = "s3cret", machine_info = new p_machine_info { push_device_token = "s3cret" } };
+        var login = new m_client_login_tos
+        {
+            account = "hero",
+            token = "s3cret",
+            machine_info = new p_machine_info { push_device_token = "s3cret" },
+        };
         foreach (var text in (string[])[Util.PrintProto(login), Util.DescribeProto(login, 0, true, true)])
         {
             Assert.Contains("hero", text);

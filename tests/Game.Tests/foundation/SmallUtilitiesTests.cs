@@ -40,7 +40,8 @@ public sealed class SmallUtilitiesTests : GameTest
             CookieUtil.DelCookie("gone");
             Preferences.Open(file);
             Assert.Equal((3, 0.1f, "中", false),
-                (CookieUtil.GetIntCookie("i"), CookieUtil.GetFloatCookie("f"), CookieUtil.GetStringCookie("s"), CookieUtil.HasCookie("gone")));
+                (CookieUtil.GetIntCookie("i"), CookieUtil.GetFloatCookie("f"),
+                    CookieUtil.GetStringCookie("s"), CookieUtil.HasCookie("gone")));
             Assert.Equal((int.MinValue, float.MinValue, ""),
                 (CookieUtil.GetIntCookie("none"), CookieUtil.GetFloatCookie("none"), CookieUtil.GetStringCookie("none")));
         }

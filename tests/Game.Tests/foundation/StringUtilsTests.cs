@@ -71,7 +71,8 @@ public sealed class StringUtilsTests : GameTest
         StringUtils.SplitFullFilename(@"a\b/c.tar.gz", out var name, out var extension, out var path);
         Assert.Equal(("c.tar", "gz", "a/b/"), (name, extension, path));
         Assert.Equal(("", "a/b/", "a/b"),
-            (StringUtils.StandardisePath(""), StringUtils.StandardisePath(@"a\b"), StringUtils.StandardisePathWithoutSlash(@"a\b\\")));
+            (StringUtils.StandardisePath(""), StringUtils.StandardisePath(@"a\b"),
+                StringUtils.StandardisePathWithoutSlash(@"a\b\\")));
     }
 
     [Fact]

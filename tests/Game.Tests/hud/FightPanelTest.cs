@@ -31,7 +31,9 @@ public abstract class FightPanelTest : Entities.FieldTest
         StepFrames(1);
         var row = new ConfigSerCsv<ConfigSerDataFightMake>("FightMake", true).Find(QuietFight)!;
         (row.FinishTime, row.TimeType) = (length, aim!);
-        Field.GetLoadingData().addParams![2] = seconds > 0 ? new[] { new p_kvi { key = 997, value = seconds } } : Array.Empty<p_kvi>();
+        Field.GetLoadingData().addParams![2] = seconds > 0
+            ? new[] { new p_kvi { key = 997, value = seconds } }
+            : Array.Empty<p_kvi>();
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
     }
 

@@ -28,6 +28,14 @@ public sealed class OtherHitRuleTests : HitRuleTests
 
     protected override void AddTables() => SetTable(RuleOf(1, EntityPowerMask.Boss, 0), RuleOf(2, -1, 1));
 
-    private static ConfigSerDataFightHudCondition RuleOf(int id, int power, int timeScale) =>
-        new() { key = $"{id}", ID = id, FightType = 1, Camps = [EntityCampMask.Enemy], Types = [(int)EntityType.Monster], Powers = [power], TimeScale = timeScale };
+    private static ConfigSerDataFightHudCondition RuleOf(int id, int power, int timeScale) => new()
+    {
+        key = $"{id}",
+        ID = id,
+        FightType = 1,
+        Camps = [EntityCampMask.Enemy],
+        Types = [(int)EntityType.Monster],
+        Powers = [power],
+        TimeScale = timeScale,
+    };
 }

@@ -24,7 +24,8 @@ public sealed class NumberTests : Entities.FieldTest
     [InlineData(FIGHT_HUD_TYPE.BAO_JI, 47, 2, "y4 y7")]
     public void Numbers_are_written_with_the_glyphs_of_their_type(FIGHT_HUD_TYPE type, int value, int second, string pictures)
     {
-        var letters = ConfigHelper<ConfigSerDataIconArtfont>.Default.ToDictionary(static row => row.Pic, static row => (char)row.Code);
+        var letters = ConfigHelper<ConfigSerDataIconArtfont>.Default
+            .ToDictionary(static row => row.Pic, static row => (char)row.Code);
         Show(value, type, (HUD_UPDATE_CONFIG_CONTENT)second);
         Assert.Equal(string.Concat(pictures.Split(' ').Select(name => letters[name])), Number(2).GetBelow<UiText>()!.Text);
     }
@@ -37,7 +38,8 @@ public sealed class NumberTests : Entities.FieldTest
         var start = number.LocalPosition;
         StepFrames(2, 1 / 30f);
         var size = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.XUAN_YUN, PLAYER_TYPE.ROLE)!.Size / 10000f;
-        Assert.Equal(new Vector3(0, 30.8f, 0.8667f * size), (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
+        Assert.Equal(new Vector3(0, 30.8f, 0.8667f * size),
+            (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
         StepFrames(20, 1 / 30f);
         Assert.Equal(HudElement.HUD_TRANS_FAR_POS, number.LocalPosition);
         Show(60, FIGHT_HUD_TYPE.NORMAL);
@@ -51,7 +53,16 @@ public sealed class NumberTests : Entities.FieldTest
     [Fact]
     public void Another_row_changes_glyphs_size_and_flight()
     {
-        SetTable(new ConfigSerDataHud { key = "1,101", PlayerType = 1, FightHudType = 101, Content = ["", "y"], Size = 20000, MovementType = (int)HUD_DIRECTION.UP, Visible = 1 });
+        SetTable(new ConfigSerDataHud
+        {
+            key = "1,101",
+            PlayerType = 1,
+            FightHudType = 101,
+            Content = ["", "y"],
+            Size = 20000,
+            MovementType = (int)HUD_DIRECTION.UP,
+            Visible = 1,
+        });
         FightHud.InitFightHud(ViewTree.HudCanvas!, Camera.Main!);
         Show(4, FIGHT_HUD_TYPE.NORMAL);
         var number = Number(2);
@@ -85,7 +96,8 @@ public sealed class NumberTests : Entities.FieldTest
         Camera.Main!.Object.Position += aside;
         hero.UpdateScreenPosition();
         var moved = UIHudManager.WorldPosToScreenPos(place) - UIHudManager.WorldPosToScreenPos(place + aside);
-        Assert.True(Vector3.Distance(start + moved with { Z = 0 }, Number(2).Position) < 1, $"{start} {moved} {Number(2).Position}");
+        Assert.True(Vector3.Distance(start + moved with { Z = 0 }, Number(2).Position) < 1,
+            $"{start} {moved} {Number(2).Position}");
     }
 
     [Fact]
@@ -142,7 +154,8 @@ public sealed class NumberTests : Entities.FieldTest
         StepFrames(2);
         UIHudManager.Instance.HudMonsterTips();
         UIHudManager.Instance.HudGoTips();
-        Assert.Equal((0, true, new Vector3(0, 150, 0)), (Shown(), Tips.Find("HudGoTips")!.Active, Tips.Find("HudGoTips")!.LocalPosition));
+        Assert.Equal((0, true, new Vector3(0, 150, 0)),
+            (Shown(), Tips.Find("HudGoTips")!.Active, Tips.Find("HudGoTips")!.LocalPosition));
 
         CoreDispatcher.Dispatch<object>(CoreEvent.FIGHT_SERVER_RESULT, true);
         UIHudManager.Instance.HudGoTips();
@@ -218,5 +231,6 @@ public sealed class NumberTests : Entities.FieldTest
     private static SceneObject Number(int index) => Layer.Child(index);
 
     private void Show(int value, FIGHT_HUD_TYPE type, HUD_UPDATE_CONFIG_CONTENT second = HUD_UPDATE_CONFIG_CONTENT.NONE) =>
-        UIHudManager.Instance.AddHurtHud(hero.hudPoint, value, 1.8f, FightHud.GetConfSerHud(type, PLAYER_TYPE.ROLE), null, second);
+        UIHudManager.Instance.AddHurtHud(
+            hero.hudPoint, value, 1.8f, FightHud.GetConfSerHud(type, PLAYER_TYPE.ROLE), null, second);
 }

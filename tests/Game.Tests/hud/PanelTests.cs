@@ -133,7 +133,8 @@ public sealed class PanelTests : FightPanelTest
     public void A_boss_without_a_row_has_an_hp_bar_with_one_layer()
     {
         var data = ScenesManager.GetSceneEntityConfig(Lion)!;
-        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) = (99999, EntityCampMask.Enemy, new Vector3(0, 0, 9), 0, null, 0);
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) =
+            (99999, EntityCampMask.Enemy, new Vector3(0, 0, 9), 0, null, 0);
         var lion = Field.AddEntity(data)!;
         PassSeconds(4);
         lion.SetCurrHpValue(lion.MaxHp / 2);
@@ -227,10 +228,11 @@ public sealed class PanelTests : FightPanelTest
     [Fact]
     public void A_script_may_close_the_panel_when_it_receives_the_teams()
     {
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
-        {
-            if (name == CoreEvent.FIGHT_FRIEND_TEAM) FightUIManager.Destroy();
-        });
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
+            {
+                if (name == CoreEvent.FIGHT_FRIEND_TEAM) FightUIManager.Destroy();
+            });
         Enter(QuietFight, [0, new[] { Friend(2, "甲") }, null, (int)FightType.SINGLE_NORMAL, false, null]);
         StepUntil(() => ScriptEvents.Contains("FIGHT_FRIEND_TEAM System.String[]"));
         Assert.Empty(LoggedErrors);
@@ -331,9 +333,11 @@ public sealed class PanelTests : FightPanelTest
         model.Dispose();
     }
 
-    private static bool ShowsText(string word) => Panel.GetAllBelow<UiText>().Exists(text => text.Object.ActiveInScene && text.Text.Contains(word));
+    private static bool ShowsText(string word) =>
+        Panel.GetAllBelow<UiText>().Exists(text => text.Object.ActiveInScene && text.Text.Contains(word));
 
-    private static p_player Friend(long id, string name) => new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };
+    private static p_player Friend(long id, string name) =>
+        new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };
 
     private static string NameOn(SceneObject head) => Piece<UiText>(head, 10).Text;
 

@@ -56,10 +56,12 @@ public sealed class PlateTests : Entities.FieldTest
         Display.RemoveHud(anchor);
 
         var next = new SceneObject("78") { Position = anchor.Position };
-        Display.AddHud(next, [1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.PLAYER, "乙", default, Color.White, 0.8f, 0, 1, 0, 1003, 0, 0, null, 0);
+        Display.AddHud(next, [1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.PLAYER, "乙", default, Color.White,
+            0.8f, 0, 1, 0, 1003, 0, 0, null, 0);
         // The title belongs to a boss on the maps that has no row, so its text stays empty.
         var plate = UIHud.Hud.Find(next)!;
-        Assert.Equal((name, title), (plate.GetHudElement(HUD_UPDATE_ELEMENT.NAME), plate.GetHudElement(HUD_UPDATE_ELEMENT.NICK_NAME)));
+        Assert.Equal((name, title),
+            (plate.GetHudElement(HUD_UPDATE_ELEMENT.NAME), plate.GetHudElement(HUD_UPDATE_ELEMENT.NICK_NAME)));
         StepFrames(1);
         Assert.Equal(["乙", ""], ShownTexts());
         Assert.Equal(0.8f, SliderOf("0", "Hp").Value);
@@ -140,12 +142,14 @@ public sealed class PlateTests : Entities.FieldTest
     {
         var anchors = Enumerable.Range(0, 31).Select(static i => new SceneObject($"drop {i}")).ToArray();
         foreach (var drop in anchors)
-            Display.AddHud(drop, null, HUD_TEAM_TYPE.FRIEND_TEAM, HUD_POWER_TYPE.DROP, "铜钱", default, Color.White, 0, 0, 1, 0, 0, 0, 0, null, 0);
+            Display.AddHud(drop, null, HUD_TEAM_TYPE.FRIEND_TEAM, HUD_POWER_TYPE.DROP, "铜钱", default, Color.White,
+                0, 0, 1, 0, 0, 0, 0, null, 0);
         Assert.Equal(31, Layer("1102").ChildCount);
         foreach (var drop in anchors) Display.RemoveHud(drop);
         StepFrames(1);
         Assert.Equal(0, Layer("1102").ChildCount);
-        Assert.Equal(30, ViewTree.HudCanvas!.Find("PlayerHudDisuse")!.Children.ToArray().Count(static part => part.Get<UiText>() is { Text: "铜钱" }));
+        Assert.Equal(30, ViewTree.HudCanvas!.Find("PlayerHudDisuse")!.Children.ToArray()
+            .Count(static part => part.Get<UiText>() is { Text: "铜钱" }));
     }
 
     [Fact]
@@ -226,7 +230,8 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     private void Add(HUD_POWER_TYPE power, float hp, int[] display, int title = 0) =>
-        Display.AddHud(anchor, display, HUD_TEAM_TYPE.ENEMY_TEAM, power, "甲", default, Color.White, hp, 0, 1, 0, title, 0, 0, null, 0);
+        Display.AddHud(anchor, display, HUD_TEAM_TYPE.ENEMY_TEAM, power, "甲", default, Color.White,
+            hp, 0, 1, 0, title, 0, 0, null, 0);
 
     private void Update(float hp) => Display.UpdateHudRoleInfo(anchor, Color.White, hp, 0, 1, "甲", 0, 0, 0, 0, null, 0);
 
@@ -236,6 +241,8 @@ public sealed class PlateTests : Entities.FieldTest
 
     /// <summary>The texts of all visible plates but the hero's, from the lowest layer up.</summary>
     private static string[] ShownTexts() =>
-        [.. ViewTree.HudCanvas!.Find("PlayerHudContent")!.GetAllBelow<UiText>().Where(static text => text.Object.Position.Z < 1000).Select(static text => text.Text)
+        [.. ViewTree.HudCanvas!.Find("PlayerHudContent")!.GetAllBelow<UiText>()
+            .Where(static text => text.Object.Position.Z < 1000)
+            .Select(static text => text.Text)
             .Where(static text => text != "hero 1")];
 }

@@ -15,21 +15,25 @@ public sealed class SkillButtonTests : FightPanelTest
     /// For each state: a change of the skill's tables, what happens in the fight, and the visible pieces of the button besides
     /// its icon, with their text or fill.
     /// </summary>
-    private static readonly Dictionary<string, (Action<ConfSkillLevel, ConfSkillBase>? Skill, Action<SkillButtonTests, Skill>? Then, string Looks)> States = new()
+    private static readonly Dictionary<string, State> States = new()
     {
-        ["ready"] = (null, null, ""),
-        ["cooling down"] = (null, static (_, skill) => skill.ChangeCDTick(3), "Mask 0.7, Seconds '3'"),
-        ["charged"] = (SetCharges, null, "Badge '2'"),
-        ["without a charge"] = (SetCharges, static (_, skill) => skill.ChangeUseCDTick(0, 7.5f), "Mask 1, Badge '0'"),
-        ["without clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), null, "Mask 1, Clearing 0"),
-        ["with little clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 0.1"),
-        ["with half of the clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(300), "Clearing 0.5"),
-        ["with the full clearing value"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(3000), "Clearing 1 full"),
-        ["with a maximum clearing value of 0"] = (static (level, skill) => SetClearing(level, skill, 0), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 1 full"),
-        ["tired"] = (static (level, _) => level.MaxTiredValue = 200, static (test, _) => test.Hero.IncreaseTired(50), "Tired 0.3"),
-        ["too expensive"] = (static (level, _) => level.CostMP = 100000, null, "Mana"),
-        ["out of reach"] = (null, static (test, _) => test.enemy.position = new Vector3(0, 0, 60), "Useless"),
-        ["dead"] = (null, static (test, _) => test.Hero.Kill(), "Useless"),
+        ["ready"] = new(null, null, ""),
+        ["cooling down"] = new(null, static (_, skill) => skill.ChangeCDTick(3), "Mask 0.7, Seconds '3'"),
+        ["charged"] = new(SetCharges, null, "Badge '2'"),
+        ["without a charge"] = new(SetCharges, static (_, skill) => skill.ChangeUseCDTick(0, 7.5f), "Mask 1, Badge '0'"),
+        ["without clearing value"] = new(static (level, skill) => SetClearing(level, skill, 1000), null, "Mask 1, Clearing 0"),
+        ["with little clearing value"] = new(static (level, skill) => SetClearing(level, skill, 1000),
+            static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 0.1"),
+        ["with half of the clearing value"] = new(static (level, skill) => SetClearing(level, skill, 1000),
+            static (test, _) => test.Hero.IncreaseClearing(300), "Clearing 0.5"),
+        ["with the full clearing value"] = new(static (level, skill) => SetClearing(level, skill, 1000),
+            static (test, _) => test.Hero.IncreaseClearing(3000), "Clearing 1 full"),
+        ["with a maximum clearing value of 0"] = new(static (level, skill) => SetClearing(level, skill, 0),
+            static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 1 full"),
+        ["tired"] = new(static (level, _) => level.MaxTiredValue = 200, static (test, _) => test.Hero.IncreaseTired(50), "Tired 0.3"),
+        ["too expensive"] = new(static (level, _) => level.CostMP = 100000, null, "Mana"),
+        ["out of reach"] = new(null, static (test, _) => test.enemy.position = new Vector3(0, 0, 60), "Useless"),
+        ["dead"] = new(null, static (test, _) => test.Hero.Kill(), "Useless"),
     };
 
     public static TheoryData<string> StateNames => [.. States.Keys];
@@ -113,7 +117,8 @@ public sealed class SkillButtonTests : FightPanelTest
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
     }
 
-    private static void SetCharges(ConfSkillLevel level, ConfSkillBase skill) => (level.UseMaxNum, level.UseNum, level.UseNumCD) = (3, 2, 10000);
+    private static void SetCharges(ConfSkillLevel level, ConfSkillBase skill) =>
+        (level.UseMaxNum, level.UseNum, level.UseNumCD) = (3, 2, 10000);
 
     private static void SetClearing(ConfSkillLevel level, ConfSkillBase skill, int ratio)
     {
@@ -121,9 +126,11 @@ public sealed class SkillButtonTests : FightPanelTest
         level.MaxClearValue = [ratio, ratio / 10];
     }
 
-    private static string LooksOf(SceneObject button) => string.Join(", ", button.Children.ToArray().Where(IsSeen).Select(Describe));
+    private static string LooksOf(SceneObject button) =>
+        string.Join(", ", button.Children.ToArray().Where(IsSeen).Select(Describe));
 
-    private static bool IsSeen(SceneObject piece) => piece is { Name: not "Icon", Active: true } && piece.Get<UiGraphic>() is not { Enabled: false };
+    private static bool IsSeen(SceneObject piece) =>
+        piece is { Name: not "Icon", Active: true } && piece.Get<UiGraphic>() is not { Enabled: false };
 
     private static string Describe(SceneObject piece)
     {
@@ -132,4 +139,7 @@ public sealed class SkillButtonTests : FightPanelTest
         return piece.Name + (text is not null ? $" '{text.Text}'" : fill is not null ? $" {fill.FillAmount:0.#}" : "")
             + (piece.Find("ringGo") is { Active: true } ? " full" : "");
     }
+
+    private sealed record State(
+        Action<ConfSkillLevel, ConfSkillBase>? Skill, Action<SkillButtonTests, Skill>? Then, string Looks);
 }

@@ -9,9 +9,11 @@ public sealed class AudioTests : GameTest
 
     private static readonly ConfigSerDataAudio[] Rows =
     [
-        new() { key = "1", ID = Click, Path = "ui_click", Volume = 0.5f }, new() { key = "101", ID = Town, Path = "music_town", Volume = 0.5f },
+        new() { key = "1", ID = Click, Path = "ui_click", Volume = 0.5f },
+        new() { key = "101", ID = Town, Path = "music_town", Volume = 0.5f },
         new() { key = "401", ID = Unpacked, Path = "unpacked", Volume = 1 },
-        new() { key = "201", ID = Hit, Path = "sword_hit", Volume = 1 }, new() { key = "301", ID = Elder, Path = "voice_elder", Volume = 1 },
+        new() { key = "201", ID = Hit, Path = "sword_hit", Volume = 1 },
+        new() { key = "301", ID = Elder, Path = "voice_elder", Volume = 1 },
     ];
 
     private readonly PackageFolder package = new();
@@ -103,7 +105,8 @@ public sealed class AudioTests : GameTest
         audio.PlayBgMusic(Town);
         audio.MusicBgSet = false;
         SoundMixer.StartRecording();
-        StepUntil(() => HeldLoads("music_town") == 1 && Resources.GetAssetLoadState(AssetType.Music, "Music/music_town") == LoadState.Loaded);
+        StepUntil(() => HeldLoads("music_town") == 1
+            && Resources.GetAssetLoadState(AssetType.Music, "Music/music_town") == LoadState.Loaded);
         StepFrames(20, 0.1f);
         Assert.All(SoundMixer.StopRecording(), static sample => Assert.Equal(0, sample));
         audio.MusicBgSet = true;
@@ -218,7 +221,8 @@ public sealed class AudioTests : GameTest
     {
         var samples = new short[(int)(22050 * seconds)];
         Array.Fill(samples, (short)(level * 32768));
-        return new SoundClip(level switch { 0.4f => "ui_click", 0.8f => "music_town", 0.1f => "sword_hit", _ => "voice_elder" }, samples, 22050, 1);
+        var name = level switch { 0.4f => "ui_click", 0.8f => "music_town", 0.1f => "sword_hit", _ => "voice_elder" };
+        return new SoundClip(name, samples, 22050, 1);
     }
 
     private static void AssertHeard(params (float Time, float Level)[] expected)

@@ -94,7 +94,8 @@ public sealed class CameraTests : PresentationTest
         Cameras.cameraCtrlFollowInAir.SaveTo(ref saved);
         Assert.Equal(10 * 0.8209f, Cameras.cameraCtrlFollowInAir.distance, 3);
         Screen.Resize((int)Screen.LeastWidth, (int)Screen.LeastHeight);
-        Assert.Equal([.. View, 1, 2, 3, 4, 5, 6, 7, 8, 9, 9, 8, 7, 6, 5, 4, 3, 2, 1], saved!.Select(static value => MathF.Round(value, 3)));
+        Assert.Equal([.. View, 1, 2, 3, 4, 5, 6, 7, 8, 9, 9, 8, 7, 6, 5, 4, 3, 2, 1],
+            saved!.Select(static value => MathF.Round(value, 3)));
     }
 
     [Theory]

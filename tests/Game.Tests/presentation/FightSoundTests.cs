@@ -5,7 +5,8 @@ namespace Game.Tests.Presentation;
 /// <summary>Each sound has a constant level of its own, so the recorded mix shows which ones played.</summary>
 public sealed class FightSoundTests : FieldTest
 {
-    private const int Attack = 11, Multi = 12, Crit = 13, Rebound = 14, Defend = 15, Break = 16, Warning = 17, Skill = 18, Fail = 19, Run = 20;
+    private const int Attack = 11, Multi = 12, Crit = 13, Rebound = 14, Defend = 15,
+        Break = 16, Warning = 17, Skill = 18, Fail = 19, Run = 20;
     private const int Dust = 31;
     private const int OnHero = 1, OnMonster = 2, FromBuff = 4, ManyTargets = 8;
 
@@ -29,17 +30,27 @@ public sealed class FightSoundTests : FieldTest
     public FightSoundTests()
     {
         foreach (var (id, level) in Levels)
-            Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", [.. Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate)], SoundMixer.Rate, 1));
+        {
+            var samples = Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate).ToArray();
+            Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", samples, SoundMixer.Rate, 1));
+        }
         AudioManager.Instance.PreloadAudio([.. Levels.Keys]);
         (hero, monster) = (AddRole(), AddMonster(Lion));
         (hero.entityData.soundConfId, monster.entityData.soundConfId) = (1, 2);
         StepUntil(static () => Levels.Keys.All(static id =>
-            ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id)) == LoadState.Loaded));
+            ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id))
+                == LoadState.Loaded));
     }
 
     protected override void AddTables()
     {
-        SetTable(Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }));
+        SetTable(Levels.Keys.Select(static id => new ConfigSerDataAudio
+        {
+            key = id.ToString(),
+            ID = id,
+            Path = $"fight{id}",
+            Volume = id == Warning ? 0.5f : 1,
+        }));
         SetTable(
             new ConfigSerDataEntitySound
             {
@@ -77,7 +88,11 @@ public sealed class FightSoundTests : FieldTest
     public void The_sound_of_a_hit_depends_on_its_type_and_target(int how, int flags, bool breaksArmor, params int[] heard)
     {
         var (attacker, target) = (how & OnMonster) != 0 ? ((EntityBase)hero, monster) : (monster, hero);
-        var hit = new ComputeContext { Attacker = attacker, SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None };
+        var hit = new ComputeContext
+        {
+            Attacker = attacker,
+            SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None,
+        };
         for (var i = 0; i < ((how & ManyTargets) != 0 ? 2 : 1); i++)
             hit.DamageResults.Add(new DamageResult { Target = target, TypeFlags = flags, FirstBreakArmor = breaksArmor });
         AssertHeard(() => Sounds.LocalProcess(hit), heard);
@@ -88,8 +103,12 @@ public sealed class FightSoundTests : FieldTest
     [InlineData(-1, 0, Attack)]
     [InlineData(-1, 108, Crit)]
     [InlineData(3, 108)]
-    public void Hits_from_the_server_have_the_same_sounds(int buff, int type, params int[] heard) => AssertHeard(() => Sounds.RemoteProcess(
-        [new p_damage { atk_gid = hero.gid, gid = monster.gid, buff_base_id = buff, type = [type] }, new p_damage { atk_gid = 99, gid = hero.gid, buff_base_id = -1 }]), heard);
+    public void Hits_from_the_server_have_the_same_sounds(int buff, int type, params int[] heard)
+    {
+        var given = new p_damage { atk_gid = hero.gid, gid = monster.gid, buff_base_id = buff, type = [type] };
+        var taken = new p_damage { atk_gid = 99, gid = hero.gid, buff_base_id = -1 };
+        AssertHeard(() => Sounds.RemoteProcess([given, taken]), heard);
+    }
 
     [Fact]
     public void Only_a_limited_number_of_hits_in_a_frame_have_a_sound()
@@ -111,7 +130,8 @@ public sealed class FightSoundTests : FieldTest
         Assert.Equal(0.2f, HeardLevel(static () => { }), 0.01f);
         Assert.True(Sounds.IsArticulo && CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
         var sound = new SkillEventSound { enemySoundId = Skill };
-        Assert.Equal(0.2f + 0.5f * CommonConfigs.NotRoleUseSkillVolume * CommonConfigs.NotArticuloVolume, HeardLevel(() => Sounds.UseSkill(monster, sound)), 0.01f);
+        Assert.Equal(0.2f + 0.5f * CommonConfigs.NotRoleUseSkillVolume * CommonConfigs.NotArticuloVolume,
+            HeardLevel(() => Sounds.UseSkill(monster, sound)), 0.01f);
         hero.SetHp(-10000, isMakeDead: true);
         StepFrames(2);
         Assert.False(Sounds.IsArticulo || CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
@@ -190,7 +210,8 @@ public sealed class FightSoundTests : FieldTest
         Assert.Equal((0, 0), (FightSoundManager.Draw([1, 5], 2), FightSoundManager.Draw(null, 0)));
     }
 
-    private static void AssertHeard(Action play, params int[] sounds) => Assert.Equal(sounds.Sum(static id => Levels[id]), HeardLevel(play), 0.01f);
+    private static void AssertHeard(Action play, params int[] sounds) =>
+        Assert.Equal(sounds.Sum(static id => Levels[id]), HeardLevel(play), 0.01f);
 
     private static float HeardLevel(Action play)
     {

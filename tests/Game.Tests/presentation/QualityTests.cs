@@ -11,7 +11,8 @@ public sealed class QualityTests : PresentationTest
     [InlineData(2, 0, 2, true, false, false)]
     [InlineData(3, 0, 3, true, true, false)]
     [InlineData(3, 1, 3, true, false, true)]
-    public void The_levels_of_the_settings_decide_on_models_water_and_bloom(int scene, int most, int level, bool turns, bool water, bool bloom)
+    public void The_levels_of_the_settings_decide_on_models_water_and_bloom(
+        int scene, int most, int level, bool turns, bool water, bool bloom)
     {
         Send(new GameSettingData { enviorLevel = scene, maxQualityLevel = most });
         Assert.Equal((level, level * 1000, turns),
@@ -37,9 +38,11 @@ public sealed class QualityTests : PresentationTest
         Send(new GameSettingData { graphicsLevel = 2, shadowLevel = 0, personNum = 20 });
         var quality = GameQualityManager.Instance;
         Assert.Equal((1, 1, 20, false),
-            (GameSettingManager.Instance.GetHighModelLevel(), quality.GlobalEffect, quality.EntityVisibleLimit, quality.RealTimeShadowEnable));
+            (GameSettingManager.Instance.GetHighModelLevel(), quality.GlobalEffect,
+                quality.EntityVisibleLimit, quality.RealTimeShadowEnable));
         Send(new GameSettingData { graphicsLevel = 9 });
-        Assert.Equal((0, 0, true), (GameSettingManager.Instance.GetHighModelLevel(), quality.GlobalEffect, quality.RealTimeShadowEnable));
+        Assert.Equal((0, 0, true),
+            (GameSettingManager.Instance.GetHighModelLevel(), quality.GlobalEffect, quality.RealTimeShadowEnable));
     }
 
     private static void Send(GameSettingData data) => GameSettingManager.Instance.UpdateGameSetting(data);

@@ -80,7 +80,8 @@ public sealed class ShaderTests : ScriptHostTest
         var material = Assert.IsType<Material>(Value("material"));
         Assert.Equal((0.5f, 0.25f, true),
             (material.GetFloat("_BurnCutout"), material.GetFloat("_TransparentAlpha"), material.HasKeyword("Q_CHARACTER_BURN")));
-        Assert.Equal((new(3, 9, 0, 0), 0.75f), (ShaderGlobals.GetVector("_SubFogDistance"), ShaderGlobals.GetFloat("_LightmapTurnWeight")));
+        Assert.Equal((new(3, 9, 0, 0), 0.75f),
+            (ShaderGlobals.GetVector("_SubFogDistance"), ShaderGlobals.GetFloat("_LightmapTurnWeight")));
         Assert.Equal(("Unlit/Transparent Colored (Gray)", null), (((Material)Value("grey")!).Shader.Name, Value("kept")));
     }
 

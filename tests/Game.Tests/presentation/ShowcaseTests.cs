@@ -5,7 +5,9 @@ namespace Game.Tests.Presentation;
 public sealed class ShowcaseTests : FieldTest
 {
     /// <summary>Two seconds to the shown entity, one second there with all options on, and one second back.</summary>
-    private const string CameraPath = "60,4,40,90,0,1,False,False,True,False,0.1,20,0.1,20;90,4,40,90,0,0,True,True,True,True,0.1,0,0.1,20;120,0,0,0,0,2,False,False,False,False,0.1,20,0.1,20";
+    private const string CameraPath = "60,4,40,90,0,1,False,False,True,False,0.1,20,0.1,20;"
+        + "90,4,40,90,0,0,True,True,True,True,0.1,0,0.1,20;"
+        + "120,0,0,0,0,2,False,False,False,False,0.1,20,0.1,20";
 
     private readonly EntityRole hero;
     private readonly EntityBase lion;
@@ -29,7 +31,8 @@ public sealed class ShowcaseTests : FieldTest
         var home = Eye;
         Show(lion, CameraPath);
         StepSeconds(0.5f);
-        Assert.Equal((true, false, false), (CTimerManager.Instance.isPause, ViewTree.HudCanvas!.Active, ViewTree.MainUICanvas.Active));
+        Assert.Equal((true, false, false),
+            (CTimerManager.Instance.isPause, ViewTree.HudCanvas!.Active, ViewTree.MainUICanvas.Active));
         Assert.Null(World.Find("stage_boss"));
         StepSeconds(2);
         // The camera is 4 to the west of the lion, as the second keyframe says.
@@ -118,7 +121,8 @@ public sealed class ShowcaseTests : FieldTest
 
     private void AssertOver()
     {
-        Assert.Equal((false, true, true), (CTimerManager.Instance.isPause, ViewTree.HudCanvas!.Active, ViewTree.MainUICanvas.Active));
+        Assert.Equal((false, true, true),
+            (CTimerManager.Instance.isPause, ViewTree.HudCanvas!.Active, ViewTree.MainUICanvas.Active));
         Assert.True(CameraSmoothManager.Instance.Enabled && !CameraSmoothManager.Instance.cameraMonoBlur2.Enabled);
         Assert.Null(World.Find("stage_boss"));
         Assert.Empty(World.FindAll<ShowImportantEntity>(hiddenToo: true));

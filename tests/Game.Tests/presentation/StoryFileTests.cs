@@ -29,7 +29,8 @@ public sealed class StoryFileTests : GameTest
         Assert.Equal([1, 3], nodes[1].parent);
         Assert.Equal([2], nodes[2].child);
         Assert.Equal([Vector3.Zero, new Vector3(1, 2, 3)], nodes[1].points);
-        Assert.Equal((new Vector3(1, 0, 2), new Vector3(0, 90, 0), "10001", ""), (nodes[2].pos, nodes[2].rot, nodes[2].value, nodes[2].value2));
+        Assert.Equal((new Vector3(1, 0, 2), new Vector3(0, 90, 0), "10001", ""),
+            (nodes[2].pos, nodes[2].rot, nodes[2].value, nodes[2].value2));
     }
 
     [Theory]
@@ -42,7 +43,8 @@ public sealed class StoryFileTests : GameTest
 
     [Fact]
     public void A_story_needs_one_entry() =>
-        Assert.Equal("_story7.json, the story: exactly one node must have the type Entry.", Assert.Throws<InvalidDataException>(() => Read("{}")).Message);
+        Assert.Equal("_story7.json, the story: exactly one node must have the type Entry.",
+            Assert.Throws<InvalidDataException>(() => Read("{}")).Message);
 
     [Fact]
     public void Parents_and_children_are_known_by_number_and_as_nodes()

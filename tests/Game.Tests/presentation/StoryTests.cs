@@ -30,7 +30,8 @@ public sealed class StoryTests : SceneTest
         CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, name = "阿青", heroType = 10001 });
     }
 
-    private static bool IsGameShown => ViewTree.UICamera!.IsRunning && ViewTree.HudCanvas!.Active && CameraManager.Instance.mainCamera!.IsRunning;
+    private static bool IsGameShown =>
+        ViewTree.UICamera!.IsRunning && ViewTree.HudCanvas!.Active && CameraManager.Instance.mainCamera!.IsRunning;
 
     protected override void AddTables() =>
         SetTable(new ConfigSerDataAudio { key = "301", ID = Voice, Path = "voice_elder", Volume = 1 });
@@ -70,7 +71,8 @@ public sealed class StoryTests : SceneTest
     [InlineData("MaskImg", """ "value": "head_1" """, 4, "")]
     [InlineData("Remove", "", 0, "")]
     [InlineData("Anim", """ "value": "Story1" """, -1, "")]
-    public void Each_type_of_step_has_its_duration_and_leaves_the_game_as_it_was(string type, string fields, float seconds, string seen)
+    public void Each_type_of_step_has_its_duration_and_leaves_the_game_as_it_was(
+        string type, string fields, float seconds, string seen)
     {
         var story = $$"""{ {{Actors}} "Start": { "type": "Entry" }, "Step": { "type": "{{type}}", "after": ["Start", "Elder"] {{(fields.Length > 0 ? "," : "")}} {{fields}} } }""";
         if (seconds >= 0)
@@ -172,7 +174,13 @@ public sealed class StoryTests : SceneTest
         var people = EntityManager.Instance;
         var elder = people.GetAllEntity().Single(static entity => entity is EntityStoryRole);
         Scenes.currentScene!.RemoveEntity(elder);
-        var other = Scenes.currentScene.AddEntity(new EntityData { name = "other", lifeTime = -1, entityType = elder.entityType, display = new int[5] })!;
+        var other = Scenes.currentScene.AddEntity(new EntityData
+        {
+            name = "other",
+            lifeTime = -1,
+            entityType = elder.entityType,
+            display = new int[5],
+        })!;
         Assert.Same(elder, other);
         StepUntil(() => ended.Count > 0);
         Assert.Same(other, people.GetUpdateEntity(other.gid));
@@ -191,7 +199,8 @@ public sealed class StoryTests : SceneTest
         var player = new SceneObject("Stage").Add<MovieExcute>();
         (player.EditorMode, player.AutoPlayOnAwake, player.onFinish) = (true, true, () => ended.Add(0));
         player.info = Read($$"""{ {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Elder"], "value": "9" } }""");
-        StepUntil(static () => World.Find("Stage/Elder")?.GetBelow<SkinnedRenderer>() is { Mesh: not null, SharedMaterial: not null });
+        StepUntil(static () =>
+            World.Find("Stage/Elder")?.GetBelow<SkinnedRenderer>() is { Mesh: not null, SharedMaterial: not null });
         Assert.True(IsGameShown && player.isPlaying);
         Skip();
         AssertOver([0]);
@@ -263,7 +272,8 @@ public sealed class StoryTests : SceneTest
         Play($$"""{ "Thing": { "type": "Template", "value": "Prefab/Model/no" }, "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Thing"], "value": "1" } }""");
         StepFrames(30);
         Assert.Equal(0, World.Find("_MCStory/Thing")!.ChildCount);
-        Assert.Contains(LoggedErrors, static text => text.EndsWith("Load prefab failed : Prefab/Model/no", StringComparison.Ordinal));
+        Assert.Contains(LoggedErrors,
+            static text => text.EndsWith("Load prefab failed : Prefab/Model/no", StringComparison.Ordinal));
         StepFrames(60);
         Assert.Equal([1], ended);
     }
@@ -308,8 +318,10 @@ public sealed class StoryTests : SceneTest
     private static string Describe()
     {
         var elder = World.Find("_MCStory/Elder")!;
+        var words = World.Find("MCStoryUI/bgBottom/msg")!.Get<UiText>()!.Text;
         return string.Create(System.Globalization.CultureInfo.InvariantCulture,
-            $"Elder at {elder.Position.X:0.#} {elder.Position.Y:0.#} {elder.Position.Z:0.#} {elder.Angles.Y:0} time {Clock.TimeScale} {(World.Find("CameraFade") is null ? "" : "fade")} words {World.Find("MCStoryUI/bgBottom/msg")!.Get<UiText>()!.Text}");
+            $"Elder at {elder.Position.X:0.#} {elder.Position.Y:0.#} {elder.Position.Z:0.#} {elder.Angles.Y:0} "
+            + $"time {Clock.TimeScale} {(World.Find("CameraFade") is null ? "" : "fade")} words {words}");
     }
 
     private void AssertOver(int[] numbers)

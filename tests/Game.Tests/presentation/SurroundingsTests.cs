@@ -61,7 +61,8 @@ public sealed class SurroundingsTests : PresentationTest
         Assert.True(shadows.Sees(GameLayer.GetLayer(GameLayer.Role)));
         CameraManager.Instance.HideRoleAndPlayerCullingMask();
         ShadowManager.Instance.Render();
-        Assert.Equal((false, true), (shadows.Sees(GameLayer.GetLayer(GameLayer.Role)), shadows.Sees(GameLayer.GetLayer(GameLayer.NPC))));
+        Assert.Equal((false, true),
+            (shadows.Sees(GameLayer.GetLayer(GameLayer.Role)), shadows.Sees(GameLayer.GetLayer(GameLayer.NPC))));
         Assert.Empty(LoggedErrors);
     }
 

@@ -45,7 +45,8 @@ public sealed class ChapterNodeTests : ChapterTest
         ScriptEvents.Clear();
         for (var i = 0; i < 10; i++) chapter.OnUpdate(0.1f);
         Assert.Equal(expected, TriggersRun().Count);
-        Assert.Equal(loopCount == -1 ? 10 : expected - 1, ScriptEvents.Count(static line => line.StartsWith("ENTITY_MONSTER_GROUP")));
+        Assert.Equal(loopCount == -1 ? 10 : expected - 1,
+            ScriptEvents.Count(static line => line.StartsWith("ENTITY_MONSTER_GROUP")));
     }
 
     [Fact]
@@ -144,7 +145,8 @@ public sealed class ChapterNodeTests : ChapterTest
             """;
         var chapter = new ChapterRoot();
         chapter.DeSerialize(new JsonNode(Json.Deserialize(text)));
-        Assert.Equal(Json.Serialize(Json.Deserialize(text)).Replace("[1,2.5,3]", "[1.0000, 2.5000, 3.0000]"), Json.Serialize(chapter.Serialize()));
+        Assert.Equal(Json.Serialize(Json.Deserialize(text)).Replace("[1,2.5,3]", "[1.0000, 2.5000, 3.0000]"),
+            Json.Serialize(chapter.Serialize()));
         var tips = Assert.IsType<List<Dictionary<string, object?>>>(chapter.SerializeTip()["nodes"])[0];
         Assert.Equal(["nodeIndex", "canLoop", "loopCount", "necessityConditions(必要条件)", "necessityTriggers(必要结果)"], tips.Keys);
         Assert.Equal("作为分组ID", tips["nodeIndex"]);

@@ -33,7 +33,8 @@ public sealed class ChapterTriggerTests : ChapterTest
         var monster = AddMonster(Lion);
         monster.Charactor.mData!.MaxHp = 100_000_000;
         monster.SetCurrHpValue(100_000_000);
-        Change($""" "changeType": {change}, "referenceType": {reference}, "compareType": {comparison}, "compareValue": {value} """);
+        Change(
+            $""" "changeType": {change}, "referenceType": {reference}, "compareType": {comparison}, "compareValue": {value} """);
         Assert.Equal((percentLeft * 1_000_000, percentLeft == 0), (monster.Hp, monster.IsDead));
     }
 

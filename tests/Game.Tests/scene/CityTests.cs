@@ -132,7 +132,8 @@ public sealed class CityTests : CityTest
         City.TocPlayerEnter(Player(1, Vector3.Zero));
         var player = Find(1)!;
         player.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
-        Assert.Equal([0.6f, 0.9f, 0.6f, 0.9f, 0.6f], new[] { (0, 0), (501, 0), (501, Sitting), (501, 0), (0, 0) }.Select(WidthWith));
+        Assert.Equal([0.6f, 0.9f, 0.6f, 0.9f, 0.6f],
+            new[] { (0, 0), (501, 0), (501, Sitting), (501, 0), (0, 0) }.Select(WidthWith));
 
         float WidthWith((int Mount, int State) now)
         {

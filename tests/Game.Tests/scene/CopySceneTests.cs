@@ -15,7 +15,8 @@ public sealed class CopySceneTests : Entities.FieldTest
         GC.SuppressFinalize(this);
     }
 
-    private static List<EntityBase> Monsters => EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster);
+    private static List<EntityBase> Monsters =>
+        EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster);
 
     private void Run(string text) => tree.Run(new JsonNode(Json.Deserialize(text)));
 

@@ -13,9 +13,11 @@ public sealed class FightCourseTests : ChapterTest
         AddChapter(71, $$"""{ "triggerType": 4, "configId": {{Sprout}} }, { "triggerType": 4, "configId": {{Sprout}} }, { "triggerType": 8, "switchKey": 2 }""", result: 1);
         AddChapter(72, $$"""{ "triggerType": 4, "configId": {{Lion}} }, { "triggerType": 8, "switchKey": 1, "switchValue": true }""", result: 0);
 
-        static ConfigSerDataFightMake Fight(int id, int chapter) => new() { key = id.ToString(), ID = id, SceneID = Court, FightModel = chapter };
+        static ConfigSerDataFightMake Fight(int id, int chapter) =>
+            new() { key = id.ToString(), ID = id, SceneID = Court, FightModel = chapter };
 
-        static void AddChapter(int id, string beginning, int result) => ConfigManager.Instance.AddConfigText($"ChapterConfs_{id}", $$"""
+        static void AddChapter(int id, string beginning, int result) =>
+            ConfigManager.Instance.AddConfigText($"ChapterConfs_{id}", $$"""
             {
               "chapterId": {{id}},
               "nodes": [
@@ -44,16 +46,18 @@ public sealed class FightCourseTests : ChapterTest
     [Fact]
     public void A_fight_whose_end_starts_a_change_of_scene_can_be_repeated()
     {
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
-        {
-            if (name == CoreEvent.FIGHT_PET_LIST_VISIBLE) Scenes.SwapScene(Town);
-        });
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
+            {
+                if (name == CoreEvent.FIGHT_PET_LIST_VISIBLE) Scenes.SwapScene(Town);
+            });
         for (var time = 0; time < 2; time++)
         {
             Enter(Lions, FightData(FightType.SINGLE_NORMAL, isSync: false));
             StepFrames(3);
             Assert.Single(MonsterData());
-            foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
+            foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster))
+                monster.Kill();
             StepUntil(static () => Scenes.IsInCity);
         }
     }
@@ -71,10 +75,20 @@ public sealed class FightCourseTests : ChapterTest
     public void Null_in_the_lists_of_the_server_is_ignored()
     {
         Global.Instance.roleId = 500;
-        var hero = new p_player { role_id = 500, hero_type = 10001, level = 1, skills = [null!, new() { id = 1001, level = 1 }], props_1 = [null!], buffs = [null!] };
-        Enter(QuietFight, [0, new[] { hero }, new[] { null, new p_kvi { key = 101, value = 500 } }, (int)FightType.SINGLE_NORMAL, false, null]);
+        var hero = new p_player
+        {
+            role_id = 500,
+            hero_type = 10001,
+            level = 1,
+            skills = [null!, new() { id = 1001, level = 1 }],
+            props_1 = [null!],
+            buffs = [null!],
+        };
+        Enter(QuietFight,
+            [0, new[] { hero }, new[] { null, new p_kvi { key = 101, value = 500 } }, (int)FightType.SINGLE_NORMAL, false, null]);
         Assert.Equal([1001], Field.GetEntityRole()!.entityData.skill!.Keys);
-        Assert.Contains(ScriptEvents, static text => text.StartsWith(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT, StringComparison.Ordinal));
+        Assert.Contains(ScriptEvents,
+            static text => text.StartsWith(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT, StringComparison.Ordinal));
         Assert.Empty(LoggedErrors);
     }
 
@@ -82,10 +96,12 @@ public sealed class FightCourseTests : ChapterTest
     public void The_power_of_a_team_is_computed_from_its_own_players()
     {
         Global.Instance.roleId = 500;
-        Enter(QuietFight, [0, new[] { Fighter(500, 1, 100), Fighter(501, 1, 251), Fighter(502, 2, 900) }, null, (int)FightType.SINGLE_NORMAL, false, null]);
+        var fighters = new[] { Fighter(500, 1, 100), Fighter(501, 1, 251), Fighter(502, 2, 900) };
+        Enter(QuietFight, [0, fighters, null, (int)FightType.SINGLE_NORMAL, false, null]);
         Assert.Equal((251, 100, 176), (Field.GetTeamBestPower(), Field.GetTeamLowestPower(), Field.GetTeamAveragePower()));
 
-        static p_player Fighter(long id, int camp, int power) => new() { role_id = id, hero_type = 10001, level = 1, camp = camp, fight_power = power };
+        static p_player Fighter(long id, int camp, int power) =>
+            new() { role_id = id, hero_type = 10001, level = 1, camp = camp, fight_power = power };
     }
 
     /// <summary>Plays a fight and returns its monsters, whether each wall is up, and the reported results.</summary>
@@ -98,10 +114,13 @@ public sealed class FightCourseTests : ChapterTest
         var wave = string.Join(' ', MonsterData().Select(static data => data.configId));
         var walls = string.Join(' ', World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active));
         StepSeconds(5);
-        foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
+        foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster))
+            monster.Kill();
         StepSeconds(1);
         Assert.True(Field.IsFightFinish);
-        var results = Logged.Skip(before).Select(static line => Regex.Match(line.Text, @" result (\d)")).Where(static found => found.Success);
+        var results = Logged.Skip(before)
+            .Select(static line => Regex.Match(line.Text, @" result (\d)"))
+            .Where(static found => found.Success);
         return $"{wave}|{walls}|{string.Join(' ', results.Select(static found => found.Groups[1]))}";
     }
 
@@ -124,8 +143,11 @@ public sealed class FightCourseTests : ChapterTest
         string Report(int result)
         {
             var before = Logged.Count;
-            FightResultManager.Instance.FightFinish(result, Field, new LoadingData { addParams = FightData(type, isSync: false) });
-            var sent = Logged.Skip(before).Select(static line => line.Text).Where(static text => text.Contains("m_fight_result_tos"));
+            FightResultManager.Instance.FightFinish(result, Field,
+                new LoadingData { addParams = FightData(type, isSync: false) });
+            var sent = Logged.Skip(before)
+                .Select(static line => line.Text)
+                .Where(static text => text.Contains("m_fight_result_tos"));
             var values = Regex.Match(string.Concat(sent), @"victory_camp\D+(\d).*?param\D+(\d)", RegexOptions.Singleline);
             return values.Success ? $"{values.Groups[1]} {values.Groups[2]}" : "";
         }
@@ -146,9 +168,19 @@ public sealed class FightCourseTests : ChapterTest
     [Fact]
     public void Each_fight_chooses_new_areas_for_its_monster_groups()
     {
-        var areas = string.Join(',', Enumerable.Range(0, 9).Select(static i => $$"""{ "position": [{{i}}, 0, 0], "size": [0.1, 4, 0.1], "rotation": [0, 0, 0] }"""));
+        var areas = string.Join(',', Enumerable.Range(0, 9).Select(static i =>
+            $$"""{ "position": [{{i}}, 0, 0], "size": [0.1, 4, 0.1], "rotation": [0, 0, 0] }"""));
         Field.areaRoot!.DeSerialize(new JsonNode(Json.Deserialize($$"""{ "areaPosList": [{{areas}}] }""")));
-        SetTable(new ConfigSerDataMonsterGroup { key = "7", ID = 7, MonsterID = [Sprout, 100], Level = [1, 1, 100], Count = [1, 1, 100], Area = [2, 1], Next = 1 });
+        SetTable(new ConfigSerDataMonsterGroup
+        {
+            key = "7",
+            ID = 7,
+            MonsterID = [Sprout, 100],
+            Level = [1, 1, 100],
+            Count = [1, 1, 100],
+            Area = [2, 1],
+            Next = 1,
+        });
         ScenesManager.ParseSceneEntityConfig();
         var chapter = Read("""{ "canLoop": true, "loopCount": 4, "nodeIndex": 1, "necessityTriggers": [{ "triggerType": 5, "configIdArray": [7], "careerArray": [0] }] }""");
         var places = new List<Vector3>();
@@ -167,7 +199,8 @@ public sealed class FightCourseTests : ChapterTest
     [Fact]
     public void A_map_without_a_camera_border_does_not_keep_the_last_one()
     {
-        ConfigManager.Instance.AddConfigText("AreaConfs_Tower", """{ "cameraBorderList": [{ "position": [0, 0, 0], "size": [10, 10, 10], "rotation": [0, 0, 0] }] }""");
+        ConfigManager.Instance.AddConfigText("AreaConfs_Tower",
+            """{ "cameraBorderList": [{ "position": [0, 0, 0], "size": [10, 10, 10], "rotation": [0, 0, 0] }] }""");
         ConfigManager.Instance.AddConfigText("FindingConfs_Tower", """{ "scale": 1, "square": 1 }""");
         Assert.Equal(new Vector3(5, 0, 0), Followed(Tower));
         Assert.NotNull(Scenes.currentScene!.aPathing);

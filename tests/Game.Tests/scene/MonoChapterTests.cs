@@ -26,10 +26,12 @@ public sealed class MonoChapterTests : GameTest
         var original = new SceneObject("Areas");
         var places = original.Add<AreaRoot>().script;
         places.sceneId = 1001;
-        places.movePosList.Add(new AreaCubeData { position = new Vector3(1, 2.5f, -3), size = Vector3.One, rotation = new Vector3(0, 90, 0) });
+        places.movePosList.Add(
+            new AreaCubeData { position = new Vector3(1, 2.5f, -3), size = Vector3.One, rotation = new Vector3(0, 90, 0) });
         var copy = original.Copy().Get<AreaRoot>()!.script;
         places.movePosList.Clear();
         var place = Assert.Single(copy.movePosList);
-        Assert.Equal((1001, new Vector3(1, 2.5f, -3), Vector3.One, new Vector3(0, 90, 0)), (copy.sceneId, place.position, place.size, place.rotation));
+        Assert.Equal((1001, new Vector3(1, 2.5f, -3), Vector3.One, new Vector3(0, 90, 0)),
+            (copy.sceneId, place.position, place.size, place.rotation));
     }
 }

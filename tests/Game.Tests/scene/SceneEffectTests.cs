@@ -20,7 +20,8 @@ public sealed class SceneEffectTests : GameTest
         var gate = new SceneObject("Gate");
         gate.Add<BoxCollider>().IsTrigger = true;
         var teleportation = gate.Add<Teleportation>();
-        (teleportation.tagobj, teleportation.posion) = (new SceneObject("There") { Position = new(5, 0, 5) }, new SceneObject("Moved"));
+        (teleportation.tagobj, teleportation.posion) =
+            (new SceneObject("There") { Position = new(5, 0, 5) }, new SceneObject("Moved"));
         StepFrames(2);
         Assert.Equal(default, teleportation.posion.Position);
         var visitor = new SceneObject("Visitor");
@@ -29,7 +30,8 @@ public sealed class SceneEffectTests : GameTest
         Assert.Equal(new(5, 0, 5), teleportation.posion.Position);
     }
 
-    private static float Green => MathF.Round(ShaderGlobals.GetVector(SceneEffectManager.GLOBAL_SCENE_COLOR).Y, 1, MidpointRounding.AwayFromZero);
+    private static float Green =>
+        MathF.Round(ShaderGlobals.GetVector(SceneEffectManager.GLOBAL_SCENE_COLOR).Y, 1, MidpointRounding.AwayFromZero);
 
     private static List<float> Greens(params float[] steps) => [.. steps.Select(static step =>
     {

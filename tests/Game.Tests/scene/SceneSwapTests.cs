@@ -9,7 +9,8 @@ public sealed class SceneSwapTests : SceneTest
     [InlineData(Town, TownGate, Town, TownGate, 0)]
     [InlineData(Town, CourtFight, Tower, QuietFight, QuietFight)]
     [InlineData(Court, QuietFight, CourtFight, Town, 0)]
-    public void Of_three_scenes_requested_in_one_frame_only_the_last_is_entered(int from, int first, int second, int third, int fight)
+    public void Of_three_scenes_requested_in_one_frame_only_the_last_is_entered(
+        int from, int first, int second, int third, int fight)
     {
         EnterLogin();
         Enter(from);
@@ -75,7 +76,8 @@ public sealed class SceneSwapTests : SceneTest
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Note);
         Scenes.SwapScene(CourtFight);
         // A request that was not made from a fight's row has no fight.
-        Scenes.SwapSceneByData(new LoadingData { sceneType = SceneType.City, sceneName = "SceneTown", LoadingFinishCallBack = Scenes.EnterScene });
+        Scenes.SwapSceneByData(
+            new LoadingData { sceneType = SceneType.City, sceneName = "SceneTown", LoadingFinishCallBack = Scenes.EnterScene });
         Scenes.SwapScene(QuietFight);
         StepUntil(static () => !Scenes.IsLoading);
         CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Note);
@@ -118,7 +120,8 @@ public sealed class SceneSwapTests : SceneTest
         Assert.NotNull(World.Find("/SceneCourt"));
         Assert.Empty(LoggedErrors);
 
-        static int ReferencesTo(string scene) => ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/" + scene);
+        static int ReferencesTo(string scene) =>
+            ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/" + scene);
     }
 
     [Fact]
@@ -158,7 +161,9 @@ public sealed class SceneSwapTests : SceneTest
         Scenes.SwapScene(12345);
         Scenes.SwapScene(Nowhere);
         Assert.Equal((false, 0), (Scenes.IsLoading, Scenes.EnterTaskCount));
-        Assert.Collection(LoggedErrors, static line => Assert.Contains("12345", line), static line => Assert.Contains("9001", line));
+        Assert.Collection(LoggedErrors,
+            static line => Assert.Contains("12345", line),
+            static line => Assert.Contains("9001", line));
         Enter(Town);
         Assert.Throws<ArgumentException>(static () => Scenes.SwapScene(Unpacked));
         Assert.Equal((true, Town), (Scenes.IsInCity, Scenes.GetCurrentSceneID()));

@@ -9,7 +9,8 @@ namespace Game.Tests.Scenes;
 /// </summary>
 public abstract class SceneTest : InterfaceTest
 {
-    protected const int Town = 1001, TownGate = 1002, Court = 2001, Tower = 3001, Nowhere = 9001, Unpacked = 9002, CourtFight = 100001, QuietFight = 100002;
+    protected const int Town = 1001, TownGate = 1002, Court = 2001, Tower = 3001, Nowhere = 9001, Unpacked = 9002,
+        CourtFight = 100001, QuietFight = 100002;
 
     private static readonly ConfigSerDataScene[] Rows =
     [
@@ -30,7 +31,9 @@ public abstract class SceneTest : InterfaceTest
 
     /// <summary>The panels that every fight opens.</summary>
     private static readonly string[] FightPanels =
-        ["modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand"];
+    [
+        "modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand",
+    ];
 
     /// <summary>Leaves out missing models and effects, since none are packed here.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
@@ -48,7 +51,8 @@ public abstract class SceneTest : InterfaceTest
         SetTable(new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
         SetTable(Rows);
         SetTable(Fights);
-        foreach (var text in new[] { "AreaConfs_Court", "FindingConfs_Court" }) ConfigManager.Instance.AddConfigText(text, "{\"scale\":1,\"square\":1}");
+        foreach (var text in new[] { "AreaConfs_Court", "FindingConfs_Court" })
+            ConfigManager.Instance.AddConfigText(text, "{\"scale\":1,\"square\":1}");
         SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
         SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
         AddTables();
@@ -80,7 +84,8 @@ public abstract class SceneTest : InterfaceTest
 
     public override void Dispose()
     {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         base.Dispose();
         Package.Dispose();
         GC.SuppressFinalize(this);

@@ -7,7 +7,8 @@ public sealed class ScenesManagerTests : SceneTest
     [Fact]
     public void The_manager_knows_the_present_scene_and_fight()
     {
-        Assert.Equal((SceneType.None, null, false, FightType.None), (Scenes.currSceneType, Scenes.currentScene, Scenes.IsInCity, Scenes.fightType));
+        Assert.Equal((SceneType.None, null, false, FightType.None),
+            (Scenes.currSceneType, Scenes.currentScene, Scenes.IsInCity, Scenes.fightType));
         Scenes.isScenePause = true;
         EnterLogin();
         Assert.False(Scenes.isScenePause);
@@ -17,7 +18,8 @@ public sealed class ScenesManagerTests : SceneTest
         Scenes.SwapScene(CourtFight, 0, FightData(FightType.PVP3v3, isSync: true));
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_GO);
         StepUntil(static () => !Scenes.IsLoading);
-        Assert.Equal((true, true, FightType.PVP3v3, CourtFight), (Scenes.IsInFight, Scenes.IsInSyncFight, Scenes.fightType, Scenes.fightMakeId));
+        Assert.Equal((true, true, FightType.PVP3v3, CourtFight),
+            (Scenes.IsInFight, Scenes.IsInSyncFight, Scenes.fightType, Scenes.fightMakeId));
         Assert.Equal(102, Scenes.GetCurSceneBgMusicId());
         Scenes.SwapScene(Tower);
         Assert.Equal((false, false, FightType.None), (Scenes.IsInFight, Scenes.IsInSyncFight, Scenes.fightType));
@@ -54,8 +56,12 @@ public sealed class ScenesManagerTests : SceneTest
     [InlineData(SceneType.Fight, FightType.PVP, true, HUD_SCENE_TYPE.PVP)]
     [InlineData(SceneType.Fight, FightType.CROSS_FIGHT_GRADING, true, HUD_SCENE_TYPE.PVP)]
     [InlineData(SceneType.Fight, FightType.TREASURE_MAP, true, HUD_SCENE_TYPE.PVE)]
-    public void The_head_up_display_follows_the_kind_of_fight(SceneType scene, FightType fight, bool isSync, HUD_SCENE_TYPE expected) =>
-        Assert.Equal(expected, Scenes.GetHudSceneType(new LoadingData { sceneType = scene, addParams = FightData(fight, isSync) }));
+    public void The_head_up_display_follows_the_kind_of_fight(
+        SceneType scene, FightType fight, bool isSync, HUD_SCENE_TYPE expected)
+    {
+        var data = new LoadingData { sceneType = scene, addParams = FightData(fight, isSync) };
+        Assert.Equal(expected, Scenes.GetHudSceneType(data));
+    }
 
     [Fact]
     public void The_colour_and_walls_of_a_row_are_set_every_time_its_scene_is_entered()
@@ -76,7 +82,8 @@ public sealed class ScenesManagerTests : SceneTest
         Enter(Court);
         Assert.Equal([false, true, true], Walls());
 
-        static IEnumerable<bool> Walls() => World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active);
+        static IEnumerable<bool> Walls() =>
+            World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active);
     }
 
     [Fact]

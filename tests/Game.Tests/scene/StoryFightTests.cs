@@ -44,7 +44,8 @@ public sealed class StoryFightTests : SceneTest
         SetTable(new ConfigSerDataFightMake { key = "100003", ID = Talk, SceneID = StoryCourt });
         SetTable(Fight(1, (int)FightType.SINGLE_NORMAL, 3), Fight(2, (int)FightType.FIGHT_TYPE_MONI_3V3, 0));
 
-        static ConfigSerDataStoryFightRole Row(int id, float[] place) => new() { key = id.ToString(), ID = id, HeroId = 10002, BornPos = place };
+        static ConfigSerDataStoryFightRole Row(int id, float[] place) =>
+            new() { key = id.ToString(), ID = id, HeroId = 10002, BornPos = place };
 
         static ConfigSerDataStoryFight Fight(int id, int type, int face) => new()
         {

@@ -15,20 +15,34 @@ public sealed class ZoneTests : CityTest
             Place(Treasures, SceneType.City, SubSceneType.TreasureZone),
             Place(Fields, SceneType.City, SubSceneType.CultivateLand),
             Place(Royale, SceneType.City, SubSceneType.BattleRoyale));
-        SetTable(new ConfigSerDataBattleRoyalepatrol { key = "1", ID = Patrol, Pos = [10, 0, 0, 18, 0, 0], MoveSpeed = 2, Length = 8 });
+        SetTable(new ConfigSerDataBattleRoyalepatrol
+        {
+            key = "1",
+            ID = Patrol,
+            Pos = [10, 0, 0, 18, 0, 0],
+            MoveSpeed = 2,
+            Length = 8,
+        });
 
-        static ConfigSerDataScene Place(int id, SceneType type, SubSceneType subType) =>
-            new() { key = id.ToString(), ID = id, SceneName = type == SceneType.Login ? "SceneLogin" : "SceneTown", Type = (int)type, SubType = (int)subType };
+        static ConfigSerDataScene Place(int id, SceneType type, SubSceneType subType) => new()
+        {
+            key = id.ToString(),
+            ID = id,
+            SceneName = type == SceneType.Login ? "SceneLogin" : "SceneTown",
+            Type = (int)type,
+            SubType = (int)subType,
+        };
     }
 
     [Fact]
     public void The_scripts_are_told_once_about_each_visit_to_the_fire()
     {
         var arrivals = new List<string[]>();
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gids, _, _) =>
-        {
-            if (name == CoreEvent.SCENE_GANG_FIRE_INFO) arrivals.Add((string[])gids!);
-        });
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, (name, gids, _, _) =>
+            {
+                if (name == CoreEvent.SCENE_GANG_FIRE_INFO) arrivals.Add((string[])gids!);
+            });
         Enter(GuildPlace);
         var (near, far) = (new Vector3(0.5f, 0, 0), new Vector3(500, 0, 0));
         City.TocPlayerEnter(Player(1, near));
@@ -69,7 +83,8 @@ public sealed class ZoneTests : CityTest
     [InlineData(60, 0, 1)]
     public void The_position_on_a_patrol_depends_only_on_the_time(int seconds, float place, float forward)
     {
-        var patrol = BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = [0, 0, 0, 8, 0, 0, 16, 0, 0], MoveSpeed = 0.8f, Length = 8 })!;
+        var patrol = BattleRoyalePatrol.Read(
+            new ConfigSerDataBattleRoyalepatrol { Pos = [0, 0, 0, 8, 0, 0, 16, 0, 0], MoveSpeed = 0.8f, Length = 8 })!;
         Assert.Equal((new Vector3(place, 0, 0), new Vector3(forward, 0, 0)), patrol.PlaceAfter(seconds));
     }
 
@@ -80,7 +95,8 @@ public sealed class ZoneTests : CityTest
     [InlineData(7, true)]
     public void A_patrol_without_valid_points_is_logged(int numbers, bool isValid)
     {
-        Assert.Equal(isValid, BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = new float[numbers] }) is not null);
+        Assert.Equal(isValid,
+            BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = new float[numbers] }) is not null);
         Assert.Equal(isValid ? 0 : 1, LoggedErrors.Count());
     }
 
@@ -126,7 +142,8 @@ public sealed class ZoneTests : CityTest
         for (var id = 8; id < 10; id++) City.TocPlayerEnter(Player(id, Vector3.Zero));
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gid, _, _) =>
         {
-            if (name == CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER) City.TocPlayerQuit(Player(17 - int.Parse((string)gid!), Vector3.Zero));
+            if (name == CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER)
+                City.TocPlayerQuit(Player(17 - int.Parse((string)gid!), Vector3.Zero));
         });
         ScriptEvents.Clear();
         StepFrames(10);

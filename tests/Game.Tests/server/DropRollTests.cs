@@ -55,9 +55,11 @@ public sealed class DropRollTests : GameTest
             var (client, server) = (new DropLogic { RandSeed = (uint)seed }, new DropRoll(tables, seed, character));
             foreach (var treasure in (int[])[1, 2, 1, 1, 2])
             {
-                var fallen = client.GetDrop(treasure, character.Hero, character.Level, 0, 0).Select(static drop => (drop.Key.AwardTypeID, drop.Value));
+                var fallen = client.GetDrop(treasure, character.Hero, character.Level, 0, 0)
+                    .Select(static drop => (drop.Key.AwardTypeID, drop.Value));
                 Assert.Equal(fallen, server.Take(treasure));
-                Assert.Equal(fallen.Sum(static drop => drop.Value), client.allDrops[^1].dropStats.Sum(static group => group.Values.Sum()));
+                Assert.Equal(fallen.Sum(static drop => drop.Value),
+                    client.allDrops[^1].dropStats.Sum(static group => group.Values.Sum()));
             }
         }
     }

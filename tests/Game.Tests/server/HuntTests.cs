@@ -118,7 +118,8 @@ public sealed class HuntTests : IDisposable
     private static long[] GoTo(ByteClient player, int map, long parameter)
     {
         player.Send(new m_map_change_map_tos { change_id = map, param = parameter });
-        var arrival = player.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map && enter.map_param == parameter);
+        var arrival = player.Await<m_map_enter_toc>(
+            enter => enter.return_self && enter.map_id == map && enter.map_param == parameter);
         return [.. arrival.other_roles!.Select(static role => role!.role_id)];
     }
 }

@@ -119,7 +119,8 @@ public sealed class ServerFightTests : IDisposable
         BeginDuel();
         Assert.True(server.ShowInFight("add_char"));
         StandByTheRival(Pet);
-        client.Send(new m_fight_skill_tos { gid = Pet, skill_id = fire, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        client.Send(
+            new m_fight_skill_tos { gid = Pet, skill_id = fire, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
         // Each hit causes the burn with a certain probability.
         for (var i = 0; i < 15; i++) client.Send(HitWith(fire, Pet));
         AwaitBuff(Rival, burn);
@@ -135,7 +136,8 @@ public sealed class ServerFightTests : IDisposable
         client.Send(CastOf(shadows));
         var given = AwaitBuff(Hero, guard);
         client.Send(CastOf(shadows, combo: 1));
-        client.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == Hero && lost.buff_ids!.Contains(given.buff_id)));
+        client.Await<m_fight_buff_change_toc>(
+            change => (change.rems ?? []).Any(lost => lost.gid == Hero && lost.buff_ids!.Contains(given.buff_id)));
     }
 
     [Fact]
@@ -154,7 +156,8 @@ public sealed class ServerFightTests : IDisposable
         sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = rain, skill_lv = 1, x = 0, z = 0 });
         var ground = sorceress.Await<m_fight_add_scene_buff_toc>();
         Assert.Equal((own, 2, 5), (ground.owner_id, ground.seg, ground.range));
-        sorceress.Await<m_fight_buff_change_toc>(change => (change.adds ?? []).Any(add => add.gid == own && add.b_min![0]!.buff_type == strength));
+        sorceress.Await<m_fight_buff_change_toc>(
+            change => (change.adds ?? []).Any(add => add.gid == own && add.b_min![0]!.buff_type == strength));
         sorceress.Send(away);
         sorceress.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == own));
 
@@ -171,15 +174,18 @@ public sealed class ServerFightTests : IDisposable
         foreach (var name in GameServer.FightShows)
         {
             Assert.True(server.ShowInFight(name));
-            client.Await<BaseToSC>(message => message.GetType().Name is var type && (type == $"m_fight_{name}_toc" || type == $"m_{name}_toc"));
+            client.Await<BaseToSC>(
+                message => message.GetType().Name is var type && (type == $"m_fight_{name}_toc" || type == $"m_{name}_toc"));
         }
     }
 
     private m_fight_skill_tos CastOf(int skill, byte combo = 0) =>
         new() { gid = Hero, skill_id = skill, skill_lv = 1, index = combo, target_gid = Rival, x = place.X, z = place.Y };
 
-    private static m_fight_hit_tos HitWith(int skill, long attacker = Hero) =>
-        new() { hits = [new p_hit_c { atk_gid = attacker, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }] };
+    private static m_fight_hit_tos HitWith(int skill, long attacker = Hero) => new()
+    {
+        hits = [new p_hit_c { atk_gid = attacker, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }],
+    };
 
     /// <summary>Moves the fighter to the rival, which stays near from then on.</summary>
     private void StandByTheRival(long fighter)
@@ -193,7 +199,8 @@ public sealed class ServerFightTests : IDisposable
     {
         p_buff_min? found = null;
         client.Await<m_fight_buff_change_toc>(change => (found = (change.adds ?? [])
-            .Where(add => add.gid == fighter).SelectMany(static add => add.b_min!).FirstOrDefault(buff => buff.buff_type == level)) is not null);
+            .Where(add => add.gid == fighter).SelectMany(static add => add.b_min!)
+            .FirstOrDefault(buff => buff.buff_type == level)) is not null);
         return found!;
     }
 

@@ -71,7 +71,8 @@ public sealed class SoloFightTests : IDisposable
         Assert.Contains(client.Await<m_common_award_notify_toc>().awards!, award => award!.key == weapon);
         client.Send(new m_fight_exit_tos());
         client.Send(new m_equip_load_on_tos { equip_id = weapon });
-        Assert.Equal(weapon, client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
+        Assert.Equal(weapon,
+            client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
         Assert.Equal(hits, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
     }

@@ -30,7 +30,8 @@ public sealed class TownTests : IDisposable
         newcomer.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
         Assert.False(newcomer.Await<m_fight_enter_toc>().succ);
         newcomer.Send(new m_fight_enter_tos { type = -1, copy_id = 2003, param = 10002 });
-        Assert.Equal((10002L, 10002), newcomer.Await<m_fight_start_toc>().roles!.Select(static role => (role!.role_id, role.hero_type)).Single());
+        Assert.Equal((10002L, 10002),
+            newcomer.Await<m_fight_start_toc>().roles!.Select(static role => (role!.role_id, role.hero_type)).Single());
         newcomer.Send(new m_client_create_role_tos { job = 7 });
         Assert.False(newcomer.Await<m_client_create_role_toc>().succ);
         newcomer.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
@@ -103,7 +104,8 @@ public sealed class TownTests : IDisposable
         const int jar = 7;
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
         Assert.Equal(0, client.Await<m_play_collect_thing_toc>().num);
-        var place = new DesignTables(Path.Combine(AppContext.BaseDirectory, "tables")).Find("SceneEntity", jar)!.Floats("BornPos");
+        var place = new DesignTables(Path.Combine(AppContext.BaseDirectory, "tables"))
+            .Find("SceneEntity", jar)!.Floats("BornPos");
         client.Send(new m_map_move_tos { map_id = 1001, x = place[0], z = place[2] });
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
         Assert.Equal(3, client.Await<m_common_award_notify_toc>().awards![0]!.key);

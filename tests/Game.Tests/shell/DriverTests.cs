@@ -14,7 +14,8 @@ public sealed class DriverTests : GameTest
         GameLayer.Configure();
         platform = new PlatformFixture();
         // The phone answers only long after the end of the test.
-        Platform.Activity = PluginTool.Instance.activity = new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = 1000 });
+        Platform.Activity = PluginTool.Instance.activity =
+            new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = 1000 });
         Platform.Channel = channel;
         File.WriteAllText(ResURL.localVersionFileUrl, "1.2.0.5f\n");
         package.AddUpdatePanel();

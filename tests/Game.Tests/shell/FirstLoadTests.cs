@@ -18,7 +18,13 @@ public sealed class FirstLoadTests : Scenes.SceneTest
 
     public FirstLoadTests()
     {
-        string[] bundles = [.. ConfigImporter.ConfigSingleList, .. ConfigImporter.ConfigFolderPrefixList, .. ConfigImporter.ConfigMainList, ConfigImporter.ConfigNormal];
+        string[] bundles =
+        [
+            .. ConfigImporter.ConfigSingleList,
+            .. ConfigImporter.ConfigFolderPrefixList,
+            .. ConfigImporter.ConfigMainList,
+            ConfigImporter.ConfigNormal,
+        ];
         foreach (var name in bundles)
             Package.Add($"config/config_{name.ToLowerInvariant()}.bdlpack", new BytesAsset(tableName, "text"u8.ToArray()));
         Package.Add("luas64.bdlpack", new BytesAsset("GameApp.lua", Encoding.UTF8.GetBytes(Script)));
@@ -33,8 +39,12 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     {
         Scenes.SwapScene(Town);
         StepUntil(static () => !Scenes.IsLoading);
-        Assert.Equal(("text", SceneType.Login, "SceneLogin"), (ConfigManager.Instance.GetConfigText(tableName), Scenes.currSceneType, Scenes.currSceneName));
-        Assert.Equal($"{CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW} {ModulePanelID.LOGIN_PANEL};{CoreEvent.SCENE_ENTER_SCENE} nil;{CoreEvent.C2L_STORY_TRIGGER} nil;", RecordedEvents);
+        Assert.Equal(("text", SceneType.Login, "SceneLogin"),
+            (ConfigManager.Instance.GetConfigText(tableName), Scenes.currSceneType, Scenes.currSceneName));
+        Assert.Equal(
+            $"{CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW} {ModulePanelID.LOGIN_PANEL};"
+                + $"{CoreEvent.SCENE_ENTER_SCENE} nil;{CoreEvent.C2L_STORY_TRIGGER} nil;",
+            RecordedEvents);
         Assert.Equal(progress.Order(), progress);
         Assert.True(progress.Count > 2 && progress[^2] < 1 && progress[^1] == 1);
         Assert.Empty(LoggedErrors);
@@ -45,7 +55,12 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     {
         for (var i = 0; i < 3; i++)
         {
-            Scenes.DoSwap(new LoadingData { sceneType = SceneType.Login, sceneName = "SceneLogin", LoadingFinishCallBack = Scenes.EnterScene });
+            Scenes.DoSwap(new LoadingData
+            {
+                sceneType = SceneType.Login,
+                sceneName = "SceneLogin",
+                LoadingFinishCallBack = Scenes.EnterScene,
+            });
             StepFrames(3);
         }
         Scenes.SwapScene(SceneId.Login);
@@ -66,7 +81,8 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         Run("ScenesManager.Instance:SwapScene(1001, '7')");
         StepUntil(static () => !Scenes.IsLoading);
         Assert.Equal((Town, 7L), (Scenes.GetCurrentSceneID(), Scenes.GetCurrentMapParam()));
-        Assert.Equal((false, true, true), (Scenes.CheckChangeMap(Town, "7"), Scenes.CheckChangeMap(Town, "x"), Scenes.CheckChangeMap(TownGate, null)));
+        Assert.Equal((false, true, true),
+            (Scenes.CheckChangeMap(Town, "7"), Scenes.CheckChangeMap(Town, "x"), Scenes.CheckChangeMap(TownGate, null)));
 
         Run("ScenesManager.Instance:SetCheckChangeMap(function(map) return map == 3001 end)");
         Assert.Equal((false, true), (Scenes.CheckChangeMap(TownGate, "0"), Scenes.CheckChangeMap(Tower, "0")));
@@ -87,9 +103,11 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         var root = new SceneObject("Root").Add<DriveWithLua>();
         StepUntil(static () => Scenes.currentScene is SceneLogin);
         StepFrames(5);
-        Assert.Equal((true, true, true, true), (Run("return isPrinting"), GameLogManager.Instance.IsEnableLog, Util.EnableProto, LuaState.IsPrinting));
+        Assert.Equal((true, true, true, true),
+            (Run("return isPrinting"), GameLogManager.Instance.IsEnableLog, Util.EnableProto, LuaState.IsPrinting));
         root.EnableLog(false);
-        Assert.Equal((false, false, false, false), (Run("return isPrinting"), GameLogManager.Instance.IsEnableLog, Util.EnableProto, LuaState.IsPrinting));
+        Assert.Equal((false, false, false, false),
+            (Run("return isPrinting"), GameLogManager.Instance.IsEnableLog, Util.EnableProto, LuaState.IsPrinting));
         Assert.Equal((false, true), (GameDefine.IsOpenLog, EngineLog.Enabled));
 
         var brightness = NativeFunctionTool.Instance.GetScreenBrightness();

@@ -101,8 +101,10 @@ public sealed class ScriptClassTests : ScriptHostTest
     {
         Start("GlobalData.Datas[1] = '灯鬼' gate = SceneObject '门'");
         Assert.Equal("灯鬼", GlobalData.Datas[0]);
-        Assert.Contains("object.LocalPosition = Vector3(", Assert.Throws<LuaException>(() => Value("(function() gate.LocalPosition.x = 5 end)()")).Message);
-        Assert.Equal(5, Value("(function() local place = Vector3(gate.LocalPosition) place.x = 5 gate.LocalPosition = place return gate.LocalPosition.x end)()"));
+        Assert.Contains("object.LocalPosition = Vector3(",
+            Assert.Throws<LuaException>(() => Value("(function() gate.LocalPosition.x = 5 end)()")).Message);
+        Assert.Equal(5, Value("(function() local place = Vector3(gate.LocalPosition) place.x = 5 "
+            + "gate.LocalPosition = place return gate.LocalPosition.x end)()"));
     }
 
     [Fact]

@@ -25,9 +25,11 @@ public sealed class ScriptCodecTests : ScriptHostTest
         foreach (var type in MessageCatalogue.AllClasses())
         {
             var stream = new ByteStream();
-            Assert.True(CProto.EncodeProto(stream, (IWireObject)MessageFiller.Fill(type.Create(), new Random(type.Fields.Length))));
+            Assert.True(CProto.EncodeProto(stream,
+                (IWireObject)MessageFiller.Fill(type.Create(), new Random(type.Fields.Length))));
             var sent = stream.Bytes.AsSpan(0, stream.Position).ToArray();
-            Assert.Equal((type.Name, Convert.ToHexString(sent)), (type.Name, Convert.ToHexString(copy.Ask(LuaStack.ReadBytes, type.Name, sent)!)));
+            Assert.Equal((type.Name, Convert.ToHexString(sent)),
+                (type.Name, Convert.ToHexString(copy.Ask(LuaStack.ReadBytes, type.Name, sent)!)));
         }
     }
 
@@ -36,7 +38,8 @@ public sealed class ScriptCodecTests : ScriptHostTest
     {
         SetTable<ConfigSerDataLangTxt>(new ConfigSerDataLangTxt { key = "7", Id = 7, Name = "{0}有{1}人{2}" });
         // Message 203: false, then a notice of 14 bytes with a text and a number for its placeholders.
-        LuaSocketManager.Instance.ReceiveForLua(Convert.FromHexString("00CB" + "00" + "000E" + "00000007" + "0100026162" + "0300000005"));
+        LuaSocketManager.Instance.ReceiveForLua(
+            Convert.FromHexString("00CB" + "00" + "000E" + "00000007" + "0100026162" + "0300000005"));
         Assert.Equal("ab有5人", Value("tip"));
     }
 

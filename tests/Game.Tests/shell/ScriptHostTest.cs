@@ -20,7 +20,8 @@ public abstract class ScriptHostTest : GameTest
     /// <param name="main">The entry script.</param>
     protected void Start(string main, params (string Name, string Code)[] others)
     {
-        Package.Add("luas64.bdlpack", [.. others.Prepend(("GameApp.lua", main)).Select(static s => new BytesAsset(s.Item1, Encoding.UTF8.GetBytes(s.Item2)))]);
+        var scripts = others.Prepend(("GameApp.lua", main));
+        Package.Add("luas64.bdlpack", [.. scripts.Select(static s => new BytesAsset(s.Item1, Encoding.UTF8.GetBytes(s.Item2)))]);
         Host.Init();
     }
 
@@ -35,7 +36,8 @@ public abstract class ScriptHostTest : GameTest
             [
                 ("Messages.lua", Encoding.UTF8.GetString(ContentFiles.Messages().Bytes)),
                 .. Directory.EnumerateFiles(Path.Combine(at.FullName, "content", "scripts"), "*.lua", SearchOption.AllDirectories)
-                    .Where(static file => Path.GetFileName(file) != "GameApp.lua").Select(static file => (Path.GetFileName(file), File.ReadAllText(file))),
+                    .Where(static file => Path.GetFileName(file) != "GameApp.lua")
+                    .Select(static file => (Path.GetFileName(file), File.ReadAllText(file))),
             ];
         }
     }

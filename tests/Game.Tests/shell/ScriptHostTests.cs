@@ -34,7 +34,8 @@ public sealed class ScriptHostTests : ScriptHostTest
     [Fact]
     public void A_script_is_read_once_unless_it_was_cached()
     {
-        Start("runs = (runs or 0) + 1", ("Once.lua", "return 'once'"), ("Once.lua", "return 'again'"), ("Often.lua", "return 'often'"));
+        Start("runs = (runs or 0) + 1",
+            ("Once.lua", "return 'once'"), ("Once.lua", "return 'again'"), ("Often.lua", "return 'often'"));
         Assert.Equal("Once.lua重名！", Assert.Single(LoggedErrors));
         Assert.Equal("once", Value("require 'panels.Once'"));
         Assert.Throws<LuaException>(static () => Value("require 'other.Once'"));

@@ -17,7 +17,8 @@ public sealed class ScriptLibraryTests : ScriptHostTest
     [Fact]
     public void Panels_are_loaded_within_the_call_and_can_be_released()
     {
-        Package.Add("prefab/ui/modulepanel/bagpanel.bdlpack", new Template(SceneObject.CreateStored("BagPanel")) { Name = "BagPanel" });
+        Package.Add("prefab/ui/modulepanel/bagpanel.bdlpack",
+            new Template(SceneObject.CreateStored("BagPanel")) { Name = "BagPanel" });
         Start("""
             function open(load, name)
               local got

@@ -57,7 +57,8 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("unscaled")]
     public void Stopping_inside_the_end_callback_ends_once(string timer)
     {
-        Value($"(function() {timer}:BeginTimer(0, 1, tick, function() stopped() {timer}:StopTimer() end) {timer}:StopTimer() end)()");
+        Value($"(function() {timer}:BeginTimer(0, 1, tick, function() stopped() {timer}:StopTimer() end) "
+            + $"{timer}:StopTimer() end)()");
         StepFrames(3, 1);
         Assert.Equal([0, 1], [Value("ticks"), Value("ends")]);
     }

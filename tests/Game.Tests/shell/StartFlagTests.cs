@@ -25,7 +25,8 @@ public sealed class StartFlagTests : GameTest
         Assert.True(isFinished);
         Assert.Equal((2, true, false), (GameDefine.IsOpenUpdate, GameDefine.IsSdk, GameDefine.IsOpenLog));
         Assert.Equal(("http://host/list?a=1&b=2", "青=石"), (GameDefine.ServerListUrl, GameDefine.ProductName));
-        Assert.Equal((false, 0, "", ""), (GameDefine.IsMask, GameDefine.RecordLogLvl, GameDefine.SdkType, GameDefine.VersionHash));
+        Assert.Equal((false, 0, "", ""),
+            (GameDefine.IsMask, GameDefine.RecordLogLvl, GameDefine.SdkType, GameDefine.VersionHash));
         Assert.Contains("ProductName = ? = ?\n", File.ReadAllText(Path.Combine(AppFolders.Persistent, "game.txt")));
     }
 
@@ -58,7 +59,8 @@ public sealed class StartFlagTests : GameTest
         server.Refusals = text is null ? 1 : 0;
         new SceneObject("start").Add<CheckDefineInitializer>().OnFinish = () => isFinished = true;
         StepUntil(() => isFinished);
-        Assert.Equal((update, sdk, sdkType, "name"), (GameDefine.IsOpenUpdate, GameDefine.IsSdk, GameDefine.SdkType, GameDefine.ProductName));
+        Assert.Equal((update, sdk, sdkType, "name"),
+            (GameDefine.IsOpenUpdate, GameDefine.IsSdk, GameDefine.SdkType, GameDefine.ProductName));
         Assert.Equal(["/check.txt"], server.Asked);
         Assert.Equal(errors, LoggedErrors.Count());
     }

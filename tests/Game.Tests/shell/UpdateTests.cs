@@ -66,7 +66,8 @@ public sealed class UpdateTests : GameTest
         Assert.Equal(whole - new FileInfo(Upgraded("a")).Length, size);
         control.StartDownLoadRes();
         StepUntil(() => HasStartedGame);
-        Assert.Equal(("1.0.0.2", "new", "same", 5000), (VersionManager.curVersion.ToString(), Read("a"), Read("b"), Read("d").Length));
+        Assert.Equal(("1.0.0.2", "new", "same", 5000),
+            (VersionManager.curVersion.ToString(), Read("a"), Read("b"), Read("d").Length));
         Assert.StartsWith(AppFolders.Package, ResURL.GetABFullPath("b.bdlpack", false, true));
 
         var (oldA, oldD) = (Upgraded("a"), Upgraded("d"));
@@ -189,7 +190,12 @@ public sealed class UpdateTests : GameTest
         Start();
         StepUntil(() => HasStartedGame);
         var name = ResURL.GetMd5Path("a.bdlpack");
-        var path = new AssetPathWrap { assetType = AssetType.Config, assetNameWithExtension = name, assetLoadPath = Upgraded("a") };
+        var path = new AssetPathWrap
+        {
+            assetType = AssetType.Config,
+            assetNameWithExtension = name,
+            assetLoadPath = Upgraded("a"),
+        };
         new SceneObject("assets").Add<AssetManager>().LoadAsset(path, null);
         Update();
         Assert.Equal("new", Read("a"));
@@ -248,7 +254,8 @@ public sealed class UpdateTests : GameTest
         static void AddData(string package, string text)
         {
             File.WriteAllText(Path.Combine(package, "assetbundles", "ozkdata_" + text), text);
-            File.AppendAllText(Path.Combine(package, "assetbundles", "filelist.txt"), $"ozkdata\tozkdata_{text}\t{text.Length}\n");
+            File.AppendAllText(Path.Combine(package, "assetbundles", "filelist.txt"),
+                $"ozkdata\tozkdata_{text}\t{text.Length}\n");
         }
     }
 
@@ -320,7 +327,8 @@ public sealed class UpdateTests : GameTest
         World.Reset();
         UpgradeFolder.Release();
         ResURL.upgradeMd5Dic.Clear();
-        VersionManager.localVersion = VersionManager.curVersion = GameVersion.Create(File.ReadAllText(ResURL.localVersionFileUrl));
+        VersionManager.localVersion = VersionManager.curVersion =
+            GameVersion.Create(File.ReadAllText(ResURL.localVersionFileUrl));
         control = new SceneObject("UpdateControl").Add<UpdateControl>();
         control.SetTip = tips.Add;
         control.SetProgress = static share => Assert.InRange(share, 0, 1);

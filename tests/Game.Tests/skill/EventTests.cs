@@ -7,7 +7,8 @@ namespace Game.Tests.Skills;
 public sealed class EventTests : FieldTest
 {
     private const int Dash = 1004, Toggle = 1005, Roll = 1009, LanternRain = 1103, CallFox = 1104, Stomp = 3002, Stun = 1002001;
-    private const string Ball = """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
+    private const string Ball =
+        """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
 
     /// <summary>For each event the value to look at, and what it must be during the cast and after it.</summary>
     private static readonly Dictionary<string, Case> Cases = new()
@@ -19,12 +20,14 @@ public sealed class EventTests : FieldTest
             static t => EffectManager.Instance.GetUpdateEffect(t.lastEffect + 1)!.Position == t.role.position, true, true),
         ["AOE"] = new("""{ "event": 3, "maxRadius": 4, "maxPhaseY": 2, "hitTimes": 99, "hitInteval": 1, "canBreak": true, "ConfigIds": [1] }""",
             static t => (t.IsHurt, AOEManager.Instance.GetUpdateAOE(t.lastArea + 1) is not null), (true, true), (true, false)),
-        ["AOE of another size"] = new("""{ "event": 3, "maxRadius": 1, "maxPhaseY": 2, "hitTimes": 1, "ConfigIds": [1] }""", static t => t.IsHurt, false, false),
+        ["AOE of another size"] = new("""{ "event": 3, "maxRadius": 1, "maxPhaseY": 2, "hitTimes": 1, "ConfigIds": [1] }""",
+            static t => t.IsHurt, false, false),
         ["AOE without a target"] = new("""{ "event": 3, "maxRadius": 4, "maxPhaseY": 2, "hitTimes": 1, "onlySingle": true, "ConfigIds": [1] }""",
             static t => t.IsHurt, false, false),
         ["Bullet"] = new($$"""{ "event": 4, "count": 2, "bulletInfo": {{Ball}} }""", static t => t.Flying, 2, 2),
         ["Bullet with a limit"] = new($$"""{ "event": 4, "count": 3, "limitId": 7, "limitCount": 2, "bulletInfo": {{Ball}} }""", static t => t.Flying, 2, 2),
-        ["Bullet whose condition fails"] = new($$"""{ "event": 4, "count": 1, "conditionOp": 3, "opLAttrId": 41, "bulletInfo": {{Ball}} }""", static t => t.Flying, 0, 0),
+        ["Bullet whose condition fails"] = new($$"""{ "event": 4, "count": 1, "conditionOp": 3, "opLAttrId": 41, "bulletInfo": {{Ball}} }""",
+            static t => t.Flying, 0, 0),
         ["Move"] = new("""{ "event": 5, "moveTime": 1, "moveDistance": -6, "movePower": 1, "ignoreCollision": true }""",
             static t => (t.role.position.Z < -0.2f, t.role.position.Z < -1, t.IsPassable), (true, false, true), (true, false, false)),
         ["Summon"] = new("""{ "event": 6, "summonPos": [0, 0, -3] }""", static t => CountOf(EntityType.Monster), 2, 2, CallFox),
@@ -46,7 +49,8 @@ public sealed class EventTests : FieldTest
         ["Search"] = new("""{ "event": 14 }""", static t => t.Skills.Target.HasTarget, false, false),
         ["TimeScale"] = new("""{ "event": 15, "timeScale": 0.5, "timeScaleDuration": 9 }""", static t => Clock.TimeScale, 0.5f, 0.5f),
         ["State"] = new("""{ "event": 16, "isMoveSilence": true, "isRotateSilence": true, "isInvincible": true, "isSuperArmor": true }""",
-            static t => (t.Skills.CanMove(), t.Skills.CanRotate(), t.role.IsInvincible, t.role.IsSuperArmor), (false, false, true, true), (true, true, false, false)),
+            static t => (t.Skills.CanMove(), t.Skills.CanRotate(), t.role.IsInvincible, t.role.IsSuperArmor),
+            (false, false, true, true), (true, true, false, false)),
         ["Collision"] = new("""{ "event": 17, "ignoreCollision": true }""", static t => t.IsPassable, true, false),
         ["BulletEmitter"] = new($$"""{ "event": 18, "emitCount": 3, "targetCount": 2, "maxRadius": 9, "maxPhaseY": 2, "campMask": 4, "bullets": [{{Ball}}] }""",
             static t => t.Flying, 3, 3),
@@ -118,7 +122,8 @@ public sealed class EventTests : FieldTest
         var (json, look, during, after, skillId) = Cases[name];
         var skill = SetTimeline(skillId, json);
         (lastEffect, lastArea, lastBullet) =
-            (EffectManager.Instance.CreateEffect().gid, AOEManager.Instance.CreateAOE().gid, BulletManager.Instance.CreateEffect().gid);
+            (EffectManager.Instance.CreateEffect().gid, AOEManager.Instance.CreateAOE().gid,
+                BulletManager.Instance.CreateEffect().gid);
         Skills.ImmediateUseSkill(skill, false, 0);
         StepFrames(9, Frame);
         Assert.Equal(during, look(this));
@@ -128,7 +133,8 @@ public sealed class EventTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
-    public static IEnumerable<object[]> NamesOfEndings => Endings.Keys.SelectMany(static name => new object[][] { [name, 0f], [name, 0.05f] });
+    public static IEnumerable<object[]> NamesOfEndings =>
+        Endings.Keys.SelectMany(static name => new object[][] { [name, 0f], [name, 0.05f] });
 
     /// <summary>The cast gives its caster a buff, at once or a few frames later, and ends at that moment.</summary>
     [Theory]
@@ -255,14 +261,16 @@ public sealed class EventTests : FieldTest
             StepSeconds(1);
         }
         StepSeconds(2);
-        Assert.Equal((0, 1, 0, false), (buffs, CountOf(EntityType.Monster), CountOf(EntityType.SceneBuff), role.IsSkillExecuting()));
+        Assert.Equal((0, 1, 0, false),
+            (buffs, CountOf(EntityType.Monster), CountOf(EntityType.SceneBuff), role.IsSkillExecuting()));
         Assert.Empty(LoggedErrors);
     }
 
     [Fact]
     public void An_area_gives_its_buff_only_inside_it_and_only_while_it_lasts()
     {
-        Skills.ImmediateUseSkill(SetTimeline(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
+        Skills.ImmediateUseSkill(
+            SetTimeline(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
         AssertHasBuff(true);
         role.position = new Vector3(-9, 0, 0);
         AssertHasBuff(false);

@@ -199,7 +199,8 @@ public sealed class SkillTests : FieldTest
         Assert.True(toggle.IsOpen);
         role.IncreaseTired(200);
         StepFrames(1, Frame);
-        Assert.Equal((true, true, false, 1, 0), (wave.IsTiredOver, toggle.IsTiredOver, toggle.IsOpen, toggle.comboIndex, role.TiredValue));
+        Assert.Equal((true, true, false, 1, 0),
+            (wave.IsTiredOver, toggle.IsTiredOver, toggle.IsOpen, toggle.comboIndex, role.TiredValue));
         Assert.Equal((toggle, 15), (Skills.GetCurrentSkill(), toggle.CDTime));
 
         // A dead caster doesn't play the combo that closes the skill.

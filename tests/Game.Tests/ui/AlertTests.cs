@@ -20,7 +20,8 @@ public sealed class AlertTests : InterfaceTest
     {
         SceneObject? box = null;
         box = Alert.Show("离开？", AskAgain, null, okParam: 7).Object;
-        Assert.Equal(("离开？", "确定", "取消"), (TextOf(box, "Msg"), TextOf(box, "BtnGrid/Btn_Ok/Text"), TextOf(box, "BtnGrid/Btn_Cancle/Text")));
+        Assert.Equal(("离开？", "确定", "取消"),
+            (TextOf(box, "Msg"), TextOf(box, "BtnGrid/Btn_Ok/Text"), TextOf(box, "BtnGrid/Btn_Cancle/Text")));
         Assert.Equal((ViewTree.AlertUICanvas, 1), (box.Parent, Held));
         Click(box, "Btn_Ok");
         Assert.Equal(["7 True"], answers);

@@ -11,7 +11,8 @@ public sealed class ClickSoundTests : PanelTest
 
     public ClickSoundTests()
     {
-        SetTable(Sounds.Select(static (name, i) => new ConfigSerDataAudio { key = $"{i + 1}", ID = i + 1, Path = name, Volume = 1 }));
+        SetTable(Sounds.Select(static (name, i) =>
+            new ConfigSerDataAudio { key = $"{i + 1}", ID = i + 1, Path = name, Volume = 1 }));
         foreach (var name in Sounds) package.Add($"music/{name}.bdlpack", new SoundClip(name, new short[22050], 22050, 1));
         Preferences.Open(null);
         // A sound plays at once only if it is already loaded.

@@ -33,7 +33,8 @@ public sealed class EventReceiverTests : PanelTest
 
     [Theory]
     [MemberData(nameof(Events))]
-    public void Each_event_runs_its_own_callbacks_in_order_until_one_replaces_them(UIEventType type, Action<UIEventHandlerBase> send)
+    public void Each_event_runs_its_own_callbacks_in_order_until_one_replaces_them(
+        UIEventType type, Action<UIEventHandlerBase> send)
     {
         foreach (var other in Enum.GetValues<UIEventType>())
             if (other != type) UIEventHandlerBase.AddListener(target, other, Write("wrong"), addToHead: false);
@@ -81,7 +82,8 @@ public sealed class EventReceiverTests : PanelTest
     {
         var button = target.Add<UiButton>();
         button.Clicked = () => calls += "b";
-        UIEventHandlerBase.AddSingleListener(target, UIEventType.ON_POINTER_CLICK, (o, data) => calls += data is null ? "r" : "?");
+        UIEventHandlerBase.AddSingleListener(target, UIEventType.ON_POINTER_CLICK,
+            (o, data) => calls += data is null ? "r" : "?");
         UIEventHandlerBase.InvokeClickListener(target);
         button.IsInteractive = false;
         UIEventHandlerBase.InvokeClickListener(target);
@@ -102,7 +104,8 @@ public sealed class EventReceiverTests : PanelTest
             """);
         CountHeldByCore();
         Tap();
-        Assert.Equal("first SceneObject PointerEvent, click SceneObject PointerEvent, other SceneObject PointerEvent", TakeCalls());
+        Assert.Equal("first SceneObject PointerEvent, click SceneObject PointerEvent, other SceneObject PointerEvent",
+            TakeCalls());
 
         // A removal that names the wrong event leaves the function in place for good.
         Run("""

@@ -14,7 +14,8 @@ public abstract class InterfaceTest : GameTest
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         GameLayer.Configure();
         var file = Path.Combine(PackageFolder.Content, "templates", "Prefab", "UI", "ModulePanel", "UIRootCanvas.json");
-        var template = TemplateText.Read(file, TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content)), new OtherBundles());
+        var template = TemplateText.Read(
+            file, TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content)), new OtherBundles());
         // Sprites and fonts lie in other bundles.
         foreach (var image in template.Root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
         foreach (var text in template.Root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;

@@ -53,7 +53,8 @@ public sealed class QuickTipsTests : InterfaceTest
             }
         }
         Assert.Equal([0.02f, 0.84f, 1.66f], begins, (a, b) => MathF.Abs(a - b) < 0.03f);
-        Assert.Equal([2.5f, 2.5f, 2.5f], ends.Zip(begins, static (end, begin) => end - begin), (a, b) => MathF.Abs(a - b) < 0.05f);
+        Assert.Equal([2.5f, 2.5f, 2.5f],
+            ends.Zip(begins, static (end, begin) => end - begin), (a, b) => MathF.Abs(a - b) < 0.05f);
         QuickTips.ShowRedQuickTips("四");
         StepFrames(2);
         Assert.Equal((5, "四"), (layer.ChildCount, layer.Child(2).Find("Context")!.Get<UiText>()!.Text));

@@ -5,7 +5,8 @@ public sealed class SamplePanelTests : ScriptHostTest
 {
     private const string Key = "prefab/ui/modulepanel/bagpanel.bdlpack";
 
-    private static int HeldTemplates => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UIPrefab, "Prefab/UI/ModulePanel/BagPanel");
+    private static int HeldTemplates =>
+        ResourceManager.Instance.GetAssetReferencedCount(AssetType.UIPrefab, "Prefab/UI/ModulePanel/BagPanel");
 
     public SamplePanelTests() => new SceneObject("Timer").Add<GlobalTimer>();
 
@@ -51,7 +52,8 @@ public sealed class SamplePanelTests : ScriptHostTest
     public void Names_of_players_reach_panels_without_markup()
     {
         Start("Crowd, Events = require 'town.Crowd', require 'base.Events'", SampleScripts);
-        Value("Events.send('m_map_enter_toc', { return_self = false, other_roles = { { role_id = '7', role_name = '<size=300>大侠' } } })");
+        Value("Events.send('m_map_enter_toc', "
+            + "{ return_self = false, other_roles = { { role_id = '7', role_name = '<size=300>大侠' } } })");
         Assert.Equal("＜size=300>大侠", Value("Crowd.find('7').role_name"));
     }
 

@@ -22,7 +22,8 @@ public sealed class ScriptBindingTests : PanelTest
 
     [Theory]
     [MemberData(nameof(Controls))]
-    public void A_control_calls_the_script_function_until_it_is_unbound(string adder, Func<SceneObject, Component> add, Action<Component> use, string expected)
+    public void A_control_calls_the_script_function_until_it_is_unbound(
+        string adder, Func<SceneObject, Component> add, Action<Component> use, string expected)
     {
         var control = add(target);
         SetGlobal("control", control);

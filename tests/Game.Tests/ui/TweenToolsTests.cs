@@ -48,7 +48,8 @@ public sealed class TweenToolsTests : PanelTest
     [InlineData("DOLoopsPunchScaleForLua(rect, Vector3(1, 0, 0), 0.5, 2, 1, done, 7)", "target.LocalScale.x", 1, 1)]
     [InlineData("DOLocalJumpForLua(rect, 8, 1, 1, 20, 1, 1, false, done, 7)", "target.LocalPosition.y", 24, 8)]
     [InlineData("DoAlpha(image, 0, 1, 1, function() done(7) end)", "image.Color.a", 0.5, 0)]
-    public void Tweens_of_panels_ignore_slow_motion_and_call_a_function_at_the_end(string call, string expression, double half, double end)
+    public void Tweens_of_panels_ignore_slow_motion_and_call_a_function_at_the_end(
+        string call, string expression, double half, double end)
     {
         Clock.TimeScale = 0.001f;
         StepFrames(1);

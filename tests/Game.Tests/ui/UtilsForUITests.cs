@@ -55,7 +55,12 @@ public sealed class UtilsForUITests : InterfaceTest
     [Fact]
     public void Points_inside_a_turned_square_on_the_ground_are_recognised()
     {
-        var square = new SceneObject("Area") { Position = new Vector3(10, 3, 0), LocalScale = new Vector3(4, 1, 4), LocalAngles = new Vector3(0, 45, 0) };
+        var square = new SceneObject("Area")
+        {
+            Position = new Vector3(10, 3, 0),
+            LocalScale = new Vector3(4, 1, 4),
+            LocalAngles = new Vector3(0, 45, 0),
+        };
         var bounds = UtilsForUI.GetChildWorldPosition(square);
         var reach = MathF.Sqrt(8);
         Assert.Equal([10 - reach, -reach, 10 + reach, reach], bounds, (a, b) => MathF.Abs(a - b) < 0.001f);
@@ -85,7 +90,8 @@ public sealed class UtilsForUITests : InterfaceTest
     {
         Assert.Equal((-42, -1), (UtilsForUI.StringToInt32(" -42 "), UtilsForUI.StringToInt32("4x")));
         Assert.Single(LoggedErrors);
-        Assert.Equal((int.MinValue, -1, -1), (UtilsForUI.HexStrToInt32("80000000"), UtilsForUI.HexStrToInt32("123456789"), UtilsForUI.HexStrToInt32("")));
+        Assert.Equal((int.MinValue, -1, -1),
+            (UtilsForUI.HexStrToInt32("80000000"), UtilsForUI.HexStrToInt32("123456789"), UtilsForUI.HexStrToInt32("")));
         Assert.Equal([3, 10, 7], UtilsForUI.GetArrayStringToInt("[3,10,7]"));
         Assert.ThrowsAny<ArgumentException>(() => UtilsForUI.HexStrToColor("FF80"));
     }
@@ -95,7 +101,8 @@ public sealed class UtilsForUITests : InterfaceTest
     [InlineData(1000, new[] { 1, 0, 0, 0 })]
     [InlineData(-123, new[] { -1, -2, -3 })]
     [InlineData(int.MinValue, new[] { -2, -1, -4, -7, -4, -8, -3, -6, -4, -8 })]
-    public void A_number_is_split_into_its_digits(int value, int[] digits) => Assert.Equal(digits, UtilsForUI.DataValueToArray(value));
+    public void A_number_is_split_into_its_digits(int value, int[] digits) =>
+        Assert.Equal(digits, UtilsForUI.DataValueToArray(value));
 
     [Fact]
     public void A_number_shows_as_one_picture_for_each_digit()

@@ -104,10 +104,12 @@ public sealed class ViewTreeTests : InterfaceTest
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
-        var named = Regex.Matches(File.ReadAllText(Path.Combine(at.FullName, "content/scripts/base/PanelIds.lua")), @"(\w+) = (\d+)");
+        var named = Regex.Matches(
+            File.ReadAllText(Path.Combine(at.FullName, "content/scripts/base/PanelIds.lua")), @"(\w+) = (\d+)");
         Assert.NotEmpty(named);
         Assert.All(named, static id =>
-            Assert.Equal(int.Parse(id.Groups[2].Value), typeof(ModulePanelID).GetField(id.Groups[1].Value)?.GetRawConstantValue()));
+            Assert.Equal(int.Parse(id.Groups[2].Value),
+                typeof(ModulePanelID).GetField(id.Groups[1].Value)?.GetRawConstantValue()));
     }
 
     /// <summary>Counts how often its panel is laid out.</summary>

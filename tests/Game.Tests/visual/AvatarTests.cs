@@ -70,7 +70,14 @@ public sealed class AvatarTests : FieldTest
         monster.SetModeEffect(1, Fx, false);
         StepUntil(() => monster.GetEffectPoint(1)!.ChildCount == 1);
         var follower = EffectManager.Instance.CreateEffect();
-        follower.OnStart(new EffectStartData { effectId = Fx, casterGid = monster.gid, effectPoint = 1, playTime = 99, isFollowEffectPoint = true });
+        follower.OnStart(new EffectStartData
+        {
+            effectId = Fx,
+            casterGid = monster.gid,
+            effectPoint = 1,
+            playTime = 99,
+            isFollowEffectPoint = true,
+        });
         monster.SetMatFlash(AvatarFlashMainType.Buff, AvatarFlashType.Petrify, float.MaxValue, false);
         monster.SetMatFlash(AvatarFlashMainType.Hit, AvatarFlashType.Fire, 1, true);
         var first = Shown(monster)!;
@@ -84,14 +91,16 @@ public sealed class AvatarTests : FieldTest
         StepFrames(1);
         Assert.Equal(monster.GetEffectPoint(1)!.Position, follower.Go!.Position);
 
-        static bool IsStone(SkinnedRenderer renderer) => renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
+        static bool IsStone(SkinnedRenderer renderer) =>
+            renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
     }
 
     /// <summary>A dissolved corpse stays invisible until it is removed.</summary>
     [Theory]
     [InlineData(true, 1, 0.5f, false)]
     [InlineData(false, 0, 0.5f, true)]
-    public void Burning_makes_a_newborn_entity_appear_and_a_corpse_disappear(bool isBirth, float start, float middle, bool staysBurnt)
+    public void Burning_makes_a_newborn_entity_appear_and_a_corpse_disappear(
+        bool isBirth, float start, float middle, bool staysBurnt)
     {
         SetLook(monster, 1, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is not null);

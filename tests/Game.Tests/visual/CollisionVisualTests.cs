@@ -18,7 +18,8 @@ public sealed class CollisionVisualTests : FieldTest
         visual.PromptCollideCircle(Vector3.One, 2, -1, 3);
         visual.PromptCollideSector(Vector3.One, -Vector3.UnitZ, 90, 1, 2);
         Assert.Equal(
-            ["Box <3, 0, 0.5> <6, 4, 1.5>", "Sphere <-1, -1, -1> <3, 3, 3>", "Circle <-1, 0, -1> <3, 4, 3>", "Sector <-0.4, 1, -0.4> <2.4, 1, 0.3>"],
+            ["Box <3, 0, 0.5> <6, 4, 1.5>", "Sphere <-1, -1, -1> <3, 3, 3>",
+                "Circle <-1, 0, -1> <3, 4, 3>", "Sector <-0.4, 1, -0.4> <2.4, 1, 0.3>"],
             World.Find("_AOE_Prompts")!.Children.ToArray().Select(Extent));
 
         visual.OnUpdate();
@@ -34,5 +35,6 @@ public sealed class CollisionVisualTests : FieldTest
         return $"{shape.Name} {Rounded(corners.Aggregate(Vector3.Min))} {Rounded(corners.Aggregate(Vector3.Max))}";
     }
 
-    private static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 1) + 0f, MathF.Round(v.Y, 1) + 0f, MathF.Round(v.Z, 1) + 0f);
+    private static Vector3 Rounded(Vector3 v) =>
+        new(MathF.Round(v.X, 1) + 0f, MathF.Round(v.Y, 1) + 0f, MathF.Round(v.Z, 1) + 0f);
 }

@@ -41,7 +41,8 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void A_delayed_effect_never_shows_if_its_carrier_leaves_before()
     {
-        EffectManager.Instance.CreateDelayEffect(new EffectStartData { effectId = Fx, casterGid = carrier.gid, playTime = 9 }, 0.2f);
+        EffectManager.Instance.CreateDelayEffect(
+            new EffectStartData { effectId = Fx, casterGid = carrier.gid, playTime = 9 }, 0.2f);
         Field.RemoveEntity(carrier);
         StepSeconds(0.3f);
         Assert.Equal(0, EffectManager.EffectRoot.ChildCount);
@@ -103,7 +104,8 @@ public sealed class EffectTests : FieldTest
         StepUntil(() => Logged.Any(line => line.Text.Contains($"Effect Asset({id})")));
         var assets = ResourceManager.Instance;
         Assert.False(isAnswered);
-        if (id != Unknown) Assert.Equal(-1, assets.GetAssetReferencedCount(AssetType.Effect, assets.GetAssetName(AssetType.Effect, id)));
+        if (id != Unknown)
+            Assert.Equal(-1, assets.GetAssetReferencedCount(AssetType.Effect, assets.GetAssetName(AssetType.Effect, id)));
         Assert.Null(World.Find("plain"));
     }
 

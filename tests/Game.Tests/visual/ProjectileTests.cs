@@ -208,7 +208,14 @@ public sealed class ProjectileTests : FieldTest
         var caster = AddPlayer(5, isEnemy: false);
         var info = Line;
         info.effectEventTrajectory = new BulletEventTrajectoryLine();
-        info.effectEventCollide = new BulletEventCollideAOE { count = 1, addCountId = attribute, interval = 0.1f, ConfigIds = [1], shape = Circle(3) };
+        info.effectEventCollide = new BulletEventCollideAOE
+        {
+            count = 1,
+            addCountId = attribute,
+            interval = 0.1f,
+            ConfigIds = [1],
+            shape = Circle(3),
+        };
         var bullet = Fire(info, caster);
         if (casterDies) caster.Kill();
         StepSeconds(0.4f);
@@ -219,7 +226,8 @@ public sealed class ProjectileTests : FieldTest
     public void A_projectile_opens_an_area_where_it_ends_unless_the_scene_is_left()
     {
         var info = Line;
-        (info.lifetime, info.deathInfo.deathType, info.deathInfo.aoeTimes, info.deathInfo.aoeInterval) = (0.2f, BulletDeathType.AOE, 3, 0.1f);
+        (info.lifetime, info.deathInfo.deathType, info.deathInfo.aoeTimes, info.deathInfo.aoeInterval) =
+            (0.2f, BulletDeathType.AOE, 3, 0.1f);
         Fire(info);
         StepSeconds(0.25f);
         var area = AOEManager.Instance.GetUpdateAOE(1)!;

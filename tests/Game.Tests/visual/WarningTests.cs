@@ -51,7 +51,8 @@ public sealed class WarningTests : FieldTest
     public void Zones_are_found_by_their_caster_and_skill(int caster, int skill, int count)
     {
         foreach (var (owner, of) in new[] { (1, 1001), (1, 1002), (2, 1001) })
-            WarningManager.Create(new WarningData(owner, 0, of, 0, new SkillEventWarning { duration = 1 }), EffectManager.Instance.CreateEffect());
+            WarningManager.Create(new WarningData(owner, 0, of, 0, new SkillEventWarning { duration = 1 }),
+                EffectManager.Instance.CreateEffect());
         Assert.Equal((count > 0, count), (WarningManager.Find(out var found, caster, skill), found.Count));
     }
 }

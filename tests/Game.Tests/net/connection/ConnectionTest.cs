@@ -44,7 +44,8 @@ public abstract class ConnectionTest : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         Server.Dispose();
         ConnectionHost.Current = new ConnectionHost();
         Clock.RealTimeSource = null;

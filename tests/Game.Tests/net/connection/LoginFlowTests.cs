@@ -60,7 +60,8 @@ public sealed class LoginFlowTests : ConnectionTest
         Until(() => Server.Journal.Length > 0);
 
         var login = (m_client_login_tos)MessageCodec.Decode(typeof(m_client_login_tos), Server.Journal[0].Body);
-        Assert.Equal((sent, channel, isUsed, 3, 7), (login.account, login.channel, login.is_release, login.server_id, login.agent_id));
+        Assert.Equal((sent, channel, isUsed, 3, 7),
+            (login.account, login.channel, login.is_release, login.server_id, login.agent_id));
         Assert.Equal("octa", login.machine_info!.cpu);
         Assert.Equal("secret-push", login.machine_info.push_device_token);
         Assert.Contains(Logged, line => line.Text.EndsWith("machine_info.cpu:octa"));

@@ -35,7 +35,8 @@ public sealed class ServerListTests : ConnectionTest
         Load(WebServer.SignedList, channel, identification);
         Assert.Equal(List, ServerListManager.Instance.serverListStr);
         Assert.Contains((CoreEvent.SERVER_LIST_DOWNLOAD_FINISH, List), ScriptEvents);
-        Assert.Contains(Logged, line => line.Text.Contains($"account=%E9%98%BF%20%E9%9D%92%3D1&channel={Uri.EscapeDataString(sent)}&"));
+        Assert.Contains(Logged,
+            line => line.Text.Contains($"account=%E9%98%BF%20%E9%9D%92%3D1&channel={Uri.EscapeDataString(sent)}&"));
     }
 
     [Fact]

@@ -48,8 +48,10 @@ public sealed class UnreliableProxyTests : ConnectionTest
     }
 
     private int[] ReceivedByServer() => [.. Server.Journal.Where(message => message.Id == 206)
-        .Select(message => int.Parse(((m_client_exe_cmd_tos)MessageCodec.Decode(typeof(m_client_exe_cmd_tos), message.Body)).cmd))];
+        .Select(message =>
+            int.Parse(((m_client_exe_cmd_tos)MessageCodec.Decode(typeof(m_client_exe_cmd_tos), message.Body)).cmd))];
 
-    private int[] ReceivedByClient() => [.. ScriptEvents.Where(e => e is { Name: CoreEvent.C2L_PROTO_TO_LUA, Value: byte[] and [1, 46, ..] })
+    private int[] ReceivedByClient() => [.. ScriptEvents
+        .Where(e => e is { Name: CoreEvent.C2L_PROTO_TO_LUA, Value: byte[] and [1, 46, ..] })
         .Select(e => BinaryPrimitives.ReadInt32BigEndian(((byte[])e.Value!).AsSpan(2)))];
 }

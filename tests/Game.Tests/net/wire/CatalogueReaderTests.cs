@@ -18,7 +18,8 @@ public sealed class CatalogueReaderTests
     [InlineData("toc\nrecord p_pos", 5, "there is a \"p_pos\" already")]
     public void An_error_names_its_line_and_the_rest_is_read(string faulty, int line, string expected)
     {
-        var catalogue = new CatalogueReader($"module 2 client\nrecord p_pos x:float32\n202 m_lamp\n    {faulty}\n299 m_last\n    tos event:p_pos[]");
+        var catalogue = new CatalogueReader(
+            $"module 2 client\nrecord p_pos x:float32\n202 m_lamp\n    {faulty}\n299 m_last\n    tos event:p_pos[]");
         var fault = Assert.Single(catalogue.Faults);
         Assert.Equal(line, fault.Line);
         Assert.Contains(expected, fault.What);

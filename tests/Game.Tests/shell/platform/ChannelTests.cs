@@ -22,9 +22,12 @@ public sealed class ChannelTests : GameTest
     [InlineData(0.1f, 0.5f, true)]
     [InlineData(0.5f, 0.1f, true)]
     [InlineData(0.5f, 0.5f, false)]
-    public void The_start_goes_on_once_whether_phone_or_channel_answers_first(float activitySeconds, float channelSeconds, bool hasActivity)
+    public void The_start_goes_on_once_whether_phone_or_channel_answers_first(
+        float activitySeconds, float channelSeconds, bool hasActivity)
     {
-        PluginTool.Instance.activity = hasActivity ? new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = activitySeconds }) : null;
+        PluginTool.Instance.activity = hasActivity
+            ? new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = activitySeconds })
+            : null;
         Start(new SampleChannel(PlatformFixture.Settings.Channel, channelSeconds));
         SDK.Instance.InitSDK();
         SDKHandler.Instance.LoginSDK("too early");
@@ -68,7 +71,8 @@ public sealed class ChannelTests : GameTest
         StepFrames(3, 0.1f);
         var sdk = SDK.Instance;
         Assert.True(SDK.isLogin);
-        Assert.Equal((settings.Uid, settings.UserName, settings.Token, settings.Version), (sdk.uid, sdk.channelUid, sdk.accessToken, sdk.productId));
+        Assert.Equal((settings.Uid, settings.UserName, settings.Token, settings.Version),
+            (sdk.uid, sdk.channelUid, sdk.accessToken, sdk.productId));
         Assert.Equal((settings.Name, "sample", 22), (sdk.channelStr, sdk.channel, sdk.agentId));
         Assert.Equal(["ChannelChange", CoreEvent.C2L_SDK_LOGIN_SUCCESS], platform.ScriptEvents.Select(static e => e.Name));
 

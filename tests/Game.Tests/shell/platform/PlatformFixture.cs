@@ -12,7 +12,8 @@ internal sealed class PlatformFixture : IDisposable
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
     }
 
-    public static PhoneSettings Settings { get; } = PhoneSettings.Read(Path.Combine(AppContext.BaseDirectory, "settings", "phone.json"));
+    public static PhoneSettings Settings { get; } =
+        PhoneSettings.Read(Path.Combine(AppContext.BaseDirectory, "settings", "phone.json"));
 
     public SceneObject Host { get; } = new(Platform.HostName);
 
@@ -25,7 +26,8 @@ internal sealed class PlatformFixture : IDisposable
 
     public void Dispose()
     {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, RecordScriptEvent);
         (Platform.Activity, Platform.Channel, PluginTool.Instance.activity) = (null, null, null);
     }
 

@@ -30,7 +30,8 @@ public sealed class ServiceTests : GameTest
         StepFrames(1);
         StepUntil(() => server.Received.Length == 1);
         StepUntil(() => server.Received.Length == 3 && LoggedErrors.Count() == 3);
-        Assert.Equal(["a=1", "b=青", "c=3"], server.Received.Select(static r => r["application/x-www-form-urlencoded\n".Length..]));
+        Assert.Equal(["a=1", "b=青", "c=3"],
+            server.Received.Select(static r => r["application/x-www-form-urlencoded\n".Length..]));
         Assert.Contains("503", LoggedErrors.First());
         Assert.Equal("TrackingServer Response Error:1", LoggedErrors.Last());
 

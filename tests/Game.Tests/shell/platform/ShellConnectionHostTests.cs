@@ -26,14 +26,17 @@ public sealed class ShellConnectionHostTests : ScriptHostTest
         Assert.False(host.Account.IsUsed);
         SDK.loginPlatform = SDK.isLogin = true;
         (SDK.Instance.uid, SDK.Instance.accessToken, SDK.Instance.channelStr) = ("u1", "secret", "渠道");
-        Assert.Equal((true, true, "u1", "secret"), (host.Account.IsUsed, host.Account.IsLoggedIn, host.Account.Uid, host.Account.AccessToken));
+        Assert.Equal((true, true, "u1", "secret"),
+            (host.Account.IsUsed, host.Account.IsLoggedIn, host.Account.Uid, host.Account.AccessToken));
 
         var device = host.DescribeDevice();
-        Assert.Equal((1, 1, "渠道", "移动", "64GB"), (device.source, device.affiliate, device.creative, device.service, device.storage_total_free));
+        Assert.Equal((1, 1, "渠道", "移动", "64GB"),
+            (device.source, device.affiliate, device.creative, device.service, device.storage_total_free));
         Assert.Equal((Device.Id, $"{Screen.PixelWidth}*{Screen.PixelHeight}"), (device.udid, device.ratio));
         // No channel runs, and without a window the graphics card is unknown.
         Assert.Equal(["sdk_version", "graphics_device_name"], p_machine_info.Class.Fields
-            .Where(field => field.Form != FieldForm.Int32 && string.IsNullOrEmpty(field.In<string>(device))).Select(static field => field.Name));
+            .Where(field => field.Form != FieldForm.Int32 && string.IsNullOrEmpty(field.In<string>(device)))
+            .Select(static field => field.Name));
     }
 
     [Theory]

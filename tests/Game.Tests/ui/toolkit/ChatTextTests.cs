@@ -17,7 +17,8 @@ public sealed class ChatTextTests : GameTest
     [InlineData("x[a[b]c]", "x|[a[b]c]")]
     [InlineData("x[a[b]", "x[a|[b]")]
     [InlineData("x]y[", "x]y[")]
-    public void A_chat_text_is_split_at_groups_in_brackets(string text, string pieces) => Assert.Equal(pieces, string.Join('|', ChatUtils.ParseContent(text)));
+    public void A_chat_text_is_split_at_groups_in_brackets(string text, string pieces) =>
+        Assert.Equal(pieces, string.Join('|', ChatUtils.ParseContent(text)));
 
     [Theory]
     [InlineData("ab<smile>cd", "ab|<smile>|cd")]
@@ -63,8 +64,9 @@ public sealed class ChatTextTests : GameTest
     [Fact]
     public void Words_are_masked_and_a_list_without_a_row_masks_nothing()
     {
-        Assert.Equal(("**c", "abc", "", true, false), (WordFilter.GetStringAfterFilt("abc", 1), WordFilter.GetStringAfterFilt("abc", 9),
-            WordFilter.GetStringAfterFilt(null, 1), WordFilter.HasFilterWord("cb", 1), WordFilter.HasFilterWord("cb", 9)));
+        Assert.Equal(("**c", "abc", "", true, false),
+            (WordFilter.GetStringAfterFilt("abc", 1), WordFilter.GetStringAfterFilt("abc", 9),
+                WordFilter.GetStringAfterFilt(null, 1), WordFilter.HasFilterWord("cb", 1), WordFilter.HasFilterWord("cb", 9)));
         Assert.EndsWith("警告：WordFilter表含有空字符!", LoggedErrors.Single());
         Assert.Equal((false, true), (RegexManager.HasMoreSpecialChar("青_a1"), RegexManager.HasMoreSpecialChar("青_-")));
     }
@@ -75,8 +77,11 @@ public sealed class ChatTextTests : GameTest
     [InlineData("abc", "axc", CHAT_INPUT_TEXT_CHANGE.Modify, 1)]
     [InlineData("abc", "a", CHAT_INPUT_TEXT_CHANGE.Illegal, -1)]
     [InlineData("", "", CHAT_INPUT_TEXT_CHANGE.None, -1)]
-    public void An_edit_of_one_character_has_a_kind_and_a_place(string before, string after, CHAT_INPUT_TEXT_CHANGE kind, int place) =>
+    public void An_edit_of_one_character_has_a_kind_and_a_place(
+        string before, string after, CHAT_INPUT_TEXT_CHANGE kind, int place)
+    {
         Assert.Equal((kind, place), UtilsForChat.FindChange(before, after));
+    }
 
     [Fact]
     public void Small_text_functions_have_results_for_unusual_texts()

@@ -51,13 +51,16 @@ public sealed class ListTests : ToolkitTest
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         var rows = new Dictionary<int, LTableViewCell>();
         table.onDataSourceAdapterHandler = (_, index) =>
-            rows.TryGetValue(index, out var row) ? row : rows[index] = new LTableViewCell { node = AddImage(ViewTree.FirstUICanvas, "row").Object };
+            rows.TryGetValue(index, out var row)
+                ? row
+                : rows[index] = new LTableViewCell { node = AddImage(ViewTree.FirstUICanvas, "row").Object };
         table.reloadData();
         foreach (var y in new[] { -4000, -4500, -4700 })
         {
             table.setContentOffset(new Vector2(0, y));
             var first = (4700 + y) / 50;
-            Assert.Equal(Enumerable.Range(first, 7), rows.Where(static row => row.Value.node!.Active).Select(static row => row.Key).Order());
+            Assert.Equal(Enumerable.Range(first, 7),
+                rows.Where(static row => row.Value.node!.Active).Select(static row => row.Key).Order());
         }
     }
 
@@ -68,7 +71,8 @@ public sealed class ListTests : ToolkitTest
     [InlineData(ScrollDirection.HORIZONTAL, 10, -400, 0)]
     [InlineData(ScrollDirection.HORIZONTAL, 0, 0, 0)]
     [InlineData(ScrollDirection.HORIZONTAL, 99, -4700, 0)]
-    public void A_cell_is_scrolled_to_the_middle_unless_the_list_ends_before(ScrollDirection direction, int center, float x, float y)
+    public void A_cell_is_scrolled_to_the_middle_unless_the_list_ends_before(
+        ScrollDirection direction, int center, float x, float y)
     {
         var table = AddTable<LTableView>(100, direction);
         table.reloadData();
@@ -183,7 +187,8 @@ public sealed class ListTests : ToolkitTest
     public void The_last_page_of_a_grid_is_filled_up_with_empty_cells()
     {
         var pages = AddView<LGridPageView>();
-        (pages.direction, pages.cellsSize, pages.gridCellsSize) = (ScrollDirection.HORIZONTAL, new Vector2(300), new Vector2(100, 150));
+        (pages.direction, pages.cellsSize, pages.gridCellsSize) =
+            (ScrollDirection.HORIZONTAL, new Vector2(300), new Vector2(100, 150));
         (pages.cols, pages.rows, pages.gridCellsCount) = (3, 2, 14);
         pages.onGridDataSourceAdapterHandler = (cell, index) =>
         {

@@ -12,7 +12,8 @@ public sealed class PanelModelTests : FieldTest
     public PanelModelTests()
     {
         panel = new SceneObject("Panel");
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) => scriptEvents.Add(name));
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) => scriptEvents.Add(name));
     }
 
     private static UIModelManager Models => UIModelManager.Instance;
@@ -21,7 +22,8 @@ public sealed class PanelModelTests : FieldTest
     public void A_key_keeps_its_entity_until_another_model_is_requested()
     {
         var first = Models.ShowModelEntity(Request(0))!;
-        Assert.Equal((panel, new Vector3(1, 2, 3), true), (first.sceneObject.Parent, first.sceneObject.LocalPosition, first.entityData.isUIEntity));
+        Assert.Equal((panel, new Vector3(1, 2, 3), true),
+            (first.sceneObject.Parent, first.sceneObject.LocalPosition, first.entityData.isUIEntity));
         scriptEvents.Clear();
         Assert.Same(first, Models.ShowModelEntity(Request(0)));
         Assert.Equal(["C2L_ENTITY_UI_MODEL_LOADED,hero"], scriptEvents);
@@ -46,7 +48,8 @@ public sealed class PanelModelTests : FieldTest
         panel.Destroy();
         StepFrames(2);
         Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
-        var next = Models.ShowModelEntity(new UIModelData { key = "hero", lookDataForLua = new LookDataForLua { modelId = model } })!;
+        var next = Models.ShowModelEntity(
+            new UIModelData { key = "hero", lookDataForLua = new LookDataForLua { modelId = model } })!;
         Assert.NotSame(entity, next);
         StepUntil(() => IsShown(next));
         Assert.Empty(LoggedErrors);
@@ -98,7 +101,8 @@ public sealed class PanelModelTests : FieldTest
     {
         var camera = new SceneObject("UI") { Position = new Vector3(0, 0, -100) }.Add<Camera>();
         camera.IsOrthographic = true;
-        var (agent, boundary) = (new SceneObject("A", panel).Add<UiRect>().Object.Add<RenderingAgent>(), new SceneObject("B", panel).Add<UiRect>());
+        var agent = new SceneObject("A", panel).Add<UiRect>().Object.Add<RenderingAgent>();
+        var boundary = new SceneObject("B", panel).Add<UiRect>();
         (agent.UICamera, boundary.Object.Position) = (camera, new Vector3(100, 0, 0));
         agent.SetBoundary(boundary);
         StepFrames(2);

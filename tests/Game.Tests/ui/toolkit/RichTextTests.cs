@@ -52,7 +52,8 @@ public sealed class RichTextTests : ToolkitTest
         rich.insertButton("face", 50, 30, "ab", 20, Red, "");
         rich.reloadData();
         Assert.Equal("0,-40 天地; 40,-40 玄; 60,-40 a; 80,-40 b; 0,-80 coin; 30,-80 face; size 90,80", Described());
-        Assert.Equal(["b"], Shown().Where(static o => o.Get<UiOutline>() is { IsRunning: true }).Select(static o => o.Get<UiText>()!.Text));
+        Assert.Equal(["b"],
+            Shown().Where(static o => o.Get<UiOutline>() is { IsRunning: true }).Select(static o => o.Get<UiText>()!.Text));
         Assert.Equal(Color.White, Shown().Single(static o => o.Get<UiImage>()?.Sprite?.Name == "coin").Get<UiImage>()!.Color);
     }
 
@@ -80,7 +81,8 @@ public sealed class RichTextTests : ToolkitTest
     public void A_click_reports_the_data_of_the_link_or_button_that_it_hits()
     {
         SetGlobal("rich", rich);
-        Run("UIEventHandler.AddLRichTextClickListener(rich, writer('link')) UIEventHandler.AddLRichTextClickButtonListener(rich, writer('button'))");
+        Run("UIEventHandler.AddLRichTextClickListener(rich, writer('link')) "
+            + "UIEventHandler.AddLRichTextClickButtonListener(rich, writer('button'))");
         rich.insertText("天地", Color.White, 20, "");
         rich.insertHyperLink("玄", Red, 20, "12");
         rich.insertButton("face", 40, 20, "", 20, Red, "7,1");
@@ -97,7 +99,8 @@ public sealed class RichTextTests : ToolkitTest
     public void Texts_over_heads_leave_out_codes_that_cannot_be_read()
     {
         rich.maxLineWidth = 200;
-        LuiHelper.InitHudRtf(rich.Object, "天 [simple_txt|#FF0000|地][emoji|e1][simple_txt|#FF][emoji][what|a]玄[simple_txt|none|黄]", Color.White, 20);
+        LuiHelper.InitHudRtf(rich.Object,
+            "天 [simple_txt|#FF0000|地][emoji|e1][simple_txt|#FF][emoji][what|a]玄[simple_txt|none|黄]", Color.White, 20);
         Assert.Equal("0,-25 天 ; 25,-25 地; 45,-25 e1; 70,-25 玄黄; size 110,25", Described());
     }
 
@@ -107,7 +110,8 @@ public sealed class RichTextTests : ToolkitTest
         SetTable(new ConfigSerDataChatEmoji { key = "1", ID = 1, Name = "smile" });
         rich.maxLineWidth = 1000;
         LuiHelper.AddLRichText(rich.Object, "天[12.地]<smile>", Color.White, Red);
-        Assert.Equal(["天", "[12.地]", "smile"], Shown().Select(static o => o.Get<UiText>()?.Text ?? o.Get<UiImage>()!.Sprite!.Name));
+        Assert.Equal(["天", "[12.地]", "smile"],
+            Shown().Select(static o => o.Get<UiText>()?.Text ?? o.Get<UiImage>()!.Sprite!.Name));
     }
 
     [Fact]
@@ -147,7 +151,9 @@ public sealed class RichTextTests : ToolkitTest
         var loads = 0;
         RichText.funLoadSprite = (image, name) => (image.Sprite, loads) = (SpriteOf(name), loads + 1);
         var text = AddBox("Text", 100, 300, 200, 100).Add<RichText>();
-        (text.FontSize, text.Text) = (20, "天<quad name=coin size=20 width=2 height=1 />地<quad name=bad size=20% width=1 height=1 /><quad name=flat size=9 width=1 height=0 />玄");
+        text.FontSize = 20;
+        text.Text = "天<quad name=coin size=20 width=2 height=1 />地"
+            + "<quad name=bad size=20% width=1 height=1 /><quad name=flat size=9 width=1 height=0 />玄";
         StepFrames(1);
         var coin = text.Object.Children.ToArray().Single().Get<UiImage>()!;
         Assert.Equal((new Vector2(40, 20), new Vector3(40, 90, 0)), (coin.Rect.Size, coin.Object.LocalPosition));
@@ -177,8 +183,11 @@ public sealed class RichTextTests : ToolkitTest
     private static IEnumerable<string> PlacesOf(UiText text)
     {
         var mesh = text.CurrentMesh();
-        return Enumerable.Range(0, mesh.Count / 4).Select(i => mesh[i * 4].Position == mesh[i * 4 + 2].Position ? ""
-            : string.Create(CultureInfo.InvariantCulture, $"{mesh[i * 4 + 3].Position.X},{mesh[i * 4 + 3].Position.Y}")).ToArray();
+        return Enumerable.Range(0, mesh.Count / 4)
+            .Select(i => mesh[i * 4].Position == mesh[i * 4 + 2].Position
+                ? ""
+                : string.Create(CultureInfo.InvariantCulture, $"{mesh[i * 4 + 3].Position.X},{mesh[i * 4 + 3].Position.Y}"))
+            .ToArray();
     }
 
     private Vector2 PointOf(float x, float y)

@@ -45,7 +45,8 @@ public sealed class RowTests : ToolkitTest
         var content = AddBox(mask, "Content", 0, 0, 500, 50);
         for (var i = 0; i < 5; i++) AddBox(content, "cell", i * 100, 0, 100, 50);
         var strip = root.Add<FixScrollRect>();
-        (strip.btnLeft, strip.btnRight) = (AddImage(root, "left").Object.Add<UiButton>(), AddImage(root, "right").Object.Add<UiButton>());
+        strip.btnLeft = AddImage(root, "left").Object.Add<UiButton>();
+        strip.btnRight = AddImage(root, "right").Object.Add<UiButton>();
         for (var i = 0; i < 5; i++) content.Child(i).Rect!.SizeOffset = new Vector2(100, 50);
         for (var i = 0; i < 5; i++) content.Child(i).Rect!.AnchoredPosition = new Vector2(i * 100, 0);
         content.Rect!.Width = 500;
@@ -113,7 +114,8 @@ public sealed class RowTests : ToolkitTest
         Assert.Equal("1: 0 1 2", Items(menu));
         menu.GetSubMenuPivot(1, 2)!.Parent!.Get<UiButton>()!.Click();
         Assert.Equal("item 1 2", TakeCalls());
-        Run("menu:RemoveSubMenu(1, 1) menu:RemoveSubMenu(1, 1) menu:RemoveMenu(2) menu:RemoveMenu(2) menu:OnClickMenu(1) menu:OnClickMenu(1)");
+        Run("menu:RemoveSubMenu(1, 1) menu:RemoveSubMenu(1, 1) menu:RemoveMenu(2) menu:RemoveMenu(2) "
+            + "menu:OnClickMenu(1) menu:OnClickMenu(1)");
         Assert.Equal(("1: 0 2", 2, 2), (Items(menu), menu.GetSubMenusCount(1), menu.GetMenuInView()));
         Run("menu:AddSubMenu(1, 'new') menu:AddMenu('again')");
         Assert.Equal("1: 0 1 2", Items(menu));
@@ -157,7 +159,8 @@ public sealed class RowTests : ToolkitTest
 
     private static string Items(SmartMenu menu)
     {
-        var open = Enumerable.Range(0, 3).Select(i => (i, Items: Enumerable.Range(0, 3).Where(j => menu.GetSubMenuPivot(i, j)!.ActiveInScene)));
+        var open = Enumerable.Range(0, 3)
+            .Select(i => (i, Items: Enumerable.Range(0, 3).Where(j => menu.GetSubMenuPivot(i, j)!.ActiveInScene)));
         return string.Join("; ", open.Where(static m => m.Items.Any()).Select(static m => $"{m.i}: {string.Join(' ', m.Items)}"));
     }
 
@@ -165,7 +168,8 @@ public sealed class RowTests : ToolkitTest
     {
         var root = AddBox(AddBox("frame", 0, 0, 300, 400), "menu", 0, 0, 300, 400);
         root.Add<UiScrollView>();
-        var pattern = AddBox(AddBox(AddBox(root, "Viewport", 0, 0, 300, 400), "Content", 0, 0, 300, 400), "SubView", 0, 0, 300, 400);
+        var content = AddBox(AddBox(root, "Viewport", 0, 0, 300, 400), "Content", 0, 0, 300, 400);
+        var pattern = AddBox(content, "SubView", 0, 0, 300, 400);
         var header = AddBox(pattern, "Menu", 0, 0, 300, 70);
         header.Add<UiButton>();
         new SceneObject("Text", header).Add<UiText>();

@@ -70,7 +70,8 @@ public sealed class SliderTests : ToolkitTest
         chart.Rect.Size = new Vector2(200);
         chart.SetPropList([1, 1, 1, 1, 1, 0.5f], false);
         var mesh = chart.CurrentMesh();
-        Assert.Equal((7, new Vector3(0, 100, 0), new Vector3(86.60254f, 50, 0)), (mesh.Count, mesh[1].Position, mesh[2].Position));
+        Assert.Equal((7, new Vector3(0, 100, 0), new Vector3(86.60254f, 50, 0)),
+            (mesh.Count, mesh[1].Position, mesh[2].Position));
         chart.SetPropList([1, 1, 1, 1, 1, 1], true);
         StepFrames(4, 0.1f);
         Assert.Equal(50, chart.CurrentMesh()[1].Position.Y, 0.1f);

@@ -5,7 +5,8 @@ public abstract class ToolkitTest : PanelTest
 {
     protected static readonly Texture Paper = new(64, 64, null);
     protected static readonly Font Ruler = new([
-        .. "天地玄黄，。".Select(static c => Letter(c, 20)), .. "abcdefgxyzf0123456789;.:<>[]|#".Distinct().Select(static c => Letter(c, 10)), Letter(' ', 5)]);
+        .. "天地玄黄，。".Select(static c => Letter(c, 20)),
+        .. "abcdefgxyzf0123456789;.:<>[]|#".Distinct().Select(static c => Letter(c, 10)), Letter(' ', 5)]);
 
     protected ToolkitTest()
     {
@@ -20,7 +21,8 @@ public abstract class ToolkitTest : PanelTest
         GC.SuppressFinalize(this);
     }
 
-    protected static Sprite SpriteOf(string name, float width = 30, float height = 40) => new(Paper, Vector2.Zero, new Vector2(width, height)) { Name = name };
+    protected static Sprite SpriteOf(string name, float width = 30, float height = 40) =>
+        new(Paper, Vector2.Zero, new Vector2(width, height)) { Name = name };
 
     /// <summary>An element whose lower left corner is positioned from that of its parent.</summary>
     protected static SceneObject AddBox(SceneObject parent, string name, float x, float y, float width, float height)
@@ -45,5 +47,6 @@ public abstract class ToolkitTest : PanelTest
         StepFrames(1);
     }
 
-    private static PictureLetter Letter(char character, float width) => new(character, new Sprite(Paper, Vector2.Zero, new Vector2(width, 20)));
+    private static PictureLetter Letter(char character, float width) =>
+        new(character, new Sprite(Paper, Vector2.Zero, new Vector2(width, 20)));
 }

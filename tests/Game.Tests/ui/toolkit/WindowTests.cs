@@ -23,11 +23,13 @@ public sealed class WindowTests : ToolkitTest
     {
         var canvas = new SceneObject("Canvas");
         canvas.Add<UiRect>().Size = new Vector2(800, 600);
-        package.AddBuiltIn([Window("Kept", WindowDispose.Cache), Window("Waiting", WindowDispose.Delay), Window("Gone", WindowDispose.Normal)]);
+        package.AddBuiltIn([
+            Window("Kept", WindowDispose.Cache), Window("Waiting", WindowDispose.Delay), Window("Gone", WindowDispose.Normal)]);
         var manager = new SceneObject("Windows").Add<LWindowManager>();
         foreach (var name in new[] { "Kept", "Waiting", "Gone", "Unknown" }) manager.runWindow(name, WindowHierarchy.Message, []);
         manager.runWindow("Kept", WindowHierarchy.Suspend, []);
-        Assert.Equal(["Kept", "Waiting", "Gone"], canvas.Find("Layer_Message")!.Children.ToArray().Select(static child => child.Name));
+        Assert.Equal(["Kept", "Waiting", "Gone"],
+            canvas.Find("Layer_Message")!.Children.ToArray().Select(static child => child.Name));
         Assert.Equal(0, canvas.Find("Layer_Suspend")!.ChildCount);
         var (kept, waiting) = (manager.seekWindow("Kept")!, manager.seekWindow("Waiting")!);
         Assert.Equal(new Vector2(800, 600), kept.Object.Rect!.Size);
@@ -97,11 +99,13 @@ public sealed class WindowTests : ToolkitTest
             band.Rect!.Pivot = pivot;
             return band;
         });
-        (guide.panel_guide_sub1, guide.panel_guide_sub2, guide.panel_guide_sub3, guide.panel_guide_sub4) = (bands[0], bands[1], bands[2], bands[3]);
+        (guide.panel_guide_sub1, guide.panel_guide_sub2, guide.panel_guide_sub3, guide.panel_guide_sub4) =
+            (bands[0], bands[1], bands[2], bands[3]);
         guide.btn_target = target;
         StepFrames(2);
         Assert.Equal([new(1280, 395), new(830, 50), new(1280, 275), new(350, 50)], bands.Select(static band => band.Rect!.Size));
-        Assert.Equal([new(0, 720, 0), new(1280, 300, 0), Vector3.Zero, new(0, 300, 0)], bands.Select(static band => band.Position));
+        Assert.Equal([new(0, 720, 0), new(1280, 300, 0), Vector3.Zero, new(0, 300, 0)],
+            bands.Select(static band => band.Position));
     }
 
     [Fact]
@@ -120,7 +124,8 @@ public sealed class WindowTests : ToolkitTest
     [Theory]
     [InlineData(3725, "01:02:05")]
     [InlineData(59, "00:00:59")]
-    public void Seconds_are_shown_as_hours_minutes_and_seconds(int seconds, string shown) => Assert.Equal(shown, LUtils.GetSecondString(seconds));
+    public void Seconds_are_shown_as_hours_minutes_and_seconds(int seconds, string shown) =>
+        Assert.Equal(shown, LUtils.GetSecondString(seconds));
 
     [Fact]
     public void Timestamps_are_counted_in_the_kind_of_the_given_time()
