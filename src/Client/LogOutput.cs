@@ -32,5 +32,6 @@ internal sealed class LogOutput
         }
     }
 
-    private static string Describe(LogEntry line) => line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text;
+    private static string Describe(LogEntry line) =>
+        line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text;
 }

@@ -3,9 +3,11 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>The program's command-line options.</summary>
-internal sealed record Options(string PackageFolder, string PersistentFolder, string? LogFile, string? ShotFolder, float Seconds, string Account)
+internal sealed record Options(
+    string PackageFolder, string PersistentFolder, string? LogFile, string? ShotFolder, float Seconds, string Account)
 {
-    public const string Usage = "Usage: Client [--package DIR] [--data DIR] [--log FILE] [--shots DIR] [--seconds N] [--account NAME]";
+    public const string Usage =
+        "Usage: Client [--package DIR] [--data DIR] [--log FILE] [--shots DIR] [--seconds N] [--account NAME]";
 
     /// <summary>Reads the arguments; null if they are invalid.</summary>
     public static Options? Read(string[] args)

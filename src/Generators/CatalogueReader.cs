@@ -97,7 +97,8 @@ internal sealed class CatalogueReader
         message = new CatalogueMessage(id, words.Length > 1 ? words[1] : "");
         var last = Module.Messages.LastOrDefault()?.Id ?? Module.Number * 100 - 1;
         if (words.Length != 2)
-            Fault($"a message has a number and a name, as in \"{id} m_client_login\"; its fields stand below, behind \"tos\" and \"toc\"");
+            Fault($"a message has a number and a name, as in \"{id} m_client_login\"; "
+                + "its fields stand below, behind \"tos\" and \"toc\"");
         else if (id / 100 != Module.Number)
             Fault($"the module {Module.Number} holds the messages {Module.Number}00 to {Module.Number}99, not {id}");
         else if (id <= last) Fault($"the numbers ascend, so {id} cannot follow {last}");
@@ -146,7 +147,8 @@ internal sealed class CatalogueReader
         if (type!.Fields.Exists(known => known.Name == field.Name)) return "there is a field of that name already";
         var isSimple = FieldType.All.TryGetValue(field.Element, out var known);
         if (!isSimple && !field.IsRecord)
-            return $"a field is written name:type, and its type is {string.Join(", ", FieldType.All.Keys)} or a record like p_pos";
+            return $"a field is written name:type, and its type is {string.Join(", ", FieldType.All.Keys)} "
+                + "or a record like p_pos";
         if (field.Initial is null || isSimple && !field.IsArray && known!.Accepts(field.Initial)) return null;
         return $"\"{field.Initial}\" cannot be its initial value";
     }

@@ -22,7 +22,8 @@ internal static class FastTypes
     public static bool Covers(ITypeSymbol type) => Names.ContainsKey(type.SpecialType);
 
     public static bool Covers(IMethodSymbol method) =>
-        (method.ReturnsVoid || Covers(method.ReturnType)) && method.Parameters.All(static p => p.RefKind != RefKind.Out && Covers(p.Type));
+        (method.ReturnsVoid || Covers(method.ReturnType))
+        && method.Parameters.All(static p => p.RefKind != RefKind.Out && Covers(p.Type));
 
     public static string NativeName(ITypeSymbol type) => Names[type.SpecialType].Native;
 

@@ -98,8 +98,11 @@ public sealed class ListedClassGenerator : IIncrementalGenerator
         private static bool HasField(INamedTypeSymbol? type, string name)
         {
             for (; type is not null; type = type.BaseType)
-                if (type.GetMembers(name).Any(static m => m is IFieldSymbol { DeclaredAccessibility: Accessibility.Public, IsStatic: false })) return true;
+                if (type.GetMembers(name).Any(IsOpenField)) return true;
             return false;
+
+            static bool IsOpenField(ISymbol member) =>
+                member is IFieldSymbol { DeclaredAccessibility: Accessibility.Public, IsStatic: false };
         }
     }
 }

@@ -22,18 +22,20 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
-        var marked = context.SyntaxProvider.ForAttributeWithMetadataName(Mark, static (node, _) => node is not CompilationUnitSyntax,
-            static (found, _) => found.TargetNode);
+        var marked = context.SyntaxProvider.ForAttributeWithMetadataName(
+            Mark, static (node, _) => node is not CompilationUnitSyntax, static (found, _) => found.TargetNode);
         // A generator doesn't see generated code, but scripts use table rows and members that return them, so those are generated
         // here again.
         var rows = TableRowGenerator.RowClasses(context).Combine(context.ParseOptionsProvider)
-            .Select(static (found, cancel) => CSharpSyntaxTree.ParseText(found.Left, (CSharpParseOptions)found.Right, cancellationToken: cancel));
+            .Select(static (found, cancel) =>
+                CSharpSyntaxTree.ParseText(found.Left, (CSharpParseOptions)found.Right, cancellationToken: cancel));
         context.RegisterSourceOutput(marked.Collect().Combine(rows.Collect()).Combine(context.CompilationProvider),
             static (output, found) => Write(output, found.Left.Left, found.Left.Right, found.Right));
     }
 
     private static void Write(
-        SourceProductionContext output, ImmutableArray<SyntaxNode> marked, ImmutableArray<SyntaxTree> rows, Compilation compilation)
+        SourceProductionContext output, ImmutableArray<SyntaxNode> marked, ImmutableArray<SyntaxTree> rows,
+        Compilation compilation)
     {
         var all = compilation.AddSyntaxTrees(rows);
         var rowClasses = rows.SelectMany(static tree => tree.GetRoot().DescendantNodes().OfType<ClassDeclarationSyntax>());
@@ -73,10 +75,11 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
 
             """);
         foreach (var one in classes.OrderBy(static c => c.ScriptName, System.StringComparer.Ordinal))
-            text.Append($"                new Engine.ScriptClass(\"{one.ScriptName}\", typeof({one.TypeName}), static () => {one.HolderName}.Members),\n");
+            text.Append($"                new Engine.ScriptClass(\"{one.ScriptName}\", typeof({one.TypeName}), "
+                + $"static () => {one.HolderName}.Members),\n");
         text.Append("            },\n            new Engine.ScriptCallback[]\n            {\n");
-        foreach (var callback in classes.SelectMany(static c => c.Callbacks.Split('\n')).Where(static c => c.Length > 0).Distinct())
-            text.Append($"                {callback}\n");
+        var callbacks = classes.SelectMany(static c => c.Callbacks.Split('\n')).Where(static c => c.Length > 0);
+        foreach (var callback in callbacks.Distinct()) text.Append($"                {callback}\n");
         text.Append("            });\n    }\n}\n");
         output.AddSource("Scripts.g.cs", text.ToString());
     }

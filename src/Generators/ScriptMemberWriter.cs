@@ -27,7 +27,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     public void WriteValues()
     {
         foreach (var value in type.GetMembers().OfType<IFieldSymbol>().Where(static f => f.HasConstantValue))
-            List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{value.Name}\", 0, {value.ConstantValue}),\n");
+            AddConstant(value.Name, $"0, {value.ConstantValue}");
     }
 
     public void WriteMembers(IEnumerable<ISymbol> members)
@@ -38,10 +38,10 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             switch (member)
             {
                 case IFieldSymbol { ConstantValue: string }:
-                    List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{member.Name}\", 0, Text: {typeName}.{member.Name}),\n");
+                    AddConstant(member.Name, $"0, Text: {typeName}.{member.Name}");
                     break;
                 case IFieldSymbol { ConstantValue: int or float or double }:
-                    List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{member.Name}\", 0, (double){typeName}.{member.Name}),\n");
+                    AddConstant(member.Name, $"0, (double){typeName}.{member.Name}");
                     break;
                 case IFieldSymbol field when CanUse(field, ScriptTypes.FindObstacle(field.Type)):
                     WriteValue(field, field.Type, isRead: true, isWritten: !field.IsConst && !field.IsReadOnly);
@@ -67,10 +67,14 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         // No constructors for a class with an `Instance`, which creates it, nor for components, which are added to objects.
         if (type.IsAbstract || all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" })
             || Symbols.Inherits(type, "Engine.Component")) return;
-        WriteConstructors(methods.Where(m => m.MethodKind == MethodKind.Constructor && CanUse(m, ScriptTypes.FindObstacle(m))).ToList());
+        var constructors = methods.Where(static m => m.MethodKind == MethodKind.Constructor);
+        WriteConstructors(constructors.Where(m => CanUse(m, ScriptTypes.FindObstacle(m))).ToList());
     }
 
     private static bool IsOpen(IMethodSymbol? accessor) => accessor is { DeclaredAccessibility: Accessibility.Public };
+
+    private void AddConstant(string name, string value) =>
+        List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{name}\", {value}),\n");
 
     private static string? FindObstacle(IPropertySymbol property) =>
         property.IsIndexer ? "scripts call methods, not indexers"
@@ -79,19 +83,22 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
 
     private bool CanUse(ISymbol member, string? whyNot)
     {
-        if (whyNot is not null) problems.Add(($"{type.Name}.{(member.Name == ".ctor" ? "new" : member.Name)}", whyNot, member.Locations[0]));
-        return whyNot is null;
+        if (whyNot is null) return true;
+        problems.Add(($"{type.Name}.{(member.Name == ".ctor" ? "new" : member.Name)}", whyNot, member.Locations[0]));
+        return false;
     }
 
     private void WriteValue(ISymbol member, ITypeSymbol valueType, bool isRead, bool isWritten)
     {
         RegisterCallbacks(valueType);
-        var place = $"{(member.IsStatic ? typeName : type.IsValueType ? $"LuaStack.SelfCopy<{typeName}>(L)" : Self)}.{member.Name}";
+        var owner = member.IsStatic ? typeName : type.IsValueType ? $"LuaStack.SelfCopy<{typeName}>(L)" : Self;
+        var place = $"{owner}.{member.Name}";
         var isFast = Symbols.Has(member, FastMark) && FastTypes.Covers(valueType);
         if (isRead)
         {
             if (isFast) WriteFast("Getter", member, [], valueType, isAssignment: false);
-            else Write(member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.PushKept(valueType, place)}; return 1;");
+            else Write(
+                member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.PushKept(valueType, place)}; return 1;");
         }
         if (!isWritten) return;
         if (isFast) WriteFast("Setter", member, [valueType], null, isAssignment: true);
@@ -121,7 +128,8 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var only = forms[0];
         if (forms.Count == 1 && Symbols.Has(only, FastMark) && FastTypes.Covers(only))
         {
-            WriteFast("Method", only, only.Parameters.Select(static p => p.Type).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
+            var parameters = only.Parameters.Select(static p => p.Type).ToArray();
+            WriteFast("Method", only, parameters, only.ReturnsVoid ? null : only.ReturnType, isAssignment: false);
             return;
         }
         Write(only.IsStatic ? "ClassMethod" : "Method", name, Choose(forms, static f => f.IsStatic ? 1 : 2, Call));
@@ -131,7 +139,8 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     {
         if (forms.Count == 0) return;
         foreach (var parameter in forms.SelectMany(static f => f.Parameters)) RegisterCallbacks(parameter.Type);
-        Write("Constructor", "", Choose(forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
+        Write("Constructor", "", Choose(
+            forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
     }
 
     private string Call(IMethodSymbol method)
@@ -167,7 +176,8 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
     /// <summary>Chooses between overloads: the first one whose number and types of arguments fit.</summary>
-    private string Choose(List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
+    private string Choose(
+        List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
     {
         if (forms.Count == 1) return call(forms[0]);
         var text = new StringBuilder("var count = LuaStack.Count(L);\n");
@@ -196,14 +206,16 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         Code.Append($"        private static int {code}(nint L)\n        {{\n            {body}\n        }}\n\n");
     }
 
-    private void WriteFast(string kind, ISymbol member, IReadOnlyList<ITypeSymbol> parameters, ITypeSymbol? result, bool isAssignment)
+    private void WriteFast(
+        string kind, ISymbol member, IReadOnlyList<ITypeSymbol> parameters, ITypeSymbol? result, bool isAssignment)
     {
         var code = $"Fast{kind}_{member.Name}";
         var target = member.IsStatic ? typeName : $"FastCall.Self<{typeName}>(self)";
         var arguments = string.Join(", ", parameters.Select(static (p, i) => FastTypes.Read(p, "a" + i)));
         var call = isAssignment ? $"{target}.{member.Name} = {arguments}"
             : member is IMethodSymbol ? $"{target}.{member.Name}({arguments})" : $"{target}.{member.Name}";
-        var declared = (member.IsStatic ? [] : new[] { "void* self" }).Concat(parameters.Select(static (p, i) => FastTypes.Declare(p, "a" + i)));
+        var declared = (member.IsStatic ? [] : new[] { "void* self" })
+            .Concat(parameters.Select(static (p, i) => FastTypes.Declare(p, "a" + i)));
         var signature = (member.IsStatic ? [] : new[] { "void*" }).Concat(parameters.Select(FastTypes.NativeName));
         var native = result is null ? "void" : FastTypes.ResultName(result);
         Code.Append($$"""
@@ -216,8 +228,9 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
 
 
             """);
+        var owner = member.IsStatic && kind != "Method" ? "Class" : "";
         List.Append(
-            $"            new ScriptMember(ScriptMemberKind.Fast{(member.IsStatic && kind != "Method" ? "Class" : "")}{kind}, \"{member.Name}\", "
+            $"            new ScriptMember(ScriptMemberKind.Fast{owner}{kind}, \"{member.Name}\", "
             + $"(nint)(delegate* unmanaged[Cdecl]<{FastTypes.PointerTypes(member.IsStatic, parameters, result)}>)&{code}, 0, "
             + $"\"{native}(*)({string.Join(",", signature)})\"),\n");
     }

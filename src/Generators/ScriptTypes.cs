@@ -26,7 +26,8 @@ internal static class ScriptTypes
         IArrayTypeSymbol { Rank: > 1 } => "a script's table has one dimension",
         IArrayTypeSymbol array => FindObstacle(array.ElementType),
         INamedTypeSymbol { TypeKind: TypeKind.Delegate, DelegateInvokeMethod: { } invoke } => FindObstacle(invoke)
-            ?? (invoke.Parameters.Any(static p => p.RefKind is RefKind.Out or RefKind.Ref) ? "a script's function cannot change its arguments" : null),
+            ?? (invoke.Parameters.Any(static p => p.RefKind is RefKind.Out or RefKind.Ref)
+                ? "a script's function cannot change its arguments" : null),
         INamedTypeSymbol named => named.TypeArguments.Select(FindObstacle).FirstOrDefault(static why => why is not null),
         _ => $"scripts cannot use {type}",
     };
@@ -44,7 +45,8 @@ internal static class ScriptTypes
     /// <summary>Whether a member is hidden from scripts, also by the base member that it overrides.</summary>
     public static bool IsLeftOut(ISymbol? member) => member is not null
         && (Has(member, "Engine.NotForScriptsAttribute")
-            || IsLeftOut((member as IMethodSymbol)?.OverriddenMethod ?? (ISymbol?)(member as IPropertySymbol)?.OverriddenProperty));
+            || IsLeftOut(
+                (member as IMethodSymbol)?.OverriddenMethod ?? (ISymbol?)(member as IPropertySymbol)?.OverriddenProperty));
 
     /// <summary>Tests whether the value at a stack index fits the type, to choose between overloads.</summary>
     public static string Test(ITypeSymbol type, int place) =>
@@ -64,7 +66,8 @@ internal static class ScriptTypes
 
     public static string Read(IParameterSymbol parameter, int place, bool demands = true)
     {
-        if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest) return ReadItems("Rest", rest.ElementType, place.ToString());
+        if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest)
+            return ReadItems("Rest", rest.ElementType, place.ToString());
         var read = Read(parameter.Type, place.ToString());
         return parameter.HasExplicitDefaultValue ? $"LuaStack.IsNone(L, {place}) ? {Default(parameter)} : {read}"
             : demands ? AddNullCheck(parameter.Type, read, place) : read;
@@ -72,11 +75,13 @@ internal static class ScriptTypes
 
     /// <summary>Adds a check to values whose type doesn't allow null.</summary>
     public static string AddNullCheck(ITypeSymbol type, string read, int place) =>
-        type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated, SpecialType: not SpecialType.System_Object }
+        type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated }
+        && type.SpecialType != SpecialType.System_Object
             ? $"LuaStack.Need(L, {place}, {read})" : read;
 
     /// <summary>Whether the generic call can read the type without further code.</summary>
-    public static bool IsPlain(ITypeSymbol type) => type is not IArrayTypeSymbol && ItemOfList(type) is null && InNullable(type) is null;
+    public static bool IsPlain(ITypeSymbol type) =>
+        type is not IArrayTypeSymbol && ItemOfList(type) is null && InNullable(type) is null;
 
     public static string Push(ITypeSymbol type, string value) => $"LuaStack.Push{(IsList(type) ? "Array" : "")}(L, {value})";
 
@@ -87,7 +92,8 @@ internal static class ScriptTypes
         $"LuaStack.Read{kind}<{NameOf(item)}{list}>(L, {place}{(IsPlain(item) ? "" : $", static (L, i) => {Read(item, "i")}")})";
 
     /// <summary>Byte arrays are passed as text.</summary>
-    private static bool IsList(ITypeSymbol type) => type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte };
+    private static bool IsList(ITypeSymbol type) =>
+        type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte };
 
     private static string? FindParameterObstacle(IMethodSymbol method) =>
         method.Parameters.Select(static p => FindObstacle(p.Type)).FirstOrDefault(static why => why is not null);
@@ -99,7 +105,8 @@ internal static class ScriptTypes
         type is INamedTypeSymbol { Name: "ReadOnlySpan" } span && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
 
     private static ITypeSymbol? InNullable(ITypeSymbol type) =>
-        type is INamedTypeSymbol { OriginalDefinition.SpecialType: SpecialType.System_Nullable_T } nullable ? nullable.TypeArguments[0] : null;
+        type is INamedTypeSymbol { OriginalDefinition.SpecialType: SpecialType.System_Nullable_T } nullable
+            ? nullable.TypeArguments[0] : null;
 
     /// <summary>The element type of a list, for which scripts can pass a table; null for other types.</summary>
     private static ITypeSymbol? ItemOfList(ITypeSymbol type) =>

@@ -38,26 +38,30 @@ internal sealed record ScriptedClass(
 
             """;
         return new ScriptedClass(
-            Setting("Name") ?? type.Name, typeName, "global::Engine.Generated." + holder, holder, source, string.Join("\n", writer.Callbacks),
-            writer.Problems);
+            Setting("Name") ?? type.Name, typeName, "global::Engine.Generated." + holder, holder, source,
+            string.Join("\n", writer.Callbacks), writer.Problems);
     }
 
     /// <summary>Includes members of base classes that aren't marked themselves, since scripts see a single class.</summary>
     private static IEnumerable<ISymbol> MembersOf(INamedTypeSymbol type)
     {
         var seen = new HashSet<string>();
-        for (var at = type; at is { SpecialType: not (SpecialType.System_Object or SpecialType.System_ValueType) }; at = at.BaseType)
+        for (var at = type;
+            at is { SpecialType: not (SpecialType.System_Object or SpecialType.System_ValueType) };
+            at = at.BaseType)
         {
             if (!SymbolEqualityComparer.Default.Equals(at, type) && Symbols.Has(at, ScriptBindingGenerator.Mark)) yield break;
             foreach (var member in at.GetMembers())
             {
                 if (member.DeclaredAccessibility != Accessibility.Public || ScriptTypes.IsLeftOut(member)) continue;
-                if (member is IMethodSymbol { MethodKind: MethodKind.Constructor } && !SymbolEqualityComparer.Default.Equals(at, type)) continue;
-                if (member.IsImplicitlyDeclared && member is not IMethodSymbol { MethodKind: MethodKind.Constructor }) continue;
-                if (seen.Add(member is IMethodSymbol method
-                    ? $"{method.Name}`{method.Arity}(" + string.Join(",", method.Parameters.Select(static p => p.Type.ToDisplayString())) + ")"
-                    : member.Name)) yield return member;
+                var isConstructor = member is IMethodSymbol { MethodKind: MethodKind.Constructor };
+                if (isConstructor && !SymbolEqualityComparer.Default.Equals(at, type)) continue;
+                if (member.IsImplicitlyDeclared && !isConstructor) continue;
+                if (seen.Add(member is IMethodSymbol method ? SignatureOf(method) : member.Name)) yield return member;
             }
         }
     }
+
+    private static string SignatureOf(IMethodSymbol method) =>
+        $"{method.Name}`{method.Arity}({string.Join(",", method.Parameters.Select(static p => p.Type.ToDisplayString()))})";
 }

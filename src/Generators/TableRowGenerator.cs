@@ -18,7 +18,8 @@ public sealed class TableRowGenerator : IIncrementalGenerator
     {
         context.RegisterSourceOutput(RowClasses(context), static (output, code) =>
             output.AddSource("TableRows.g.cs", SourceText.From(code, Encoding.UTF8)));
-        context.RegisterSourceOutput(Schemas(context), static (output, schema) => TextFault.ReportTo(output, schema.Path, schema.Faults));
+        context.RegisterSourceOutput(Schemas(context), static (output, schema) =>
+            TextFault.ReportTo(output, schema.Path, schema.Faults));
     }
 
     /// <summary>The code of the row classes, which other generators need, since they don't see generated code.</summary>

@@ -10,7 +10,8 @@ internal static class TextFault
     /// <summary>
     /// Not configurable, so that the compiler stops at once, without further errors from code that uses the faulty part.
     /// </summary>
-    private static readonly DiagnosticDescriptor s_kind = new("TEXT001", "Mistake in a text from which code is generated", "{0}", "Texts",
+    private static readonly DiagnosticDescriptor s_kind = new(
+        "TEXT001", "Mistake in a text from which code is generated", "{0}", "Texts",
         DiagnosticSeverity.Error, isEnabledByDefault: true, customTags: WellKnownDiagnosticTags.NotConfigurable);
 
     public static void ReportTo(SourceProductionContext output, string path, IEnumerable<(int Line, string What)> faults)
@@ -18,7 +19,8 @@ internal static class TextFault
         foreach (var (line, what) in faults)
         {
             var place = new LinePosition(line - 1, 0);
-            output.ReportDiagnostic(Diagnostic.Create(s_kind, Location.Create(path, default, new LinePositionSpan(place, place)), what));
+            var location = Location.Create(path, default, new LinePositionSpan(place, place));
+            output.ReportDiagnostic(Diagnostic.Create(s_kind, location, what));
         }
     }
 }

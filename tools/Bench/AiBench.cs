@@ -25,14 +25,16 @@ internal static class AiBench
     private static readonly float Half = MathF.Sqrt(Fighters * SquareUnitsOfFighter) / 2;
 
     /// <summary>Rows of "Copy": a pack of eight, three casters, a loner, two heroes on auto-fight, and a lion.</summary>
-    private static readonly int[] Kinds = [1009, 1001, 1001, 1001, 1001, 1001, 1011, 1009, 1001, 1001, 1001, 1011, 1011, 1012, 1003];
+    private static readonly int[] Kinds =
+        [1009, 1001, 1001, 1001, 1001, 1001, 1011, 1009, 1001, 1001, 1001, 1011, 1011, 1012, 1003];
 
     public static void Run(Figures figures)
     {
         RandomSource.Seed(1);
         Yard.Open(Half);
         var fighters = Enumerable.Range(0, Fighters).Select(Add).ToArray();
-        for (var i = 0; i < Effects; i++) fighters[0].StartEffect(effectId: 12, playTime: 0, effectPoint: 0, isFollow: false, Vector3.One);
+        for (var i = 0; i < Effects; i++)
+            fighters[0].StartEffect(effectId: 12, playTime: 0, effectPoint: 0, isFollow: false, Vector3.One);
         var times = new double[Frames];
         var garbage = 0L;
         for (var i = -FramesBefore; i < Frames; i++)
@@ -64,7 +66,8 @@ internal static class AiBench
     private static EntityBase Add(int number)
     {
         var place = new Vector3(RandomSource.Range(1 - Half, Half - 1), 0, RandomSource.Range(1 - Half, Half - 1));
-        var entity = Yard.Add(Kinds[number % Kinds.Length], number, number % 2 == 0 ? EntityCampMask.Enemy : EntityCampMask.Friend, place);
+        var camp = number % 2 == 0 ? EntityCampMask.Enemy : EntityCampMask.Friend;
+        var entity = Yard.Add(Kinds[number % Kinds.Length], number, camp, place);
         // Without a plate an entity shows no speech, which would need pictures.
         UIHudManager.Instance.RemoveHud(entity.hudPoint);
         if (entity.AICtrl!.ConfAI is null) entity.AICtrl.loadDataByID(entity.aiId);

@@ -36,7 +36,8 @@ internal sealed class Battle
         IsOneCamp = oneCamp;
         SampleWorld.Open(package);
         Global.Instance.roleId = OwnId;
-        SampleWorld.Enter(QuietFight, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+        SampleWorld.Enter(
+            QuietFight, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
         LoadAssets();
         AddField();
         Clock.RealTimeSource = static () => Clock.UnscaledTime;
@@ -96,8 +97,8 @@ internal sealed class Battle
             (AssetType.ModelSkin, ResURL.DIR_MODEL_SKIN), (AssetType.ModelMat, ResURL.DIR_MODEL_MAT),
         })
         {
-            foreach (var file in ResURL.localMd5Dic.Keys.Where(key => key.StartsWith(folder + "/", StringComparison.OrdinalIgnoreCase)))
-                resources.LoadAsset(type, file[..^ResURL.AB_EXTENSION.Length], null);
+            var files = ResURL.localMd5Dic.Keys.Where(key => key.StartsWith(folder + "/", StringComparison.OrdinalIgnoreCase));
+            foreach (var file in files) resources.LoadAsset(type, file[..^ResURL.AB_EXTENSION.Length], null);
         }
         do
         {
@@ -161,13 +162,21 @@ internal sealed class Battle
         hero_type = type,
         level = 20,
         camp = isEnemy ? 1 : 0,
-        fashion = new p_fashion_style { model_id = 1001, body_skin = 1001, body_mat = 1001, weapon_skin = 1101, weapon_mat = 1001 },
+        fashion = new p_fashion_style
+        {
+            model_id = 1001,
+            body_skin = 1001,
+            body_mat = 1001,
+            weapon_skin = 1101,
+            weapon_mat = 1001,
+        },
         skills = Array.ConvertAll(Skills, static id => new p_skill { id = id, level = 1 }),
         skill_in_use = [.. Skills],
         props_1 =
         [
-            Prop(FightAttrId.HP, 50_000), Prop(FightAttrId.Magic, 5000), Prop(FightAttrId.Unhit, 500), Prop(FightAttrId.PhyAtk, 500),
-            Prop(FightAttrId.PhyDef, 100), Prop(FightAttrId.MagDef, 100), Prop(FightAttrId.MovingSpeedFight, 500),
+            Prop(FightAttrId.HP, 50_000), Prop(FightAttrId.Magic, 5000), Prop(FightAttrId.Unhit, 500),
+            Prop(FightAttrId.PhyAtk, 500), Prop(FightAttrId.PhyDef, 100), Prop(FightAttrId.MagDef, 100),
+            Prop(FightAttrId.MovingSpeedFight, 500),
         ],
     };
 

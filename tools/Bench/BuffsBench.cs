@@ -18,9 +18,10 @@ internal static class BuffsBench
     private static readonly (BuffTypeEnum Kind, int[] Args)[] Buffs =
     [
         (BuffTypeEnum.Stun, []), (BuffTypeEnum.Freeze, []), (BuffTypeEnum.Silence, []), (BuffTypeEnum.Stealth, []),
-        (BuffTypeEnum.Burn, [0, 0, 0, 1, Hour]), (BuffTypeEnum.Poison, [0, 0, 0, 1, Hour]), (BuffTypeEnum.Pet_A_LongXin, [1000, 1000, 100]),
-        (BuffTypeEnum.Skill_Passive_ShiJiChuFa, [1, 3, 1, 1006, 1]), (BuffTypeEnum.Talisman_PanGuFu, [0, 2000, 8000, 1000, 1, 0, 10]),
-        (BuffTypeEnum.Skill_ZiTai, [1000, 1002]), (BuffTypeEnum.Pet_A_SheHun, [100, 1000]), (BuffTypeEnum.Pet_A_ChongSheng, [3000, 0]),
+        (BuffTypeEnum.Burn, [0, 0, 0, 1, Hour]), (BuffTypeEnum.Poison, [0, 0, 0, 1, Hour]),
+        (BuffTypeEnum.Pet_A_LongXin, [1000, 1000, 100]), (BuffTypeEnum.Skill_Passive_ShiJiChuFa, [1, 3, 1, 1006, 1]),
+        (BuffTypeEnum.Talisman_PanGuFu, [0, 2000, 8000, 1000, 1, 0, 10]), (BuffTypeEnum.Skill_ZiTai, [1000, 1002]),
+        (BuffTypeEnum.Pet_A_SheHun, [100, 1000]), (BuffTypeEnum.Pet_A_ChongSheng, [3000, 0]),
         .. Enumerable.Repeat((BuffTypeEnum.CommonValue, new[] { (int)FightAttrId.PhyAtk, 100, 5 }), 8),
     ];
 
@@ -34,7 +35,8 @@ internal static class BuffsBench
             for (var i = 0; i < Buffs.Length; i++) fighter.AttackBuffer(fighter, Make(fighter, i));
         var all = new List<BuffBase>();
         foreach (var fighter in fighters) fighter.BuffCtrl!.GetBuffers(all);
-        if (all.Count(static buff => buff.IsEnabled) != Fighters * Buffs.Length) throw new InvalidOperationException("Not all buffs are enabled.");
+        if (all.Count(static buff => buff.IsEnabled) != Fighters * Buffs.Length)
+            throw new InvalidOperationException("Not all buffs are enabled.");
         for (var i = 0; i < 200; i++) Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < Frames; i++) Step();
@@ -54,6 +56,14 @@ internal static class BuffsBench
         Duration = int.MaxValue,
         Args = Buffs[number].Args,
         Conf = new ConfigSerDataSkillBuff { ID = BuffHelper.ToLevelId(20000 + number, 1) },
-        BaseConf = new ConfigSerDataSkillBuffBase { ID = 20000 + number, Name = "", State = (int)Buffs[number].Kind, IsBenefit = 1, Replace = [1], Element = -2 },
+        BaseConf = new ConfigSerDataSkillBuffBase
+        {
+            ID = 20000 + number,
+            Name = "",
+            State = (int)Buffs[number].Kind,
+            IsBenefit = 1,
+            Replace = [1],
+            Element = -2,
+        },
     };
 }

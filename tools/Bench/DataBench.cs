@@ -36,8 +36,10 @@ internal static class DataBench
                 own.Add(Measure("o" + folder));
                 others.Add(Measure("p" + folder));
             }
-            var (ownTime, ownMemory) = (Figures.Median(own.Select(static r => r.Time)), Figures.Median(own.Select(static r => r.Memory)));
-            var (otherTime, otherMemory) = (Figures.Median(others.Select(static r => r.Time)), Figures.Median(others.Select(static r => r.Memory)));
+            var ownTime = Figures.Median(own.Select(static r => r.Time));
+            var ownMemory = Figures.Median(own.Select(static r => r.Memory));
+            var otherTime = Figures.Median(others.Select(static r => r.Time));
+            var otherMemory = Figures.Median(others.Select(static r => r.Memory));
             figures.Add("Import of 65 tables with 100,000 rows, fresh process", ownTime, "ms");
             figures.Add("  the same rows mapped from System.Formats.Nrbf", otherTime, "ms");
             figures.Add("  our time as a share of it", ownTime / otherTime, "", 0.25);

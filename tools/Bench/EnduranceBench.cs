@@ -23,7 +23,8 @@ internal static class EnduranceBench
     private static int errors;
 
     /// <summary>A share of the full length, for a quick run.</summary>
-    private static readonly float Share = float.Parse(Environment.GetEnvironmentVariable("ENDURANCE") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
+    private static readonly float Share =
+        float.Parse(Environment.GetEnvironmentVariable("ENDURANCE") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
 
     public static void Run(Figures figures)
     {
@@ -105,12 +106,14 @@ internal static class EnduranceBench
 
         void CheckPacket(string name, object? first, object? second, object? third)
         {
-            if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] { Length: 6 } packet && BinaryPrimitives.ReadInt16BigEndian(packet) == news
+            if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] { Length: 6 } packet
+                && BinaryPrimitives.ReadInt16BigEndian(packet) == news
                 && BinaryPrimitives.ReadInt32BigEndian(packet.AsSpan(2)) != ++received) wrong++;
         }
 
         IEnumerable<int> ReceivedByServer() => server.Journal.Where(static message => message.Id == command)
-            .Select(static message => int.Parse(((m_client_exe_cmd_tos)MessageCodec.Decode(typeof(m_client_exe_cmd_tos), message.Body)).cmd));
+            .Select(static message => (m_client_exe_cmd_tos)MessageCodec.Decode(typeof(m_client_exe_cmd_tos), message.Body))
+            .Select(static order => int.Parse(order.cmd));
     }
 
     /// <summary>Repeats an action. After the first tenth the heap and the process must not grow any more.</summary>

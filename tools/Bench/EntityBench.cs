@@ -24,7 +24,8 @@ internal static class EntityBench
         for (var i = 0; i < 5000 && !Array.TrueForAll(people, IsLoaded); i++) World.StepUnseen(Frame);
         var missing = people.Count(static person => !IsLoaded(person));
         if (missing > 0) throw new InvalidOperationException($"{missing} people were not loaded in 5000 frames.");
-        foreach (var person in people) person.LeisureCtrl?.InitLeisureCtrl(LeisureCtrl.DEFAULT_ONLY_SAFE, LeisureCtrl.DEFAULT_ACTION_INTERVAL);
+        foreach (var person in people)
+            person.LeisureCtrl?.InitLeisureCtrl(LeisureCtrl.DEFAULT_ONLY_SAFE, LeisureCtrl.DEFAULT_ACTION_INTERVAL);
         Measure(figures, $"{People} people standing in a town, a frame", EntityManager.Instance.OnUpdate);
         var found = new List<EntityTargetData>(People);
         Measure(figures, $"{Searches} searches in a circle among them", () =>
@@ -32,12 +33,14 @@ internal static class EntityBench
             foreach (var person in people.AsSpan(0, Searches))
             {
                 found.Clear();
-                EntityManager.Instance.GetEntityListInCircle(found, person.gid, person.camp, person.position, 0, 3, -1, 1, EntityCampMask.All, -1);
+                EntityManager.Instance.GetEntityListInCircle(
+                    found, person.gid, person.camp, person.position, 0, 3, -1, 1, EntityCampMask.All, -1);
             }
         });
     }
 
-    private static bool IsLoaded(EntityBase person) => person is { isBorn: true, IsAnimatorInitialized: true, AvatarCtrl.IsModelShow: true };
+    private static bool IsLoaded(EntityBase person) =>
+        person is { isBorn: true, IsAnimatorInitialized: true, AvatarCtrl.IsModelShow: true };
 
     private static void Measure(Figures figures, string what, Action action)
     {

@@ -47,5 +47,6 @@ internal sealed class Figures
         return sorted[sorted.Length / 2];
     }
 
-    private static string Text(double value) => value.ToString(Math.Abs(value) >= 100 ? "F0" : "G3", CultureInfo.InvariantCulture);
+    private static string Text(double value) =>
+        value.ToString(Math.Abs(value) >= 100 ? "F0" : "G3", CultureInfo.InvariantCulture);
 }

@@ -49,14 +49,17 @@ internal static class HitsBench
             foreach (var target in targets) target.SetCurrHpValue(target.MaxHp);
             attacker.SetCurrHpValue(attacker.MaxHp);
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-            SkillProcesser.OnBeginHit(attacker.gid, FireRain, 1, attacker.position, attacker.forward, Sections, default, null, DamageSourceType.None, 0);
+            SkillProcesser.OnBeginHit(
+                attacker.gid, FireRain, 1, attacker.position, attacker.forward,
+                Sections, default, null, DamageSourceType.None, 0);
             foreach (var target in targets) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 1));
             SkillProcesser.OnEndHit();
             if (i < 0) continue;
             times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds / Targets;
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        if (Array.Exists(targets, static target => target.Hp == target.MaxHp)) throw new InvalidOperationException("A target took no damage.");
+        if (Array.Exists(targets, static target => target.Hp == target.MaxHp))
+            throw new InvalidOperationException("A target took no damage.");
         figures.Add($"an area hit on {Targets} with buffs, a target", times.Average(), "µs", 20);
         figures.Add("  garbage a hit", (double)garbage / Hits, "bytes", 0);
     }

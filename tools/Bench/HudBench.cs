@@ -20,7 +20,8 @@ internal static class HudBench
 
     private static void Measure(Figures figures)
     {
-        ScenesManager.Instance.currentScene!.AddEntity(new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self });
+        ScenesManager.Instance.currentScene!.AddEntity(
+            new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self });
         CameraSmoothManager.Instance.Enabled = false;
         var camera = Camera.Main!.Object;
         (camera.Position, camera.Angles) = (new Vector3(0, 8, -10), new Vector3(40, 0, 0));
@@ -31,12 +32,15 @@ internal static class HudBench
         var moving = Enumerable.Range(0, Moving).Select(i => AddPlate(i, PlaceOf(i, 0), buffs)).ToArray();
         for (var i = 0; i < Parked; i++) AddPlate(Moving + i, new Vector3(i % 20, 0, 60 + i / 20), buffs);
         World.StepUnseen(Frame);
-        if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked)) throw new InvalidOperationException("A moving plate is out of view.");
-        if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null) throw new InvalidOperationException("The plates show no buffs.");
+        if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked))
+            throw new InvalidOperationException("A moving plate is out of view.");
+        if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null)
+            throw new InvalidOperationException("The plates show no buffs.");
         var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
         Step(moving, row, FramesBefore);
         var (with, garbage) = Step(moving, row, Frames);
-        figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame", with - without, "ms", 0.5);
+        figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame",
+            with - without, "ms", 0.5);
         // A number may leave only its text of four digits.
         figures.Add("  garbage a number", (garbage - others) / (Frames * Frame * NumbersASecond), "bytes", 32);
     }
@@ -61,7 +65,8 @@ internal static class HudBench
     private static SceneObject AddPlate(int number, Vector3 place, List<BuffDataForLua> buffs)
     {
         var anchor = new SceneObject($"plate {number}") { Position = place };
-        UIHudManager.Instance.AddHud(anchor, [1, 1, 1, 1, 1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.MONSTER, "竹墩", default, Color.White,
+        UIHudManager.Instance.AddHud(
+            anchor, [1, 1, 1, 1, 1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.MONSTER, "竹墩", default, Color.White,
             0.5f, 0.5f, 1, 0, 0, 0, 0, null, 0);
         UIHudManager.Instance.SetBuffIconList(anchor, buffs);
         return anchor;

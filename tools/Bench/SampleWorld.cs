@@ -22,7 +22,8 @@ internal static class SampleWorld
         GameLayer.Configure();
         BuiltIn.Reset();
         ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
-        foreach (var key in ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList())
+        var tables = ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList();
+        foreach (var key in tables)
         {
             foreach (var text in Bundle.Open(ResURL.GetABFullPath(key, false, true)).LoadAll().OfType<BytesAsset>())
                 ConfigManager.Instance.AddConfigText(text.Name, text);
@@ -30,11 +31,13 @@ internal static class SampleWorld
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
         services.Add<GlobalTimer>();
         services.Add<CTimerManager>();
-        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/ModulePanel/UIRootCanvas", static root => ViewTree.Init(root!.Copy()));
+        ResourceManager.Instance.LoadAsset<Template>(
+            AssetType.UIPrefab, "Prefab/UI/ModulePanel/UIRootCanvas", static root => ViewTree.Init(root!.Copy()));
         ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
         FightManager.BeginInitialize();
-        ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
+        ScenesManager.Instance.EnterScene(
+            new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         FightManager.EndInitialize();
     }
 

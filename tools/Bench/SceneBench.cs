@@ -21,13 +21,15 @@ internal static class SceneBench
         for (var i = 0; i < Monsters; i++)
         {
             var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
-            (data.configId, data.modelId, data.modelEffect, data.bornParam, data.groupID) = (Sprout, 0, null, null, (i % Nodes + 1) * 100 + 1);
+            (data.configId, data.groupID) = (Sprout, (i % Nodes + 1) * 100 + 1);
+            (data.modelId, data.modelEffect, data.bornParam) = (0, null, null);
             var monster = fight.AddEntity(data)!;
             if (i < Monsters / 2) monster.Kill();
         }
 
         var chapter = new ChapterRoot();
-        chapter.DeSerialize(new JsonNode(Json.Deserialize($"{{ \"nodes\": [{string.Join(',', Enumerable.Range(1, Nodes).Select(Node))}] }}")));
+        var nodes = string.Join(',', Enumerable.Range(1, Nodes).Select(Node));
+        chapter.DeSerialize(new JsonNode(Json.Deserialize($"{{ \"nodes\": [{nodes}] }}")));
         var garbage = 0L;
         var times = Figures.Compare(Frames, () =>
         {
@@ -35,7 +37,9 @@ internal static class SceneBench
             chapter.OnUpdate(1 / 60f);
             garbage = GC.GetAllocatedBytesForCurrentThread() - before;
         });
-        if (chapter.nodes.Exists(static node => node.conditionFinish)) throw new InvalidOperationException($"Node {chapter.nodes.FindIndex(static node => node.conditionFinish) + 1} does not wait, though its condition is never met.");
+        var done = chapter.nodes.FindIndex(static node => node.conditionFinish);
+        if (done >= 0)
+            throw new InvalidOperationException($"Node {done + 1} does not wait, though its condition is never met.");
         figures.Add($"{Nodes} nodes watch {Monsters} monsters, a frame", times[0], "ms", 0.3);
         figures.Add("  garbage a frame", garbage, "bytes", 0);
     }

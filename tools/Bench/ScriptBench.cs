@@ -74,7 +74,8 @@ internal static partial class ScriptBench
         return () => loop.Call();
     }
 
-    private static string Loop(string call) => $"function() local scale, sum = scale, 0 for i = 1, {Calls} do {call} end return sum end";
+    private static string Loop(string call) =>
+        $"function() local scale, sum = scale, 0 for i = 1, {Calls} do {call} end return sum end";
 
     private static double Nanoseconds(double milliseconds) => milliseconds * 1e6 / Calls;
 }

@@ -37,7 +37,8 @@ internal static class SkillsBench
         for (var i = 0; i < 120; i++) World.StepUnseen(Frame);
         foreach (var fighter in fighters)
             foreach (var skill in Skills)
-                if (fighter.SkillCtrl!.GetSkill(skill) is null) throw new InvalidOperationException($"There is no skill {skill}.");
+                if (fighter.SkillCtrl!.GetSkill(skill) is null)
+                    throw new InvalidOperationException($"There is no skill {skill}.");
         // The texts of flying numbers would count as garbage.
         World.Find("FightHudContent")!.Destroy();
         var (times, garbage, casts, casting) = (new double[Frames], new long[Frames], new int[Fighters], 0L);
@@ -58,7 +59,8 @@ internal static class SkillsBench
                 }
                 // Back to the start, since dashes would finally lead out of the yard.
                 fighters[f].position = places[f];
-                if (ctrl.GetSkill(Skills[(f / 2 + casts[f]++) % Skills.Length]) is { } next) ctrl.ImmediateUseSkill(next, forceAuto: true, next.nextComboIndex);
+                if (ctrl.GetSkill(Skills[(f / 2 + casts[f]++) % Skills.Length]) is { } next)
+                    ctrl.ImmediateUseSkill(next, forceAuto: true, next.nextComboIndex);
             }
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
             foreach (var fighter in fighters) fighter.SkillCtrl!.OnUpdate(Frame);
@@ -66,10 +68,12 @@ internal static class SkillsBench
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        if (casting < (FramesBefore + Frames) * (long)Fighters / 2 * 8 / 10) throw new InvalidOperationException("The fighters cast less than 80% of the time.");
+        if (casting < (FramesBefore + Frames) * (long)Fighters / 2 * 8 / 10)
+            throw new InvalidOperationException("The fighters cast less than 80% of the time.");
         Array.Sort(times);
         Array.Sort(garbage);
-        figures.Add($"{Fighters} fighters with {Skills.Length} skills, half of them casting, a frame", times.Average(), "ms", 0.5);
+        figures.Add($"{Fighters} fighters with {Skills.Length} skills, half of them casting, a frame",
+            times.Average(), "ms", 0.5);
         figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 1.5);
         // Now and then the collision library leaves garbage when a dash touches an entity.
         figures.Add("  garbage in 95 frames of 100 at most", garbage[Frames * 95 / 100], "bytes", 0);

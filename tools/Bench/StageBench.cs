@@ -55,11 +55,13 @@ internal static unsafe class StageBench
     private static void MeasureFrame(Figures figures)
     {
         var field = ScenesManager.Instance.currentScene!;
-        var role = field.AddEntity(new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self, soundConfId = 10001 })!;
+        var role = field.AddEntity(
+            new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self, soundConfId = 10001 })!;
         var lion = ScenesManager.GetSceneEntityConfig(Lion)!;
         (lion.configId, lion.camp, lion.aiId, lion.bornParam) = (Lion, EntityCampMask.Enemy, 0, null);
         var target = field.AddEntity(lion)!;
-        p_damage[] hits = [.. Enumerable.Repeat(new p_damage { atk_gid = role.gid, gid = target.gid, buff_base_id = -1, type = [] }, Hits)];
+        p_damage[] hits = [.. Enumerable.Repeat(
+            new p_damage { atk_gid = role.gid, gid = target.gid, buff_base_id = -1, type = [] }, Hits)];
 
         var cameras = CameraSmoothManager.Instance;
         cameras.SetCameraFollowMainTarget(role.transform);
@@ -78,7 +80,8 @@ internal static unsafe class StageBench
         Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 60; i++) Step();
-        figures.Add("of it bytes allocated while none of the hits makes a sound", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
+        var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+        figures.Add("of it bytes allocated while none of the hits makes a sound", garbage / 60d, "bytes", 0);
 
         void Step()
         {
@@ -93,7 +96,8 @@ internal static unsafe class StageBench
     {
         ScenesManager.Instance.currentScene!.OnDestory();
         Bundle.Open(ResURL.GetABFullPath("shader" + ResURL.AB_EXTENSION, false, true));
-        var scene = (SceneAsset)Bundle.Open(ResURL.GetABFullPath("scenes/sceneqingshi" + ResURL.AB_EXTENSION, false, true)).LoadAll()[0];
+        var file = ResURL.GetABFullPath("scenes/sceneqingshi" + ResURL.AB_EXTENSION, false, true);
+        var scene = (SceneAsset)Bundle.Open(file).LoadAll()[0];
         scene.Content!.Copy();
         var surroundings = new MORV.SceneExt.SceneAssetWrap();
         surroundings.Init(3);
@@ -103,8 +107,14 @@ internal static unsafe class StageBench
 
         double MeasurePicture(int scene, int most, int shadow)
         {
-            GameSettingManager.Instance.UpdateGameSetting(
-                new GameSettingData { graphicsLevel = scene, enviorLevel = scene, maxQualityLevel = most, shadowLevel = shadow, textureLevel = 3 });
+            GameSettingManager.Instance.UpdateGameSetting(new GameSettingData
+            {
+                graphicsLevel = scene,
+                enviorLevel = scene,
+                maxQualityLevel = most,
+                shadowLevel = shadow,
+                textureLevel = 3,
+            });
             surroundings.SetSceneAssetLevel(scene);
             return Bench.Figures.Compare(20, static () =>
             {

@@ -50,8 +50,9 @@ internal static class ToolkitBench
         figures.Add($"a new row of rich text in every frame, of {Rows}", Bench.Figures.Compare(300, Drag)[0], "ms", 1);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 300; i++) Drag();
+        var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
         // Two elements of some 60 bytes and the texts of two or three lines.
-        figures.Add("  garbage a frame: the row's texts and elements", (GC.GetAllocatedBytesForCurrentThread() - before) / 300d, "bytes", 400);
+        figures.Add("  garbage a frame: the row's texts and elements", garbage / 300d, "bytes", 400);
         figures.Add("  cells for the ten in view", created, "cells", 12);
         World.Reset();
 

@@ -28,9 +28,12 @@ internal static class VisualBench
             Begin(fighters);
             for (var i = 0; i < 900; i++) Step();
             var with = Measure(out var garbage);
-            if (BulletManager.Instance.GetUpdateEffect(Bullets) is null || EffectManager.Instance.GetUpdateEffect(Effects + Bullets) is not { Loaded: true }
-                || AOEManager.Instance.GetUpdateAOE(Areas) is null) throw new InvalidOperationException("Not all effects, projectiles and areas are running.");
-            figures.Add($"{Effects} effects, {Bullets} projectiles, {Areas} areas among {Fighters} fighters, a frame", with - without, "ms", 1);
+            if (BulletManager.Instance.GetUpdateEffect(Bullets) is null
+                || EffectManager.Instance.GetUpdateEffect(Effects + Bullets) is not { Loaded: true }
+                || AOEManager.Instance.GetUpdateAOE(Areas) is null)
+                throw new InvalidOperationException("Not all effects, projectiles and areas are running.");
+            figures.Add($"{Effects} effects, {Bullets} projectiles, {Areas} areas among {Fighters} fighters, a frame",
+                with - without, "ms", 1);
             figures.Add("  garbage a frame while none begins or ends", garbage, "bytes", 0);
         }
         finally
@@ -53,7 +56,8 @@ internal static class VisualBench
     private static EntityBase Add(int number)
     {
         var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
-        (data.entityType, data.aiId, data.bornConfId, data.bornParam, data.camp) = (EntityType.Monster, 0, 0, null, EntityCampMask.Enemy);
+        (data.entityType, data.camp) = (EntityType.Monster, EntityCampMask.Enemy);
+        (data.aiId, data.bornConfId, data.bornParam) = (0, 0, null);
         (data.gid, data.bornPos) = (-1 - number, new Vector3(number % 8 * 4, 0, number / 8 * 4));
         var entity = EntityManager.Instance.CreateEntity(data.entityType, data.gid)!;
         entity.InitData(data);
@@ -79,7 +83,13 @@ internal static class VisualBench
         {
             lifetime = float.MaxValue,
             effectEventTrajectory = new BulletEventTrajectoryLine { trackTime = 100_000, distance = 100_000 },
-            effectEventCollide = new BulletEventCollideAOE { count = 0, interval = 0.1f, campType = -1, shape = new AreaShape { maxRadius = 1 } },
+            effectEventCollide = new BulletEventCollideAOE
+            {
+                count = 0,
+                interval = 0.1f,
+                campType = -1,
+                shape = new AreaShape { maxRadius = 1 },
+            },
         };
         info.bulletEventEffect.runningEffect.effectId = 30031;
         for (var i = 0; i < Bullets; i++)

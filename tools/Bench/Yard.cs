@@ -25,8 +25,8 @@ internal static class Yard
         foreach (var (name, bytes) in TablePacker.Pack(Path.Combine(content, "tables"), faults))
             ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
         if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
-        foreach (var text in ContentFiles.Texts(content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>())
-            ConfigManager.Instance.AddConfigText(text.Name, text);
+        var texts = ContentFiles.Texts(content).SelectMany(static recipe => recipe.Make(new OtherBundles()));
+        foreach (var text in texts.Cast<BytesAsset>()) ConfigManager.Instance.AddConfigText(text.Name, text);
 
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
@@ -41,7 +41,8 @@ internal static class Yard
         ScenesManager.Instance._currSceneType = SceneType.Fight;
         FightManager.Instance.OnEnter();
         AddBox(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(half * 2, 1, half * 2));
-        foreach (var x in new[] { -0.5f, 0.5f }) AddBox(GameLayer.Wall, new Vector3(x * half, 1, 0), new Vector3(half * 0.6f, 2, 1));
+        foreach (var x in new[] { -0.5f, 0.5f })
+            AddBox(GameLayer.Wall, new Vector3(x * half, 1, 0), new Vector3(half * 0.6f, 2, 1));
         World.StepUnseen(0);
         new SceneObject("Paths").Add<NavGround>().Mesh = NavMeshBuilder.Build(
             new Bounds(new Vector3(-half, -1, -half), new Vector3(half, 5, half)),

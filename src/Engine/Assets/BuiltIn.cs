@@ -17,8 +17,9 @@ public static partial class BuiltIn
     {
         if (Open() is not { } open) return [];
         var names = open.AssetNames.Where(name => name.StartsWith(path + "/", StringComparison.Ordinal));
-        return [.. names.OrderBy(static name => Number().Replace(name, static digits => digits.Value.PadLeft(10, '0')), StringComparer.Ordinal)
-            .Select(open.Load).OfType<T>()];
+        return [.. names.OrderBy(KeyOf, StringComparer.Ordinal).Select(open.Load).OfType<T>()];
+
+        static string KeyOf(string name) => Number().Replace(name, static digits => digits.Value.PadLeft(10, '0'));
     }
 
     /// <summary>Closes the file, for tests that use several.</summary>

@@ -65,7 +65,8 @@ public static class BundleFile
             using var directory = new BinaryReader(new MemoryStream(Unpack(TakePart(reader, reader.ReadInt32()), size)));
             var address = directory.ReadString();
             var count = directory.ReadInt32();
-            if (count < 0 || count > size) throw new InvalidDataException($"The bundle is damaged: it cannot have {count} entries.");
+            if (count < 0 || count > size)
+                throw new InvalidDataException($"The bundle is damaged: it cannot have {count} entries.");
             var entries = new Entry[count];
             for (var i = 0; i < entries.Length; i++)
             {

@@ -75,7 +75,8 @@ public sealed class Movie : IRequest, IDisposable
     private static short[] DecodeSound(string path)
     {
         // Errors are ignored, since silent films are valid and the pictures' decoder reports other problems.
-        using var decoder = StartDecoder("-loglevel", "quiet", "-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
+        using var decoder = StartDecoder(
+            "-loglevel", "quiet", "-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
         if (decoder is null) return [];
         var bytes = new MemoryStream();
         decoder.StandardOutput.BaseStream.CopyTo(bytes);

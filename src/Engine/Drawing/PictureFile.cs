@@ -19,7 +19,8 @@ public static unsafe class PictureFile
     {
         const int widthPlace = 16, heightPlace = 20, sizesEnd = 24;
         if (file.Length < sizesEnd) return null;
-        var (width, height) = (BinaryPrimitives.ReadUInt32BigEndian(file[widthPlace..]), BinaryPrimitives.ReadUInt32BigEndian(file[heightPlace..]));
+        var width = BinaryPrimitives.ReadUInt32BigEndian(file[widthPlace..]);
+        var height = BinaryPrimitives.ReadUInt32BigEndian(file[heightPlace..]);
         if (Math.Max(width, height) > LongestSide) return null;
         fixed (byte* data = file)
         {

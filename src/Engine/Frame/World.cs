@@ -28,7 +28,8 @@ public static class World
     public static float FixedStepTime
     {
         get;
-        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "The duration of a fixed step must be greater than 0.");
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(
+            nameof(value), value, "The duration of a fixed step must be greater than 0.");
     } = 0.02f;
 
     [NotForScripts]

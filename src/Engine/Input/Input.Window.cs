@@ -104,6 +104,7 @@ public static unsafe partial class Input
     {
         if (!isDrafting && draft.Length == 0) return;
         isDrafting = draft.Length > 0;
-        Compose(draft, caret < 0 ? draft.Length : draft.EnumerateRunes().Take(caret).Sum(static rune => rune.Utf16SequenceLength));
+        Compose(draft, caret < 0 ? draft.Length
+            : draft.EnumerateRunes().Take(caret).Sum(static rune => rune.Utf16SequenceLength));
     }
 }

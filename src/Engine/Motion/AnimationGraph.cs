@@ -48,8 +48,10 @@ public sealed partial class AnimationLayer
     /// </summary>
     internal IndexedTransition[][] TransitionsIn(AnimationGraph graph) => indexed ??= [.. States.Select(from => Transitions
         .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)
-        .Select(t => new IndexedTransition(t, States.FindIndex(s => s.Name == t.To), [.. t.Conditions.Select(c => new AnimationTest(
-            graph.Parameters.FindIndex(p => p.Name == c.Parameter), c.Comparison, c.Value))]))
+        .Select(t => new IndexedTransition(
+            t, States.FindIndex(s => s.Name == t.To),
+            [.. t.Conditions.Select(c => new AnimationTest(
+                graph.Parameters.FindIndex(p => p.Name == c.Parameter), c.Comparison, c.Value))]))
         .Where(static transition => transition.To >= 0)
         .ToArray())];
 }

@@ -61,10 +61,12 @@ public static class TweenExtensions
         Make(rect, seconds, to, static r => r.AnchoredPosition, static (r, v) => r.AnchoredPosition = v);
 
     public static Tween TweenAnchoredX(this UiRect rect, float to, float seconds) =>
-        Make(rect, seconds, to, static r => r.AnchoredPosition.X, static (r, v) => r.AnchoredPosition = r.AnchoredPosition with { X = v });
+        Make(rect, seconds, to,
+            static r => r.AnchoredPosition.X, static (r, v) => r.AnchoredPosition = r.AnchoredPosition with { X = v });
 
     public static Tween TweenAnchoredY(this UiRect rect, float to, float seconds) =>
-        Make(rect, seconds, to, static r => r.AnchoredPosition.Y, static (r, v) => r.AnchoredPosition = r.AnchoredPosition with { Y = v });
+        Make(rect, seconds, to,
+            static r => r.AnchoredPosition.Y, static (r, v) => r.AnchoredPosition = r.AnchoredPosition with { Y = v });
 
     public static Tween TweenSizeOffset(this UiRect rect, Vector2 to, float seconds) =>
         Make(rect, seconds, to, static r => r.SizeOffset, static (r, v) => r.SizeOffset = v);

@@ -73,7 +73,8 @@ public sealed class NavMeshBuilder
     {
         var capsule = Solid.Capsule(radius, TallestAgent * 0.5f - radius);
         var centre = ground + new Vector3(0, TallestAgent * 0.5f + 0.3f, 0);
-        foreach (var part in Collisions.Find(capsule.BoundsAt(centre, Quaternion.Identity), wallMask, solids: true, triggers: false))
+        var bounds = capsule.BoundsAt(centre, Quaternion.Identity);
+        foreach (var part in Collisions.Find(bounds, wallMask, solids: true, triggers: false))
             if (part.Overlaps(capsule, centre, Quaternion.Identity)) return false;
         return true;
     }

@@ -27,7 +27,8 @@ public sealed class ForScriptsAttribute : Attribute
 }
 
 /// <summary>Hides a public member of a class from scripts.</summary>
-[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field | AttributeTargets.Constructor | AttributeTargets.Event)]
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field
+    | AttributeTargets.Constructor | AttributeTargets.Event)]
 public sealed class NotForScriptsAttribute : Attribute;
 
 /// <summary>

@@ -28,7 +28,8 @@ public static unsafe partial class LuaLibrary
         room = (Map(0, WidestRoom, 0, PrivateMemory | WithoutBacking, -1, 0), WidestRoom);
         foreach (var (place, size) in held) Unmap(place, size);
         if (library == 0) throw new DllNotFoundException($"The game scripts need {FileName}.");
-        NativeLibrary.SetDllImportResolver(typeof(LuaLibrary).Assembly, static (name, _, _) => name == LuaApi.Library ? library : 0);
+        NativeLibrary.SetDllImportResolver(
+            typeof(LuaLibrary).Assembly, static (name, _, _) => name == LuaApi.Library ? library : 0);
     }
 
     internal static nint Export(string name) => NativeLibrary.GetExport(library, name);

@@ -127,7 +127,8 @@ public static unsafe partial class LuaStack
     {
         var (array, place) = (Self<Array>(L), ReadPlace(L));
         if (place < 0 || place >= array.Length)
-            throw new ScriptArgumentException($"there is no place {place + 1} among {array.Length}; give a whole new table for more");
+            throw new ScriptArgumentException(
+                $"there is no place {place + 1} among {array.Length}; give a whole new table for more");
         switch (array)
         {
             case string?[] texts: texts[place] = ReadText(L, 3); break;
@@ -148,8 +149,12 @@ public static unsafe partial class LuaStack
         return 0;
     }
 
-    private static int ReadPlace(nint L) => lua_type(L, 2) == Number ? (int)lua_tonumber(L, 2) - 1
-        : throw new ScriptArgumentException($"the items of a list have numbers; there is no '{(lua_type(L, 2) == Text ? ReadText(L, 2) : Describe(L, 2))}'");
+    private static int ReadPlace(nint L)
+    {
+        if (lua_type(L, 2) == Number) return (int)lua_tonumber(L, 2) - 1;
+        var key = lua_type(L, 2) == Text ? ReadText(L, 2) : Describe(L, 2);
+        throw new ScriptArgumentException($"the items of a list have numbers; there is no '{key}'");
+    }
 
     private static void PushItems(nint L, Array array)
     {

@@ -48,7 +48,8 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(Vector2)) return (T)(object)*(Vector2*)ReadRecord(L, index, Records.Vector2, "Vector2");
         if (typeof(T) == typeof(Vector3)) return (T)(object)*(Vector3*)ReadRecord(L, index, Records.Vector3, "Vector3");
         if (typeof(T) == typeof(Vector4)) return (T)(object)*(Vector4*)ReadRecord(L, index, Records.Vector4, "Vector4");
-        if (typeof(T) == typeof(Quaternion)) return (T)(object)*(Quaternion*)ReadRecord(L, index, Records.Quaternion, "Quaternion");
+        if (typeof(T) == typeof(Quaternion))
+            return (T)(object)*(Quaternion*)ReadRecord(L, index, Records.Quaternion, "Quaternion");
         if (typeof(T) == typeof(Color)) return (T)(object)*(Color*)ReadRecord(L, index, Records.Color, "Color");
         if (typeof(T) == typeof(ShaderName)) return (T)(object)ReadName(L, index);
         if (typeof(T).IsEnum) return ReadEnum<T>(L, index);
@@ -92,7 +93,8 @@ public static unsafe partial class LuaStack
                 var number = lua_tonumber(L, index);
                 return number.ToString(double.IsInteger(number) ? "R" : "g14", CultureInfo.InvariantCulture);
             default:
-                return IsLong(L, index) ? ReadLong(L, index).ToString(CultureInfo.InvariantCulture) : throw Wrong(L, index, "text");
+                return IsLong(L, index) ? ReadLong(L, index).ToString(CultureInfo.InvariantCulture)
+                    : throw Wrong(L, index, "text");
         }
     }
 
@@ -219,8 +221,9 @@ public static unsafe partial class LuaStack
     /// <summary>
     /// The exception for the script: the member's own one, or an error about a nil argument that has caused it.
     /// </summary>
-    internal static Exception CauseOf(Exception failure) => failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
-        ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
+    internal static Exception CauseOf(Exception failure) =>
+        failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
+            ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
 
     /// <summary>Characters are passed to scripts as codes; scripts may pass a code or a text.</summary>
     private static char ReadLetter(nint L, int index) =>
@@ -239,8 +242,8 @@ public static unsafe partial class LuaStack
     /// <summary>Reads a 64-bit number from a decimal text or from LuaJIT's own type.</summary>
     private static long ReadWhole(nint L, int index, string expected)
     {
-        if (lua_type(L, index) == Text
-            && long.TryParse(ReadSpan(L, index), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)) return number;
+        if (lua_type(L, index) == Text && long.TryParse(
+            ReadSpan(L, index), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)) return number;
         return IsLong(L, index) ? *(long*)lua_topointer(L, index) : throw Wrong(L, index, expected);
     }
 
@@ -313,7 +316,8 @@ public static unsafe partial class LuaStack
 
     /// <summary>Whether a table can be passed for the type.</summary>
     private static bool IsList(Type type) => type.IsGenericType
-        && (type.GetGenericTypeDefinition() == typeof(List<>) || (type.IsInterface && type.IsAssignableTo(typeof(System.Collections.IEnumerable))));
+        && (type.GetGenericTypeDefinition() == typeof(List<>)
+            || (type.IsInterface && type.IsAssignableTo(typeof(System.Collections.IEnumerable))));
 
     internal static ScriptArgumentException WrongSelf<T>(object? found, string got = "") => new(
         found is Vanished ? $"this {typeof(T).Name} was destroyed"

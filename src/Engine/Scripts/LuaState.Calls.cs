@@ -110,7 +110,8 @@ public sealed unsafe partial class LuaState
         try
         {
             // Endless recursion between scripts and core would overflow the native stack, which ends the process.
-            if (depth > DeepestCalls) throw new ScriptArgumentException("stack overflow: scripts and core call each other without end");
+            if (depth > DeepestCalls)
+                throw new ScriptArgumentException("stack overflow: scripts and core call each other without end");
             return ((delegate*<nint, int>)lua_touserdata(L, FirstUpvalue))(L);
         }
         catch (Exception exception)
@@ -151,7 +152,8 @@ public sealed unsafe partial class LuaState
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Panic(nint L)
     {
-        EngineLog.Error("The scripts ended the process: " + (lua_type(L, -1) == Text ? LuaStack.ReadText(L, -1) : "out of memory"));
+        var reason = lua_type(L, -1) == Text ? LuaStack.ReadText(L, -1) : "out of memory";
+        EngineLog.Error("The scripts ended the process: " + reason);
         return 0;
     }
 }

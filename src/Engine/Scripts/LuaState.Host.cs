@@ -19,7 +19,8 @@ public sealed unsafe partial class LuaState
                 new ScriptMember(ScriptMemberKind.Method, "__len", (nint)(delegate*<nint, int>)&LuaStack.CountItems),
             ]),
         ],
-        [new ScriptCallback(typeof(Action), static f => new Action(f.Call), static (_, callback) => { ((Action)callback)(); return 0; })]);
+        [new ScriptCallback(typeof(Action), static f => new Action(f.Call),
+            static (_, callback) => { ((Action)callback)(); return 0; })]);
 
     private static void PushHostFunctions(nint L)
     {
@@ -83,7 +84,8 @@ public sealed unsafe partial class LuaState
         {
             var number = LuaStack.Read<int>(L, 4);
             lua_pushnil(L);
-            LuaStack.Push(L, new ScriptArgumentException(wrong.Message, number).Describe(LuaStack.ReadText(L, 3)!, Math.Min(number, 1)));
+            var error = new ScriptArgumentException(wrong.Message, number);
+            LuaStack.Push(L, error.Describe(LuaStack.ReadText(L, 3)!, Math.Min(number, 1)));
             return 2;
         }
     }

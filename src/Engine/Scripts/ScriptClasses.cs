@@ -18,7 +18,8 @@ internal sealed unsafe class ScriptClasses(int define)
         foreach (var one in classes)
         {
             if (!byName.TryAdd(one.Name, one))
-                throw new ArgumentException($"Two classes for scripts are named \"{one.Name}\": {byName[one.Name].Type} and {one.Type}.");
+                throw new ArgumentException(
+                    $"Two classes for scripts are named \"{one.Name}\": {byName[one.Name].Type} and {one.Type}.");
             byType[one.Type] = one;
         }
     }

@@ -36,7 +36,8 @@ public sealed class AttackTarget(EntityBase attacker)
     {
         TargetList = targetList ?? None;
         if (TargetList.Count > 1) TargetList.Sort();
-        var target = targetId != 0 || TargetList.Count == 0 ? EntityManager.Instance.GetUpdateEntity(targetId) : TargetList[0].entity;
+        var target = targetId != 0 || TargetList.Count == 0
+            ? EntityManager.Instance.GetUpdateEntity(targetId) : TargetList[0].entity;
         TPoint = targetPos;
         if (target is not null) InitialPoint = target.position;
         _TEntity = target is { IsDead: false } ? target : null;

@@ -18,7 +18,8 @@ public sealed class EntitySceneBuff : EntityBase
 
     public override void OnBoxEnter(Collider other)
     {
-        if (isServerCtrl || Visitor(other) is not { IsDead: false } visitor || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs) return;
+        if (isServerCtrl || Visitor(other) is not { IsDead: false } visitor
+            || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs) return;
         if ((EntityBase?)owner is not { } caster) return;
         foreach (var buff in buffs)
         {
@@ -65,11 +66,14 @@ public sealed class EntitySceneBuff : EntityBase
     }
 
     private static EntityBase? Visitor(Collider other) =>
-        other is CapsuleController && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
+        other is CapsuleController
+        && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
             ? EntityManager.Instance.GetUpdateEntity(id) : null;
 
     private int ReadThing(int place) =>
-        entityData.thing is { } texts && texts.Length > place && int.TryParse(texts[place], CultureInfo.InvariantCulture, out var value) ? value : 0;
+        entityData.thing is { } texts && texts.Length > place
+        && int.TryParse(texts[place], CultureInfo.InvariantCulture, out var value)
+            ? value : 0;
 
     private void ClearAllApplyBuffer()
     {

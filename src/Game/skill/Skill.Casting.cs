@@ -39,7 +39,8 @@ public sealed partial class Skill
     /// <summary>Whether the button shows the cooldown instead of the next combo.</summary>
     public bool isSkillButtonCD => isFinish || (_LogicCombo is not null && LinksByItself) || IsLastCombo;
 
-    public bool hasNextCombo => !ForceAutoCombo && !IsLastCombo && ComboAt(comboIndex) is { linkMode: SKILL_COMBO_LINK_MODE.Manual };
+    public bool hasNextCombo =>
+        !ForceAutoCombo && !IsLastCombo && ComboAt(comboIndex) is { linkMode: SKILL_COMBO_LINK_MODE.Manual };
 
     /// <summary>The combo that a press would start; an interrupted combo starts again.</summary>
     public int nextComboIndex
@@ -110,7 +111,8 @@ public sealed partial class Skill
 
     internal void AddWarning(Warning warning) => _Warnings.Add(warning);
 
-    private SkillLogicCombo? ComboAt(int index) => VerifyComboIndex(index) ? skillInfo.skillEvents[index] as SkillLogicCombo : null;
+    private SkillLogicCombo? ComboAt(int index) =>
+        VerifyComboIndex(index) ? skillInfo.skillEvents[index] as SkillLogicCombo : null;
 
     private void Start(int comboId, bool forceAutoCombo)
     {
@@ -128,7 +130,8 @@ public sealed partial class Skill
         var before = _LogicState?.logicStateType;
         if (!VerifyComboIndex(comboIndex))
         {
-            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[Skill.OnUpdate] SkillId:{0} LogicComboId:{1}", baseConfig.ID, comboIndex);
+            GameLogManager.Instance.LogErrorFormat(
+                GameLogDefine.Default, "[Skill.OnUpdate] SkillId:{0} LogicComboId:{1}", baseConfig.ID, comboIndex);
             Break();
             return;
         }

@@ -44,13 +44,15 @@ public sealed partial class Skill
     public int CostHP => skillCfg.CostHP is not [var value, var ratio, _, ..] ? 0
         : Cost(value + ratio / Constants.UnitOfPercent * caster.MaxHp, FightAttrId.SkillCostHPPro, FightAttrId.SkillCostHPValue);
 
-    public int CostMP => skillCfg.CostMP <= 0 ? 0 : Cost(skillCfg.CostMP, FightAttrId.SkillCostMPPro, FightAttrId.SkillCostMPValue);
+    public int CostMP =>
+        skillCfg.CostMP <= 0 ? 0 : Cost(skillCfg.CostMP, FightAttrId.SkillCostMPPro, FightAttrId.SkillCostMPValue);
 
     public int CostArmor =>
         skillCfg.CostArmor <= 0 ? 0 : Cost(skillCfg.CostArmor, FightAttrId.SkillCostArmorPro, FightAttrId.SkillCostArmorValue);
 
     public int CostTired => skillCfg.TiredValue == 0 ? 0
-        : (int)(AttrOf(FightAttrId.SkillTiredAdd) + (1 + AttrOf(FightAttrId.SkillTiredAddx) / Constants.UnitOfPercent) * skillCfg.TiredValue);
+        : (int)(AttrOf(FightAttrId.SkillTiredAdd)
+            + (1 + AttrOf(FightAttrId.SkillTiredAddx) / Constants.UnitOfPercent) * skillCfg.TiredValue);
 
     public int MaxTiredValue => skillCfg.MaxTiredValue;
 
@@ -113,7 +115,8 @@ public sealed partial class Skill
 
     /// <summary>The caster must keep at least 1 HP, and must have more than the share of HP that the skill names.</summary>
     public bool CheckCostHP() =>
-        skillCfg.CostHP is not [_, _, var floor, ..] || (caster.GetHpRate() > floor / Constants.UnitOfPercent && CostHP < caster.Hp);
+        skillCfg.CostHP is not [_, _, var floor, ..]
+        || (caster.GetHpRate() > floor / Constants.UnitOfPercent && CostHP < caster.Hp);
 
     /// <summary>The first resource that the caster lacks for the skill; `None` if there is enough of all.</summary>
     internal SkillResult FindMissingResource()
@@ -147,7 +150,8 @@ public sealed partial class Skill
     internal int AttrOfAll(FightAttrId id) => AttrOf(id) + caster.GetAttrValue(id, 0);
 
     private int Cost(float value, FightAttrId ratio, FightAttrId added) =>
-        (int)((value * (1 + AttrOf(ratio) / Constants.UnitOfPercent) + AttrOf(added)) * (1 + caster.GetAttrValue(ratio, 0) / Constants.UnitOfPercent));
+        (int)((value * (1 + AttrOf(ratio) / Constants.UnitOfPercent) + AttrOf(added))
+            * (1 + caster.GetAttrValue(ratio, 0) / Constants.UnitOfPercent));
 
     private void EndTiredOver()
     {
@@ -180,7 +184,8 @@ public sealed partial class Skill
     /// <summary>Stores, for buttons and AI, whether a target is in range and whether the costs can be paid.</summary>
     private void LookAround()
     {
-        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,
+        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnyInRange(
+            ref lastInRange, caster.position, caster.gid, caster.camp,
             skillCfg.MaxAtkRange, skillCfg.Focus, Constants.AttackableEntityTypeMask);
         HasEnoughCost = CheckCostMP() && CheckCostArmor() && CheckCostHP();
     }

@@ -72,7 +72,8 @@ public sealed partial class SkillCtrl
         var combo = comboIndex % AgainUnit;
         (_againCounterMax, AgainCounter) = (comboIndex / AgainUnit, 0);
         if (skill.VerifyComboIndex(combo)) ImmediateUseSkill(skill, forceAuto, combo);
-        else GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SyncUseSkill] Id:{0}, Lv:{1} ComboIndex: {2}, {3}, {4}",
+        else GameLogManager.Instance.LogErrorFormat(
+            GameLogDefine.Default, "[SyncUseSkill] Id:{0}, Lv:{1} ComboIndex: {2}, {3}, {4}",
             skillId, skillLv, comboIndex, combo, _againCounterMax);
     }
 
@@ -127,10 +128,12 @@ public sealed partial class SkillCtrl
         if (skill.CostArmor is > 0 and var armor) Entity.SetArmor(-armor);
     }
 
-    private void SendUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex, Vector3 facing)
+    private void SendUseSkill(
+        int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex, Vector3 facing)
     {
         (_SendedUseSkill, _SendedTick) = (true, SENDED_TIMEOUT);
-        ScenesManager.Instance.TOSEntityUseSkill(Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
+        ScenesManager.Instance.TOSEntityUseSkill(
+            Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
     }
 
     /// <summary>
@@ -153,8 +156,9 @@ public sealed partial class SkillCtrl
         Candidates.Clear();
         if (lockRange < 0) return false;
         var conf = skill.skillCfg;
-        EntityManager.Instance.GetEntityListInCircle(Candidates, Entity.gid, Entity.camp, Entity.position, 0,
-            lockRange >= 1 ? lockRange : conf.MaxAtkRange, -SightHeight, SightHeight, conf.Focus, Constants.AttackableEntityTypeMask);
+        EntityManager.Instance.GetEntityListInCircle(
+            Candidates, Entity.gid, Entity.camp, Entity.position, 0, lockRange >= 1 ? lockRange : conf.MaxAtkRange,
+            -SightHeight, SightHeight, conf.Focus, Constants.AttackableEntityTypeMask);
         Candidates.RemoveAll(static target => !target.entity.canBeAttack);
         return Candidates.Count > 0;
     }

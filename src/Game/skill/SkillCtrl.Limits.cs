@@ -35,7 +35,8 @@ public sealed partial class SkillCtrl
     {
         foreach (var flying in Walk.Over(_LimitBullets))
         {
-            if (flying.LimitId != order.limitId || BulletManager.Instance.GetUpdateEffect(flying.BulletGId) is not { IsFinished: false } bullet) continue;
+            if (flying.LimitId != order.limitId
+                || BulletManager.Instance.GetUpdateEffect(flying.BulletGId) is not { IsFinished: false } bullet) continue;
             switch (order.backtraceType)
             {
                 case BulletBacktraceType.OwnReturnTime: bullet.Backtrack(); break;
@@ -65,7 +66,8 @@ public sealed partial class SkillCtrl
         _LimitSceneBuff.Add(sceneBuffGId);
     }
 
-    private static EntitySceneBuff? AreaOf(long gid) => EntityManager.Instance.GetUpdateEntity(gid) is EntitySceneBuff { IsDead: false } area ? area : null;
+    private static EntitySceneBuff? AreaOf(long gid) =>
+        EntityManager.Instance.GetUpdateEntity(gid) is EntitySceneBuff { IsDead: false } area ? area : null;
 
     private static void Finish(long gid)
     {
@@ -75,7 +77,10 @@ public sealed partial class SkillCtrl
     private void UpdateBullet()
     {
         for (var i = _LimitBullets.Count - 1; i >= 0; i--)
-            if (BulletManager.Instance.GetUpdateEffect(_LimitBullets[i].BulletGId) is not { IsFinished: false }) _LimitBullets.RemoveAt(i);
+        {
+            var bullet = BulletManager.Instance.GetUpdateEffect(_LimitBullets[i].BulletGId);
+            if (bullet is not { IsFinished: false }) _LimitBullets.RemoveAt(i);
+        }
     }
 
     private void EndLimited()

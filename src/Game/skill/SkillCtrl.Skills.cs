@@ -76,7 +76,8 @@ public sealed partial class SkillCtrl
 
     public void ReloadCD(int skillId) => _SkillDict.GetValueOrDefault(skillId)?.ReloadCD();
 
-    public void ChangeCD(int skillId, int ratioValue, int fixedValue) => GetPrimitiveSkill(skillId, 0)?.ChangeCD(ratioValue, fixedValue);
+    public void ChangeCD(int skillId, int ratioValue, int fixedValue) =>
+        GetPrimitiveSkill(skillId, 0)?.ChangeCD(ratioValue, fixedValue);
 
     /// <summary>Runs all events of one type now, whatever their time in the timeline.</summary>
     [NotForScripts]

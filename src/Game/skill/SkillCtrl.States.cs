@@ -47,7 +47,8 @@ public sealed partial class SkillCtrl
         _ignoreCollision = Math.Max(force ? ignore ? 1 : 0 : before + (ignore ? 1 : -1), 0);
         // A dead entity keeps the layer without collisions, whatever cast it died in.
         if (_ignoreCollision > 0 == before > 0 || Entity.IsDead) return;
-        Entity.sceneObject.Layer = GameLayer.GetLayer(_ignoreCollision > 0 ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
+        Entity.sceneObject.Layer = GameLayer.GetLayer(
+            _ignoreCollision > 0 ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
     }
 
     internal void SetModelHide(bool hide) => _hideModel = hide;
@@ -60,7 +61,8 @@ public sealed partial class SkillCtrl
 
     internal void ResetCamera() => _SkillCamera.Reset();
 
-    internal void MoveTo(Vector3 moveDir, float moveDis, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision) =>
+    internal void MoveTo(
+        Vector3 moveDir, float moveDis, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision) =>
         _SkillMove.MoveTo(Entity.position, moveDir * moveDis, moveTime, movePow, ignoreGravity, ignoreCollision);
 
     internal void MoveTo(Vector3 stopPos, float time, float power, bool ignoreGravity, bool ignoreCollision) =>

@@ -98,7 +98,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     /// </summary>
     public bool Break(int breakValue, bool force)
     {
-        if (_ExecutingSkill is not { isFinish: false } running || (!force && running.skillCfg.UnBreak >= breakValue)) return false;
+        if (_ExecutingSkill is not { isFinish: false } running || (!force && running.skillCfg.UnBreak >= breakValue))
+            return false;
         running.Break();
         _ExecutingSkill = null;
         return true;

@@ -3,7 +3,8 @@ namespace com.game.uiBase;
 /// <summary>Sizes and positions of elements, and areas on the ground.</summary>
 public static partial class UtilsForUI
 {
-    private static readonly Vector3[] SquareCorners = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)];
+    private static readonly Vector3[] SquareCorners =
+        [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)];
 
     /// <summary>Arranges the content of a scroll view now instead of in the next frame.</summary>
     public static void ScrollRebuild(UiScrollView scroll) => UiLayout.LayOutNow(scroll.Object.Rect!);

@@ -36,7 +36,8 @@ public class ViewTree
 
     public static SceneObject FirstUICanvas => Canvas(ref _firstUICanvas, "FirstUICanvas", ViewLayers.FirstBaseLayer, 0);
 
-    public static SceneObject SecondUICanvas => Canvas(ref _secondUICanvas, "SecondUICanvas", ViewLayers.SecondBaseLayer, OffsetZ);
+    public static SceneObject SecondUICanvas =>
+        Canvas(ref _secondUICanvas, "SecondUICanvas", ViewLayers.SecondBaseLayer, OffsetZ);
 
     public static SceneObject ThirdUICanvas => Canvas(ref _thirdUICanvas, "ThirdUICanvas", ViewLayers.ThirdBaseLayer, OffsetZ);
 
@@ -46,7 +47,8 @@ public class ViewTree
     public static SceneObject LoadingMaskCanvas =>
         Canvas(ref _loadingUICanvas, "LoadingUICanvas", ViewLayers.MaskLoadingBaseLayer, OffsetZ);
 
-    public static SceneObject SysAlertCanvas => Canvas(ref _sysAlertCanvas, "SysAlertCanvas", ViewLayers.SysAlertgBaseLayer, OffsetZ);
+    public static SceneObject SysAlertCanvas =>
+        Canvas(ref _sysAlertCanvas, "SysAlertCanvas", ViewLayers.SysAlertgBaseLayer, OffsetZ);
 
     public static SceneObject GuideUICanvas => Canvas(ref _guideUICanvas, "GuideUICanvas", ViewLayers.GuideBaseLayer, OffsetZ);
 

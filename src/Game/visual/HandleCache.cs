@@ -132,5 +132,6 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
         return false;
     }
 
-    private void LogFailure(int id) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{errorPrefix}{id}) Init Failure");
+    private void LogFailure(int id) =>
+        GameLogManager.Instance.LogError(GameLogDefine.Default, $"{errorPrefix}{id}) Init Failure");
 }

@@ -88,7 +88,8 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
         }
     }
 
-    private static void Log(Exception fault) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{typeof(T).Name}: {fault}");
+    private static void Log(Exception fault) =>
+        GameLogManager.Instance.LogError(GameLogDefine.Default, $"{typeof(T).Name}: {fault}");
 
     private void Reclaim()
     {

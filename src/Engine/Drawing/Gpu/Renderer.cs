@@ -108,8 +108,10 @@ internal static unsafe class Renderer
             // Where this camera doesn't clear, earlier cameras' pictures must be visible. They can't be copied into a
             // multisampled target.
             var keepsBackground = camera.Clear is ClearMode.Depth or ClearMode.Nothing;
-            into = new DrawTarget(RenderTexture.Borrow(target.Width, target.Height, hasDepth: true, smoothEdges: !keepsBackground));
-            if (keepsBackground) GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), into.Texture!);
+            into = new DrawTarget(
+                RenderTexture.Borrow(target.Width, target.Height, hasDepth: true, smoothEdges: !keepsBackground));
+            if (keepsBackground)
+                GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), into.Texture!);
         }
         into.Use();
         SendView(camera, into);

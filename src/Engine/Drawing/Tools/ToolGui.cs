@@ -70,7 +70,8 @@ public static partial class ToolGui
         if (writes) text = Edit(text);
         if (writes) Input.WriteAt(new Vector2(area.X + Padding, Screen.Height - area.Y - area.Height), area.Height);
         Fill(area, writes ? Color.Parse("#0E131C") : style.Background);
-        DrawText(area.Inset(Padding / 2), writes ? text + Input.Draft + (Clock.RealTime % 1 < 0.5f ? "|" : "") : text, style, Alignment.Left);
+        var shown = writes ? text + Input.Draft + (Clock.RealTime % 1 < 0.5f ? "|" : "") : text;
+        DrawText(area.Inset(Padding / 2), shown, style, Alignment.Left);
         return text;
     }
 

@@ -57,7 +57,8 @@ internal sealed class CanvasWriter
             LeftOut = true;
             return range;
         }
-        if (graphic.Around.IsPixelPerfect || graphic.SnapsToPixels) place.Snap(new Vector2(graphic.Rect.Min.X, graphic.Rect.Max.Y));
+        if (graphic.Around.IsPixelPerfect || graphic.SnapsToPixels)
+            place.Snap(new Vector2(graphic.Rect.Min.X, graphic.Rect.Max.Y));
         var clip = range.Clip;
         var reach = place.Cover(mesh.Min, mesh.Max);
         if (!clip.Meets(reach)) return range;

@@ -79,7 +79,8 @@ public sealed partial class UiInputField
         if (Lines == InputLines.Single)
             scroll.X = ScrollTo(scroll.X, place.X, CaretWidth, start.X, layout.Size.X + CaretWidth, rect.Width);
         else
-            scroll.Y = -ScrollTo(-scroll.Y, -place.Y, layout.Lines[LineOf(ShownCaret)].Height, -start.Y, layout.Size.Y, rect.Height);
+            scroll.Y = -ScrollTo(
+                -scroll.Y, -place.Y, layout.Lines[LineOf(ShownCaret)].Height, -start.Y, layout.Size.Y, rect.Height);
         rect.AnchoredPosition = home - scroll;
     }
 

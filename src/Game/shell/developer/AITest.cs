@@ -20,7 +20,8 @@ public sealed class AITest : Component
     private static EntityBase? AddEntity(long gid, EntityType type, int camp)
     {
         var entity = EntityManager.Instance.CreateEntity(type, gid);
-        entity?.InitData(new EntityData { gid = gid, name = gid.ToString(CultureInfo.InvariantCulture), camp = camp, entityType = type });
+        entity?.InitData(
+            new EntityData { gid = gid, name = gid.ToString(CultureInfo.InvariantCulture), camp = camp, entityType = type });
         return entity;
     }
 }

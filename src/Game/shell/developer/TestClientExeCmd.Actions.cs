@@ -35,7 +35,8 @@ public sealed partial class TestClientExeCmd
         ["qdlog"] = static (_, _) => CoreDispatcher.DispatchToLua(CoreEvent.C2L_SAVE_LOG),
         ["qdlogopen"] = static (_, line) =>
         {
-            if (line is [_, var text, var number] && IsNumber(number, out int _)) CoreDispatcher.DispatchToLua(CoreEvent.C2L_QD_LOG, $"{text},{number}");
+            if (line is [_, var text, var number] && IsNumber(number, out int _))
+                CoreDispatcher.DispatchToLua(CoreEvent.C2L_QD_LOG, $"{text},{number}");
         },
         ["additems"] = static (_, _) => AddItems(),
         ["addchatmsg"] = static (_, line) => RunScript(ChatMessages, string.Join(',', line)),
@@ -58,7 +59,8 @@ public sealed partial class TestClientExeCmd
         ["upfashion"] = static (command, line) => command.UpgradeFashion(line),
         ["slt"] = static (_, line) =>
         {
-            if (line is [_, var text] && IsNumber(text, out var number)) CoreDispatcher.DispatchToLua(CoreEvent.C2L_TEST_SHI_LIAN_TOWER, number);
+            if (line is [_, var text] && IsNumber(text, out var number))
+                CoreDispatcher.DispatchToLua(CoreEvent.C2L_TEST_SHI_LIAN_TOWER, number);
         },
         ["testlog"] = static (_, _) => WriteLongLine(),
         ["deletemail"] = static (_, line) =>

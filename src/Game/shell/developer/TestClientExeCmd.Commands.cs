@@ -27,7 +27,8 @@ public sealed partial class TestClientExeCmd
         ["storyfight"] = static c => StoryFightManager.Instance.StartFight(Number(c.Param1)),
         ["sfover"] = static _ =>
         {
-            if (ScenesManager.Instance.currentScene is SceneFight fight) FightResultManager.Instance.FightFinish(Won, fight, fight.GetLoadingData());
+            if (ScenesManager.Instance.currentScene is SceneFight fight)
+                FightResultManager.Instance.FightFinish(Won, fight, fight.GetLoadingData());
         },
         ["zz_1"] = static _ => SendToGameMaster(
             "item,100000,1", "item,110,1000", "item,3,10000", "item,6,1000000", "item,90321,1", "recharge,1", "level,30",
@@ -46,18 +47,21 @@ public sealed partial class TestClientExeCmd
         {
             var id = Number(c.Param1);
             if (ScenesManager.Instance.entityRole is { } hero)
-                FightSoundManager.Instance.UseSkill(hero, new SkillEventSound { soundId = id, friendSoundId = id, enemySoundId = id });
+                FightSoundManager.Instance.UseSkill(
+                    hero, new SkillEventSound { soundId = id, friendSoundId = id, enemySoundId = id });
         },
         ["fight_speed"] = static _ => FightSpeedDebugController.IsOn = !FightSpeedDebugController.IsOn,
         ["agentid"] = static c => SDK.Instance.agentId = Number(c.Param1),
-        ["convert"] = static c => SendTos(new m_hero_transfer_tos { target_id = Number(c.Param1), equip_sels = ReadEquips(c.Param2) }),
+        ["convert"] = static c => SendTos(
+            new m_hero_transfer_tos { target_id = Number(c.Param1), equip_sels = ReadEquips(c.Param2) }),
     };
 
     /// <summary>Reads six pairs, numbered from 1; missing numbers are 0.</summary>
     private static p_kvi[] ReadEquips(string numbers)
     {
         var given = numbers.Length == 0 ? [] : Array.ConvertAll(numbers.Split(','), Number);
-        return [.. Enumerable.Range(1, ConvertedEquips).Select(key => new p_kvi { key = key, value = given.ElementAtOrDefault(key - 1) })];
+        return [.. Enumerable.Range(1, ConvertedEquips)
+            .Select(key => new p_kvi { key = key, value = given.ElementAtOrDefault(key - 1) })];
     }
 
     /// <summary>Gives an entity the look of a row of "Char".</summary>
@@ -73,6 +77,7 @@ public sealed partial class TestClientExeCmd
             weapon_mat = looks.WeaponMatId,
             weapon_id = looks.WeaponId,
         };
-        SceneLocalEntityManager.Instance.SetNpcFashionData([new p_npc_fashion { name = name, entity_id = entityId, fashion_style = style }]);
+        SceneLocalEntityManager.Instance.SetNpcFashionData(
+            [new p_npc_fashion { name = name, entity_id = entityId, fashion_style = style }]);
     }
 }

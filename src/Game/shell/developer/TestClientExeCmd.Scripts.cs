@@ -46,7 +46,7 @@ public sealed partial class TestClientExeCmd
 
     private static void RunScript(string code, object argument)
     {
-        if (LuaScrManager.Instance.GetMainState()?.Run(Encoding.UTF8.GetBytes(code), nameof(TestClientExeCmd)) is [Engine.LuaFunction function, ..])
-            function.Call(argument);
+        var answers = LuaScrManager.Instance.GetMainState()?.Run(Encoding.UTF8.GetBytes(code), nameof(TestClientExeCmd));
+        if (answers is [Engine.LuaFunction function, ..]) function.Call(argument);
     }
 }

@@ -11,7 +11,8 @@ public sealed class GameDefineInitializer : Component
     {
         using var request = new UrlRequest(ResURL.localGameDefineUrl);
         yield return Wait.Until(request);
-        if (request.Error is { } error) EngineLog.Error($"The packaged flags cannot be read, so all have their defaults: {error}");
+        if (request.Error is { } error)
+            EngineLog.Error($"The packaged flags cannot be read, so all have their defaults: {error}");
         // A copy for tools on the device; the client doesn't read it.
         FileTools.WriteText(AppFolders.Persistent + "/" + ResURL.GAME_DEFINE_FILE_NAME, request.Text, Encoding.ASCII);
 

@@ -13,7 +13,8 @@ public sealed class LuaDataManager : Singleton<LuaDataManager>
     {
         var answer = Ask((int)GetLuaDataType.LOOK_PHASE, lookId, lookLvl);
         if (int.TryParse(answer, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var phase)) return phase;
-        if (answer.Length > 0) EngineLog.Error($"{Question} gives \"{answer}\" for the phase of look {lookId}, which is no number.");
+        if (answer.Length > 0)
+            EngineLog.Error($"{Question} gives \"{answer}\" for the phase of look {lookId}, which is no number.");
         return 0;
     }
 

@@ -98,6 +98,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
         }
         var brightness = NativeFunctionTool.Instance.GetScreenBrightness();
         phone.StopScreenBringhtnessCall();
-        if (brightness != ScreenBrightness) NativeFunctionTool.Instance.SetScreenBrightness((int)MathF.Ceiling(ScreenBrightness * 255));
+        if (brightness != ScreenBrightness)
+            NativeFunctionTool.Instance.SetScreenBrightness((int)MathF.Ceiling(ScreenBrightness * 255));
     }
 }

@@ -47,7 +47,8 @@ public sealed class GameVersion
     {
         version = new GameVersion();
         var parts = text.Replace(FORCE_FLAG, "").Split('.');
-        if (parts.Length != 4 || !parts.All(static p => int.TryParse(p, Digits, CultureInfo.InvariantCulture, out _))) return false;
+        if (parts.Length != 4 || !parts.All(static p => int.TryParse(p, Digits, CultureInfo.InvariantCulture, out _)))
+            return false;
         version = Create(text);
         return true;
     }

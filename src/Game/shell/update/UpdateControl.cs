@@ -90,7 +90,8 @@ public sealed partial class UpdateControl : Component
     {
         var package = GameDefine.VersionHash;
         // The folder's own entry counts first, since this client's preferences may be older than another client's update.
-        if (package.Length == 0 || (UpgradeFolder.ReadPackage() ?? CookieUtil.GetStringCookie(PackageMarkKey)) == package) return true;
+        if (package.Length == 0 || (UpgradeFolder.ReadPackage() ?? CookieUtil.GetStringCookie(PackageMarkKey)) == package)
+            return true;
         if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, () => UpgradeFolder.BeginFor(package))) return false;
         localCacheVersion = null;
         CookieUtil.SetStringCookie(PackageMarkKey, package);
@@ -121,7 +122,8 @@ public sealed partial class UpdateControl : Component
         }
         VersionManager.curVersion = localCacheVersion ?? localVersion;
         var isNeedUpdateApk = VersionManager.IsNeedUpdateApk(localVersion, remoteVersion);
-        var isNeedUpdateRes = VersionManager.IsNeedUpdateRes(VersionManager.curVersion, remoteVersion) || !UpgradeFolder.IsWhole();
+        var isNeedUpdateRes = VersionManager.IsNeedUpdateRes(VersionManager.curVersion, remoteVersion)
+            || !UpgradeFolder.IsWhole();
         EngineLog.Info("curVersion:" + VersionManager.curVersion);
         EngineLog.Info("isNeedUpdateApk:" + isNeedUpdateApk);
         EngineLog.Info("isNeedUpdateRes:" + isNeedUpdateRes);
@@ -148,8 +150,8 @@ public sealed partial class UpdateControl : Component
 
     private void StartByLoadDllFromAb() => Object.GetOrAdd<DllLoader>();
 
-    private void Fetch(string url, UpdateWorkExceptionState failure, string tip, Action<UrlRequest> take, Action<float>? progress = null,
-        long? announcedBytes = null) =>
+    private void Fetch(string url, UpdateWorkExceptionState failure, string tip, Action<UrlRequest> take,
+        Action<float>? progress = null, long? announcedBytes = null) =>
         loader.Load(url, take, (_, _) => Fail(failure, tip), completeProgress: progress, announcedBytes: announcedBytes);
 
     private void Show(UpdateWorkState state) => SetUpdateWorkState?.Invoke(state, UpdateWorkExceptionState.None);

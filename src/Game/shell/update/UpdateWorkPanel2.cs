@@ -185,7 +185,9 @@ public sealed partial class UpdateWorkPanel2 : Component
     private Tween FadeSplash(float from, float to, float seconds)
     {
         splashPicture.Color = Color.White with { A = from };
-        return splashPicture.TweenValue(from, to, seconds, alpha => splashPicture.Color = Color.White with { A = alpha }).Unscaled();
+        return splashPicture
+            .TweenValue(from, to, seconds, alpha => splashPicture.Color = Color.White with { A = alpha })
+            .Unscaled();
     }
 
     private void WarnOfCosts()

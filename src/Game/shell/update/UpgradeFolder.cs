@@ -88,7 +88,8 @@ internal static class UpgradeFolder
     public static string PathOf(string name) => ResURL.upgradeBundleUrl + name;
 
     /// <summary>Whether the file exists with its full size; an interrupted write leaves a shorter one.</summary>
-    public static bool Holds(PatchFile file) => new FileInfo(PathOf(file.Name)) is { Exists: true } found && found.Length == file.Size;
+    public static bool Holds(PatchFile file) =>
+        new FileInfo(PathOf(file.Name)) is { Exists: true } found && found.Length == file.Size;
 
     /// <summary>Whether all files exist that the game would read from this folder.</summary>
     public static bool IsWhole() => ResURL.upgradeMd5Dic.Values.All(static row =>

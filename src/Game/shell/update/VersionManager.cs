@@ -4,7 +4,8 @@ namespace GameUpdate;
 [ForScripts]
 public static class VersionManager
 {
-    private static readonly bool resets = GameReset.Join(static () => (localVersion, remoteVersion, curVersion) = (new(), null, new()));
+    private static readonly bool resets = GameReset.Join(
+        static () => (localVersion, remoteVersion, curVersion) = (new(), null, new()));
 
     /// <summary>The version of the installed package.</summary>
     public static GameVersion localVersion = new();

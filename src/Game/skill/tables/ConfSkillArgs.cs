@@ -9,7 +9,8 @@ public sealed record ConfSkillArg_Attribute(int Id, int SubId, int Value);
 
 public sealed record ConfSkillArg_Buffer(int CampMask, int PowerMask, bool IgnoreGod, int BufferId);
 
-public sealed record ConfSkillArg_Damage(int CampMask, int PowerMask, bool IgnoreGod, bool IgnoreBati, int Formula, int FormulaArg1);
+public sealed record ConfSkillArg_Damage(
+    int CampMask, int PowerMask, bool IgnoreGod, bool IgnoreBati, int Formula, int FormulaArg1);
 
 public sealed record ConfSkillArg_Settle(int Mode, int Arg1);
 

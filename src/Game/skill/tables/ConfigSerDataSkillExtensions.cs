@@ -9,7 +9,8 @@ public static class ConfigSerDataSkillExtensions
 
     public static ConfSkillArg_Buffer[]? GetBuffer(this ConfSkillLevel conf, int id) => GetConfSkillArgs(conf.BuffAdd, id);
 
-    public static ConfSkillArg_Attribute[]? GetExtAttributes(this ConfSkillLevel conf, int id) => GetConfSkillArgs(conf.ExtAttribute, id);
+    public static ConfSkillArg_Attribute[]? GetExtAttributes(this ConfSkillLevel conf, int id) =>
+        GetConfSkillArgs(conf.ExtAttribute, id);
 
     public static ConfSkillArg_Attribute[]? GetExtAttributesPvP(this ConfSkillLevel conf, int id) =>
         GetConfSkillArgs(conf.ExtAttributePvP, id);

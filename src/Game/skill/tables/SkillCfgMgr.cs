@@ -21,7 +21,8 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
         var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
         var levels = new ConfigSerCsv<ConfigSerDataSkill>("Skill", true);
         var needs = new ConfigSerCsv<ConfigSerDataSkillInfo>("SkillInfo", true);
-        tables = new Tables(new SkillTableReader().Read(skills, levels), needs.ToDictionary(static row => row.ID), ReadTimelines());
+        tables = new Tables(
+            new SkillTableReader().Read(skills, levels), needs.ToDictionary(static row => row.ID), ReadTimelines());
         foreach (var name in Texts) ConfigManager.Instance.RemoveConfigText(name);
     }
 
@@ -40,8 +41,9 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 
     public SkillInfo? GetSkillInfo(int skillId) => tables?.Timelines.GetValueOrDefault(skillId);
 
-    public SKILL_DIR_TYPE GetSkillDirType(int skillId) => tables is null ? throw new InvalidOperationException("技能配置未初始化: " + skillId)
-        : GetSkillInfo(skillId)?.dirType ?? default;
+    public SKILL_DIR_TYPE GetSkillDirType(int skillId) =>
+        tables is null ? throw new InvalidOperationException("技能配置未初始化: " + skillId)
+            : GetSkillInfo(skillId)?.dirType ?? default;
 
     /// <summary>
     /// A timeline that cannot be read, or has the id of an earlier one, is skipped with an error; other skills aren't affected.
@@ -59,11 +61,15 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
             }
             catch (Exception fault)
             {
-                GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfoConfig] {0}: {1}", info.skillId, fault.Message);
+                GameLogManager.Instance.LogErrorFormat(
+                    GameLogDefine.Default, "[SkillInfoConfig] {0}: {1}", info.skillId, fault.Message);
             }
         }
         return timelines;
     }
 
-    private sealed record Tables(Dictionary<int, ConfSkillBase> Skills, Dictionary<int, ConfigSerDataSkillInfo> Needs, Dictionary<int, SkillInfo> Timelines);
+    private sealed record Tables(
+        Dictionary<int, ConfSkillBase> Skills,
+        Dictionary<int, ConfigSerDataSkillInfo> Needs,
+        Dictionary<int, SkillInfo> Timelines);
 }

@@ -27,7 +27,8 @@ public static partial class SkillActions
             skillEventAOE = node,
             timeSpace = caster.GetTimeSpace(),
             fixedLocation = node.posType == SKILL_POS_TYPE.Caster && node.isFollowEffectPoint ? null
-                : new AOELocation(target.GetPoint(node.posType) ?? caster.position, target.GetDir(node.dirType) ?? caster.forward),
+                : new AOELocation(
+                    target.GetPoint(node.posType) ?? caster.position, target.GetDir(node.dirType) ?? caster.forward),
             SingleTargetGID = !node.onlySingle ? 0 : target.TGId != 0 ? target.TGId : long.MaxValue,
             SingleTargetAndSelf = node.onlySingleAndSelf,
         });
@@ -53,8 +54,8 @@ public static partial class SkillActions
         var (way, axis) = (caster.forward, Vector3.UnitY);
         if (node.dirType != BULLET_DIR_TYPE.Forward && target?.TEntity is not null)
         {
-            var aim = (node.dirType == BULLET_DIR_TYPE.TargetInitialPos ? target.InitialPoint : target.CurPoint) + node.dirRelativePos;
-            way = (aim - origin).Normalized();
+            var aim = node.dirType == BULLET_DIR_TYPE.TargetInitialPos ? target.InitialPoint : target.CurPoint;
+            way = (aim + node.dirRelativePos - origin).Normalized();
             axis = Vector3.Cross(Vector3.Cross(way, Vector3.UnitY), way).Normalized();
         }
         for (var i = 0; i < node.count; i++)
@@ -77,7 +78,8 @@ public static partial class SkillActions
                 initialAngle = angle,
                 rollAngle = node.rollAngle,
                 target = lockTarget ? target?.TEntity : null,
-                location = new BulletLocation(origin, Vector3.Transform(way, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(angle)))),
+                location = new BulletLocation(
+                    origin, Vector3.Transform(way, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(angle)))),
                 timeSpace = caster.GetTimeSpace(),
             });
             skill.ctrl.AddLimitBullet(node.limitId, node.limitCount, bullet.gid);
@@ -88,7 +90,8 @@ public static partial class SkillActions
     private static void DoBulletEmitter(Skill skill, SkillEventBulletEmitter node)
     {
         if (node.bullets.Count == 0 || !FindAround(skill.caster, node)) return;
-        var shots = node.emitCount + (node.emitAddCountAttrId == 0 ? 0 : ReadAttr(skill, node.emitAddCountAttrId, "子弹发射次加成次数属性") ?? 0);
+        var shots = node.emitCount;
+        if (node.emitAddCountAttrId != 0) shots += ReadAttr(skill, node.emitAddCountAttrId, "子弹发射次加成次数属性") ?? 0;
         var targets = new AttackTarget[Math.Min(node.targetCount > 0 ? node.targetCount : int.MaxValue, Found.Count)];
         for (var i = 0; i < targets.Length; i++)
         {
@@ -98,8 +101,8 @@ public static partial class SkillActions
         for (var i = 0; i < shots; i++)
         {
             if (node.emitMode is not (EmitMode.Sequential or EmitMode.Random)) continue;
-            var shot = node.Shots[node.emitMode == EmitMode.Random ? RandomSource.Range(0, node.Shots.Length) : i % node.Shots.Length];
-            EmitBullet(skill, shot, targets[i % targets.Length], lockTarget: true);
+            var number = node.emitMode == EmitMode.Random ? RandomSource.Range(0, node.Shots.Length) : i % node.Shots.Length;
+            EmitBullet(skill, node.Shots[number], targets[i % targets.Length], lockTarget: true);
         }
     }
 
@@ -107,8 +110,9 @@ public static partial class SkillActions
     private static bool FindAround(EntityBase caster, SkillEventBulletEmitter node)
     {
         Found.Clear();
-        EntityManager.Instance.GetEntityListInArea(Found, node.shape, caster.gid, caster.camp, caster.position, caster.forward, node.campMask,
-            Constants.AttackableEntityTypeMask);
+        EntityManager.Instance.GetEntityListInArea(
+            Found, node.shape, caster.gid, caster.camp, caster.position, caster.forward,
+            node.campMask, Constants.AttackableEntityTypeMask);
         Found.Sort();
         return Found.Count > 0;
     }
@@ -118,7 +122,8 @@ public static partial class SkillActions
         var (caster, target) = (skill.caster, skill.ctrl.Target);
         if (!skill.ctrl.IsLocal || ScenesManager.Instance.currentScene is not { } scene) return;
         var way = Vector3.Transform(target.GetDir(node.dirType) ?? caster.forward, Space.FromAngles(0, node.relativeAngle, 0));
-        var place = (target.GetPoint(node.posType) ?? caster.position) + Vector3.Transform(node.relativePoint, Space.LookRotation(way));
+        var place = (target.GetPoint(node.posType) ?? caster.position)
+            + Vector3.Transform(node.relativePoint, Space.LookRotation(way));
         var area = scene.AddEntity(new EntityData
         {
             entityType = EntityType.SceneBuff,

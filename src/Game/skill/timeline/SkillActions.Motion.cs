@@ -18,7 +18,8 @@ public static partial class SkillActions
             point = node.moveDirType switch
             {
                 SKILL_MOVE_POS_TYPE.CasterToTargetInitialPos or SKILL_MOVE_POS_TYPE.ToTargetInitialPos => target.InitialPoint,
-                SKILL_MOVE_POS_TYPE.CasterToTargetPos or SKILL_MOVE_POS_TYPE.ToTargetPos or SKILL_MOVE_POS_TYPE.BehindTargetPos => target.CurPoint,
+                SKILL_MOVE_POS_TYPE.CasterToTargetPos or SKILL_MOVE_POS_TYPE.ToTargetPos
+                    or SKILL_MOVE_POS_TYPE.BehindTargetPos => target.CurPoint,
                 _ => null,
             };
             if (point is { } to)
@@ -27,7 +28,8 @@ public static partial class SkillActions
                 var away = caster.position.DistanceOnXZ(to);
                 distance = node.moveDirType switch
                 {
-                    SKILL_MOVE_POS_TYPE.ToTargetInitialPos or SKILL_MOVE_POS_TYPE.ToTargetPos => Math.Abs(Math.Min(distance, away - enemy.boxRadius)),
+                    SKILL_MOVE_POS_TYPE.ToTargetInitialPos or SKILL_MOVE_POS_TYPE.ToTargetPos =>
+                        Math.Abs(Math.Min(distance, away - enemy.boxRadius)),
                     SKILL_MOVE_POS_TYPE.BehindTargetPos => Math.Min(distance, away + enemy.boxRadius),
                     _ => distance,
                 };
@@ -37,7 +39,8 @@ public static partial class SkillActions
         {
             Turn(caster, way);
         }
-        else if (point is { } end && node.relativePosition != Vector3.Zero && node.moveDirType >= SKILL_MOVE_POS_TYPE.ToTargetInitialPos)
+        else if (point is { } end && node.relativePosition != Vector3.Zero
+            && node.moveDirType >= SKILL_MOVE_POS_TYPE.ToTargetInitialPos)
         {
             Leap(skill, way, end + Vector3.Transform(node.relativePosition, Space.LookRotation(way)), node);
         }

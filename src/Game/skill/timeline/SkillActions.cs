@@ -27,15 +27,21 @@ public static partial class SkillActions
             case SkillEventScreenFx flash: DoSceneFx(flash); break;
             case SkillEventRoleFx look: skill.ctrl.SetModelHide(look.hide); break;
             case SkillEventWarning warning: DoWarning(skill, warning); break;
-            case SkillEventTimeScale slow: CTimerManager.Instance.SetTimeScale(slow.timeScale, slow.timeScaleDuration, false, false); break;
+            case SkillEventTimeScale slow:
+                CTimerManager.Instance.SetTimeScale(slow.timeScale, slow.timeScaleDuration, false, false);
+                break;
             case SkillEventState state: DoState(skill.ctrl, state); break;
             case SkillEventCollision collision: skill.ctrl.SetIgnoreCollision(collision.ignoreCollision, force: true); break;
             case SkillEventBulletEmitter emitter: DoBulletEmitter(skill, emitter); break;
             case SkillEventSubstitute { actionType: Skill_Substitute_Action_Type.Mark }: skill.ctrl.MarkSubstitute(); break;
-            case SkillEventSubstitute { actionType: Skill_Substitute_Action_Type.Return } home: skill.ctrl.GotoSubstitute(home.homingTime, home.homingPower); break;
+            case SkillEventSubstitute { actionType: Skill_Substitute_Action_Type.Return } home:
+                skill.ctrl.GotoSubstitute(home.homingTime, home.homingPower);
+                break;
             case SkillEventBulletBacktrace order: skill.ctrl.Backtrace(order); break;
             case SkillEventBuff buff: DoBuffer(skill, buff); break;
-            case SkillEventCondition condition: progress.CanExecuteChildren = condition._condition?.Eval(skill.ctrl) ?? true; break;
+            case SkillEventCondition condition:
+                progress.CanExecuteChildren = condition._condition?.Eval(skill.ctrl) ?? true;
+                break;
             case SkillEventRotate or SkillEventSearch or SkillEventSubstitute: break;
             default: throw new NotSupportedException($"A skill has an event that does nothing: {node.GetType().Name}.");
         }
@@ -81,14 +87,21 @@ public static partial class SkillActions
             timeScale = node.duration > 0 ? 1 / node.duration : 0,
         }, isOnGround: true);
         var target = skill.ctrl.Target;
-        skill.AddWarning(WarningManager.Create(new WarningData(target.SGId, target.TGId, skill.skillId, skill.comboIndex, node), effect));
+        var data = new WarningData(target.SGId, target.TGId, skill.skillId, skill.comboIndex, node);
+        skill.AddWarning(WarningManager.Create(data, effect));
     }
 
     /// <summary>Starts an effect at the point that the event names, or at the caster if the cast has no such point.</summary>
-    private static Effect StartEffect(Skill skill, SKILL_POS_TYPE posType, SKILL_DIR_TYPE2 dirType, EffectStartData data, bool isOnGround = false)
+    private static Effect StartEffect(
+        Skill skill, SKILL_POS_TYPE posType, SKILL_DIR_TYPE2 dirType, EffectStartData data, bool isOnGround = false)
     {
         var target = skill.ctrl.Target;
-        data.casterGid = posType switch { SKILL_POS_TYPE.Caster => skill.caster.gid, SKILL_POS_TYPE.Target => target.TGId, _ => 0 };
+        data.casterGid = posType switch
+        {
+            SKILL_POS_TYPE.Caster => skill.caster.gid,
+            SKILL_POS_TYPE.Target => target.TGId,
+            _ => 0,
+        };
         data.isFollowEffectPoint &= data.casterGid != 0;
         var point = target.GetPoint(posType) ?? skill.caster.position;
         data.initPoint = isOnGround && MotionProxy.Default.ProbeGround(point, GroundBelow, out var ground) ? ground : point;
@@ -115,11 +128,13 @@ public static partial class SkillActions
             SKILL_SHAKE_TYPE.Vertical => CommonConfigs.ShakeV,
             _ => null,
         };
-        if (direction is { } way) CameraSmoothManager.GetInstance()?.SetCameraShake(way * node.shakePower, node.shakeTime, node.shakeFreq);
+        if (direction is { } way)
+            CameraSmoothManager.GetInstance()?.SetCameraShake(way * node.shakePower, node.shakeTime, node.shakeFreq);
     }
 
     private static void DoSceneFx(SkillEventScreenFx node) => SceneEffectManager.Instance.BlackOut(
-        new Color(node.sceneColor.X, node.sceneColor.Y, node.sceneColor.Z, node.sceneColor.W), node.sceneTime, node.frequency, Color.White);
+        new Color(node.sceneColor.X, node.sceneColor.Y, node.sceneColor.Z, node.sceneColor.W),
+        node.sceneTime, node.frequency, Color.White);
 
     /// <summary>Gives buffs to the caster, or removes them.</summary>
     private static void DoBuffer(Skill skill, SkillEventBuff node)
@@ -131,12 +146,14 @@ public static partial class SkillActions
             case SkillBuffActionType.None or SkillBuffActionType.Mark:
                 foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
                 {
-                    var added = BufferProcesser.AddBuffer(caster, skill.skillCfg, caster, buff.BufferId, skill.IsSwitch ? int.MaxValue : -1);
+                    var duration = skill.IsSwitch ? int.MaxValue : -1;
+                    var added = BufferProcesser.AddBuffer(caster, skill.skillCfg, caster, buff.BufferId, duration);
                     if (added is not null && node.actionType == SkillBuffActionType.Mark) skill.MarkBuffers.Add(added);
                 }
                 break;
             case SkillBuffActionType.Clear:
-                foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? []) caster.RemoveBuffByConfigId(buff.BufferId, caster.gid);
+                foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
+                    caster.RemoveBuffByConfigId(buff.BufferId, caster.gid);
                 break;
             case SkillBuffActionType.ClearMark:
                 foreach (var buff in skill.MarkBuffers) caster.RemoveBuff(buff.GId);

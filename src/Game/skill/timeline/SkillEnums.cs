@@ -2,8 +2,8 @@ namespace MORV.EntityExt;
 
 public enum SKILL_EVENT_TYPE
 {
-    Action, Effect, Sound, AOE, Bullet, Move, Summon, SceneBuff, Rotate, Shake, Camera, ScreenFx, RoleFx, Warning, Search, TimeScale,
-    State, Collision, BulletEmitter, Substitute, BulletBacktrace, Buff, Condition,
+    Action, Effect, Sound, AOE, Bullet, Move, Summon, SceneBuff, Rotate, Shake, Camera, ScreenFx, RoleFx, Warning, Search,
+    TimeScale, State, Collision, BulletEmitter, Substitute, BulletBacktrace, Buff, Condition,
     LogicCombo = 100,
     LogicState,
 }

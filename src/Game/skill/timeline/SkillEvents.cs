@@ -17,7 +17,8 @@ public sealed class SkillLogicCombo : SkillEventBase
         fields.Value("linkMode", ref linkMode);
     }
 
-    private SkillLogicState? PhaseAt(SKILL_LOGIC_STATE_TYPE state) => (int)state < children.Count ? children[(int)state] as SkillLogicState : null;
+    private SkillLogicState? PhaseAt(SKILL_LOGIC_STATE_TYPE state) =>
+        (int)state < children.Count ? children[(int)state] as SkillLogicState : null;
 }
 
 /// <summary>A phase of a combo. Its value decides which skills may interrupt it.</summary>
@@ -165,7 +166,8 @@ public struct AreaShape
         fields.Value(typeKey, ref aoeType);
         fields.Value("minPhaseY", ref minPhaseY);
         fields.Value("maxPhaseY", ref maxPhaseY);
-        if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle) fields.Value("minRadius", ref minRadius);
+        if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle)
+            fields.Value("minRadius", ref minRadius);
         if (aoeType is >= SKILL_AOE_TYPE.Circle and <= SKILL_AOE_TYPE.Sphere) fields.Value("maxRadius", ref maxRadius);
         if (aoeType is SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle) fields.Value("angle", ref angle);
     }

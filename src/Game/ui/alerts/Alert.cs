@@ -27,7 +27,8 @@ public static class Alert
         box.Active = false;
         box.Active = true;
         var controller = box.Add<AlertController>();
-        controller.SetData(message, okFun, cancelFun, isSingle, Caption(okStr, "确定"), Caption(cancelStr, "取消"), okParam, cancleParam);
+        controller.SetData(
+            message, okFun, cancelFun, isSingle, Caption(okStr, "确定"), Caption(cancelStr, "取消"), okParam, cancleParam);
         return controller;
     }
 

@@ -7,7 +7,8 @@ public static partial class QuickTips
     public static void ShowQuickTipsToLua(string key) => SendToLua(TipOf(key));
 
     /// <summary>Like `ShowQuickTipsToLua`, with a value for the placeholder "{0}".</summary>
-    public static void ShowQuickTipsToLua_1(string key, object? param_1) => SendToLua(StringUtils.SafeFormat(TipOf(key), [param_1]));
+    public static void ShowQuickTipsToLua_1(string key, object? param_1) =>
+        SendToLua(StringUtils.SafeFormat(TipOf(key), [param_1]));
 
     internal static void SendToLua(string? tip)
     {

@@ -6,7 +6,8 @@ namespace com.game.TweenTool;
 public static partial class TweenTools
 {
     public static void DoFadeForLua(
-        UiGraphic graphic, float endValue, float duration, int loops, int ease, LuaFunction? callBack = null, object? param = null) =>
+        UiGraphic graphic, float endValue, float duration, int loops, int ease,
+        LuaFunction? callBack = null, object? param = null) =>
         AddToRtTw(graphic, Start(graphic.TweenAlpha(endValue, duration).Repeat(loops), ease, callBack, param));
 
     public static Tween DoAlpha(UiImage image, float endValue, float duration, int ease, Action? callBack = null) =>

@@ -21,7 +21,8 @@ public sealed partial class UIEventHandler
     /// <summary>
     /// Registers a callback that the core added to the button itself, so that it keeps its position among the scripts' functions.
     /// </summary>
-    public static void RegBtnCoreCallback(UiButton? button, Action callback) => GetHandler(button)?.DoRegBtnCoreCallback(callback);
+    public static void RegBtnCoreCallback(UiButton? button, Action callback) =>
+        GetHandler(button)?.DoRegBtnCoreCallback(callback);
 
     /// <summary>The button's click list, created if it is missing.</summary>
     internal static UIEventHandlerDic? GetHandler(UiButton? button)

@@ -9,7 +9,8 @@ namespace UIExtend;
 public sealed partial class UIEventHandler
 {
     /// <summary>The function gets the target, and whether it is pressed.</summary>
-    public static Action? AddButtonPressListener(SceneObject? target, LuaFunction luaFunc) => AddDelayPressListener(target, 0, luaFunc);
+    public static Action? AddButtonPressListener(SceneObject? target, LuaFunction luaFunc) =>
+        AddDelayPressListener(target, 0, luaFunc);
 
     /// <param name="delay">Scaled seconds until a press is reported.</param>
     public static Action? AddDelayPressListener(SceneObject? target, float delay, LuaFunction luaFunc)
@@ -25,7 +26,8 @@ public sealed partial class UIEventHandler
     public static Action? AddLongPressButtonListener(SceneObject? target, LuaFunction luaFunc, float delay, float interval)
     {
         var listener = new ScriptListener(luaFunc);
-        return AddLongPressButtonListenerCs(target, () => listener.Call(target), delay, interval) is { } undo ? listener.UndoneBy(undo) : null;
+        return AddLongPressButtonListenerCs(target, () => listener.Call(target), delay, interval) is { } undo
+            ? listener.UndoneBy(undo) : null;
     }
 
     /// <inheritdoc cref="AddLongPressButtonListener"/>
@@ -41,7 +43,8 @@ public sealed partial class UIEventHandler
         var listener = new ScriptListener(luaFunc);
         table.onDataSourceAdapterHandler = (cell, index) =>
         {
-            if (listener.Function is not { IsPresent: true } function || function.Ask(cell, index) is not [var shown, ..]) return cell;
+            if (listener.Function is not { IsPresent: true } function || function.Ask(cell, index) is not [var shown, ..])
+                return cell;
             return shown is null or LTableViewCell ? (LTableViewCell?)shown
                 : throw new ScriptArgumentException($"a table view shows cells, not {shown}");
         };
@@ -49,11 +52,13 @@ public sealed partial class UIEventHandler
     }
 
     public static Action? AddLTableViewCenterIndexChangeListener(LTableView? table, LuaFunction luaFunc) => !table.Exists() ? null
-        : Bind<Action<int>>(luaFunc, static l => l.Call, c => table.onCenterIndexChange = c, _ => table.onCenterIndexChange = null);
+        : Bind<Action<int>>(
+            luaFunc, static l => l.Call, c => table.onCenterIndexChange = c, _ => table.onCenterIndexChange = null);
 
     /// <summary>The function gets the data of the clicked element.</summary>
     public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
-        : Bind<Action<string?>>(luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
+        : Bind<Action<string?>>(
+            luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
 
     /// <summary>The function gets the data of a button and its red mark.</summary>
     public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null

@@ -74,7 +74,8 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
     public static void LoadLuaFunc(LuaFunction? luaFunc) { }
 
     /// <param name="callbackOf">Creates the event's callback, which calls the function.</param>
-    private static Action Bind<T>(LuaFunction luaFunc, Func<ScriptListener, T> callbackOf, Action<T> bind, Action<T> unbind) where T : Delegate
+    private static Action Bind<T>(
+        LuaFunction luaFunc, Func<ScriptListener, T> callbackOf, Action<T> bind, Action<T> unbind) where T : Delegate
     {
         var listener = new ScriptListener(luaFunc);
         var callback = callbackOf(listener);

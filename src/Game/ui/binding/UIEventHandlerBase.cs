@@ -53,7 +53,8 @@ public partial class UIEventHandlerBase : Component
     public delegate void AxisEvtCallBackFunc(SceneObject target, MoveEvent? data);
 
     /// <summary>The object's receiver, for callers that set its callbacks directly; it is added if it is missing.</summary>
-    public static UIEventHandlerBase? GetReceiver(SceneObject? target) => target.Exists() ? target.GetOrAdd<UIEventHandlerBase>() : null;
+    public static UIEventHandlerBase? GetReceiver(SceneObject? target) =>
+        target.Exists() ? target.GetOrAdd<UIEventHandlerBase>() : null;
 
     /// <summary>Replaces all callbacks of the event.</summary>
     public static void AddSingleListener(SceneObject? target, UIEventType type, BaseEvtCallBackFunc func)

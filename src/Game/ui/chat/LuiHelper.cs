@@ -47,7 +47,8 @@ public static class LuiHelper
             switch (ChatUtils.ParseField(piece))
             {
                 case [ColouredGroup, var hex, var text, ..]:
-                    rich.insertText(text, LxStringUtils.TryHexToColor(hex, out var color) ? color : hudTextColor, hudFontSize, "");
+                    var known = LxStringUtils.TryHexToColor(hex, out var color);
+                    rich.insertText(text, known ? color : hudTextColor, hudFontSize, "");
                     break;
                 case [EmojiGroup, { Length: > 0 } sprite, ..]:
                     rich.insertImage(sprite, HudEmojiSize, HudEmojiSize, Color.White, false, "");
@@ -118,7 +119,8 @@ public static class LuiHelper
     }
 
     /// <summary>The number of a link; -1 if there is none.</summary>
-    public static int GetAttachmentID(string content) => content is ['[', .., ']'] ? NumberOf(content[1..^1].Split('.')[0]) ?? -1 : -1;
+    public static int GetAttachmentID(string content) =>
+        content is ['[', .., ']'] ? NumberOf(content[1..^1].Split('.')[0]) ?? -1 : -1;
 
     /// <summary>Reads a link's number and text. Returns the number of further dots in the text; -1 without a text.</summary>
     public static int GetHydraLinkData(string hydralink, out int index, out string text)

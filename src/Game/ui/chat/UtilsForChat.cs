@@ -55,7 +55,9 @@ public static class UtilsForChat
         var more = str2.Length - str1.Length;
         if (Math.Abs(more) > 1) return (CHAT_INPUT_TEXT_CHANGE.Illegal, -1);
         if (str1 == str2) return (CHAT_INPUT_TEXT_CHANGE.None, -1);
-        var kind = more > 0 ? CHAT_INPUT_TEXT_CHANGE.Add : more < 0 ? CHAT_INPUT_TEXT_CHANGE.Delete : CHAT_INPUT_TEXT_CHANGE.Modify;
+        var kind = more > 0 ? CHAT_INPUT_TEXT_CHANGE.Add
+            : more < 0 ? CHAT_INPUT_TEXT_CHANGE.Delete
+            : CHAT_INPUT_TEXT_CHANGE.Modify;
         return (kind, str1.AsSpan().CommonPrefixLength(str2));
     }
 }

@@ -15,7 +15,8 @@ public sealed class UIEffectForCore
     }
 
     /// <summary>Does nothing for an empty name.</summary>
-    public static void AddUIEffect(string name, int depth, SceneObject parent, Vector3 localPosition, Action<SceneObject> completion)
+    public static void AddUIEffect(
+        string name, int depth, SceneObject parent, Vector3 localPosition, Action<SceneObject> completion)
     {
         if (string.IsNullOrEmpty(name)) return;
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, AssetNameOf(name), template =>
@@ -51,7 +52,8 @@ public sealed class UIEffectForCore
         (m_callback, m_state) = (null, LoadState.Unload);
     }
 
-    private static string AssetNameOf(string name) => ResourceManager.Instance.GetAssetName(AssetType.UIPrefab, $"Prefab/Effect/{name}");
+    private static string AssetNameOf(string name) =>
+        ResourceManager.Instance.GetAssetName(AssetType.UIPrefab, $"Prefab/Effect/{name}");
 
     private void LoadedUITemplate(SceneObject effect)
     {

@@ -22,7 +22,8 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
     private Vector2 _lastPoint;
     private Tween? _return;
 
-    private Vector2 StickPoint => joyStick.Exists() ? new Vector2(joyStick.LocalPosition.X, joyStick.LocalPosition.Y) : _lastPoint;
+    private Vector2 StickPoint =>
+        joyStick.Exists() ? new Vector2(joyStick.LocalPosition.X, joyStick.LocalPosition.Y) : _lastPoint;
 
     public void OnPointerDown(PointerEvent e)
     {

@@ -27,7 +27,8 @@ public static class LUtils
     public static double ConvertDateTimeInt(DateTime time) => (time - dtStart).TotalSeconds;
 
     /// <summary>Unix time of a date, in the date's own kind: local, universal or unspecified.</summary>
-    public static long DateTimeToUnixTimestamp(DateTime dateTime) => (long)Math.Round((dateTime - EpochLike(dateTime)).TotalSeconds);
+    public static long DateTimeToUnixTimestamp(DateTime dateTime) =>
+        (long)Math.Round((dateTime - EpochLike(dateTime)).TotalSeconds);
 
     public static DateTime UnixTimestampToDateTime(DateTime target, long timestamp) => EpochLike(target).AddSeconds(timestamp);
 

@@ -108,7 +108,8 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         {
             var length = childList[i].Width + gridCom.space;
             var passed = EndOf(childList[i]) + RunCount * length + Tolerance;
-            if (passed >= rtMask.Width - length && passed < rtMask.Width + length) return MathF.Abs(rtMask.Width - EndOf(childList[i]));
+            if (passed >= rtMask.Width - length && passed < rtMask.Width + length)
+                return MathF.Abs(rtMask.Width - EndOf(childList[i]));
         }
         return 0;
     }

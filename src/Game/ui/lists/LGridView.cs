@@ -86,7 +86,8 @@ public sealed partial class LGridView : LScrollView
     private float TopOf(int row) => Math.Max(_rows * cellsSize.Y, View.Height) - row * cellsSize.Y;
 
     /// <summary>The row at a distance above the view's lower edge.</summary>
-    private int RowAt(float height) => Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
+    private int RowAt(float height) =>
+        Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
 
     /// <summary>
     /// Glides until the nearer edge of the first visible row is at the view's edge, without a gap at either end.

@@ -103,7 +103,8 @@ public sealed partial class LListView : LScrollView
     }
 
     private bool IsInView(Vector3 point) =>
-        point.X >= bounceBox.X && point.X < bounceBox.X + bounceBox.Z && point.Y >= bounceBox.Y && point.Y < bounceBox.Y + bounceBox.W;
+        point.X >= bounceBox.X && point.X < bounceBox.X + bounceBox.Z
+        && point.Y >= bounceBox.Y && point.Y < bounceBox.Y + bounceBox.W;
 
     private void Insert(SceneObject? node, int place, string operation)
     {

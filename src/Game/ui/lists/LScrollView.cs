@@ -202,8 +202,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         move?.Stop();
         goal = offset;
         var from = getContentOffset();
-        move = new Tween(this, duration, share => setContentOffsetWithoutCheck(Vector2.Lerp(from, offset, share))).With(ease).Unscaled()
-            .Then(onMoveComplete);
+        move = new Tween(this, duration, share => setContentOffsetWithoutCheck(Vector2.Lerp(from, offset, share)))
+            .With(ease).Unscaled().Then(onMoveComplete);
         onScrolling();
     }
 
@@ -215,7 +215,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (Content is { } content) HangOnCorner(content);
         HangOnCorner(View);
 
-        static void HangOnCorner(UiRect rect) => (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        static void HangOnCorner(UiRect rect) =>
+            (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
     }
 
     private void updateLimitOffset()

@@ -46,7 +46,8 @@ public partial class LTableView : LScrollView
     public virtual void reloadData()
     {
         cells.FreeAll();
-        setContainerSize(IsHorizontal ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
+        setContainerSize(IsHorizontal
+            ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
         setContentOffsetToTop();
         onScrolling();
         relocateContainer();
@@ -122,7 +123,8 @@ public partial class LTableView : LScrollView
 
     /// <summary>The position of the cell's left edge, or of its upper one.</summary>
     private Vector2 cellPositionFromIndex(int idx) =>
-        IsHorizontal ? new Vector2(idx * cellsSize.X, 0) : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
+        IsHorizontal ? new Vector2(idx * cellsSize.X, 0)
+            : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
 
     private (int First, int Last) VisibleRange()
     {

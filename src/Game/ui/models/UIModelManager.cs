@@ -54,13 +54,15 @@ public sealed class UIModelManager : Singleton<UIModelManager>
     {
         if (!_entityDic.Remove(key, out var entity))
         {
-            GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"UIModel Dispose Error:{key}, _entityDic does not have this value");
+            GameLogManager.Instance.LogWarning(
+                GameLogDefine.Default, $"UIModel Dispose Error:{key}, _entityDic does not have this value");
             return;
         }
         _gidDic.Remove(entity.gid);
         if (!entity.sceneObject.Exists())
         {
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"UIModel Dispose Error:{key}, entity is null or entity.sceneObject is null");
+            GameLogManager.Instance.LogError(
+                GameLogDefine.Default, $"UIModel Dispose Error:{key}, entity is null or entity.sceneObject is null");
             entity.OnDispose();
             return;
         }

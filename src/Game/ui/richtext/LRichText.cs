@@ -35,7 +35,8 @@ public sealed partial class LRichText : Component, IPointerClick
     /// <summary>Called with the data of a clicked button and its red mark.</summary>
     public Action<string, SceneObject>? onClickButtonHandler;
 
-    private static readonly bool resets = GameReset.Join(static () => (DefaultFont, SetSpriteAction, GetSpriteSizeFunc) = (null, null, null));
+    private static readonly bool resets = GameReset.Join(
+        static () => (DefaultFont, SetSpriteAction, GetSpriteSizeFunc) = (null, null, null));
 
     private readonly List<LRichElement> _richElements = [];
 
@@ -49,7 +50,8 @@ public sealed partial class LRichText : Component, IPointerClick
     public void insertHyperLink(string txt, Color color, int fontSize, string? data) => insertText(txt, color, fontSize, data);
 
     /// <param name="outLineColor">Unused: all outlines have the same colour.</param>
-    public void insertElement(string txt, Color color, int fontSize, bool isUnderLine, bool isOutLine, Color outLineColor, string? data) =>
+    public void insertElement(
+        string txt, Color color, int fontSize, bool isUnderLine, bool isOutLine, Color outLineColor, string? data) =>
         _richElements.Add(new LRichElementText(color, txt, fontSize, isUnderLine, isOutLine, data));
 
     public void insertImage(string path, int width, int height, Color color, bool setColor, string? data) =>

@@ -92,7 +92,8 @@ public partial class RichText : UiText, IPointerClick
         {
             var corner = (m_Pictures[i].Character + 1) * 4 - 1;
             // The picture's line may be cut off.
-            if (corner < mesh.Count) m_ImagesPool[i].Object.LocalPosition = mesh[corner].Position + new Vector3(m_Pictures[i].Size / 2, 0);
+            if (corner >= mesh.Count) continue;
+            m_ImagesPool[i].Object.LocalPosition = mesh[corner].Position + new Vector3(m_Pictures[i].Size / 2, 0);
         }
         foreach (var link in m_HrefInfos) FindBoxes(link, mesh.Corners);
     }
@@ -120,7 +121,8 @@ public partial class RichText : UiText, IPointerClick
         var size = new Vector2(height * width / part, height);
         return part > 0 && size.X <= LargestPicture && size.Y <= LargestPicture ? size : null;
 
-        float Number(int group) => float.TryParse(quad.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out var number) ? number : float.NaN;
+        float Number(int group) =>
+            float.TryParse(quad.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out var number) ? number : float.NaN;
     }
 
     /// <summary>Shows an image with its sprite at each picture's place.</summary>

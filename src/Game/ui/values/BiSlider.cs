@@ -135,7 +135,8 @@ public sealed class BiSlider : Component
         _bigChangeFunc?.Call(_big);
     }
 
-    private static bool Differs(float value, float known) => MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
+    private static bool Differs(float value, float known) =>
+        MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
 
     /// <summary>The distance from the slider's left edge.</summary>
     private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;

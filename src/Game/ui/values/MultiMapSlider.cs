@@ -34,7 +34,8 @@ public sealed class MultiMapSlider : Component
     /// <param name="step">Unused: dragging reaches every value.</param>
     /// <param name="valueChangeFunc">Gets the slider's object, the free points and those that this slider adds.</param>
     public void Init(
-        float fixedAttribute, float addedAttribute, float canUsePoint, float maxAttribute, float step, LuaFunction? valueChangeFunc)
+        float fixedAttribute, float addedAttribute, float canUsePoint, float maxAttribute, float step,
+        LuaFunction? valueChangeFunc)
     {
         _width = background.Width;
         (_fixedAttribute, _addedAttribute, _maxAttribute) = (fixedAttribute, addedAttribute, maxAttribute);
@@ -63,8 +64,10 @@ public sealed class MultiMapSlider : Component
         (fill1, fill2, fill3) = (Object.Find("Img1")!.Rect!, Object.Find("Img2")!.Rect!, Object.Find("Img3")!.Rect!);
         (nowText, nowText1) = (Object.Find("Text")!.Get<UiText>()!, Object.Find("Text1")!.Get<UiText>()!);
         _width = background.Width;
-        UIEventHandler.AddLongPressButtonListenerCs(Object.Find("Image1/Plus"), () => Add(_addingAttribute + 1), HoldDelay, HoldInterval);
-        UIEventHandler.AddLongPressButtonListenerCs(Object.Find("Image2/Minus"), () => Add(_addingAttribute - 1), HoldDelay, HoldInterval);
+        UIEventHandler.AddLongPressButtonListenerCs(
+            Object.Find("Image1/Plus"), () => Add(_addingAttribute + 1), HoldDelay, HoldInterval);
+        UIEventHandler.AddLongPressButtonListenerCs(
+            Object.Find("Image2/Minus"), () => Add(_addingAttribute - 1), HoldDelay, HoldInterval);
         UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_POINTER_DOWN, (_, _) => _isPress = true);
         UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_POINTER_UP, (_, _) => _isPress = false);
         UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_DRAG, (_, e) => Drag((PointerEvent)e!));

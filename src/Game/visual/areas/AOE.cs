@@ -79,7 +79,8 @@ public sealed class AOE : IRunning
     {
         ref readonly var data = ref _AOEStartData;
         found.Clear();
-        EntityManager.Instance.GetEntityListInArea(found, Node.shape, casterGId, camp, place.position, place.forward, EntityCampMask.All, -1);
+        EntityManager.Instance.GetEntityListInArea(
+            found, Node.shape, casterGId, camp, place.position, place.forward, EntityCampMask.All, -1);
         if (data.SingleTargetGID != 0)
         {
             var single = data.SingleTargetGID;
@@ -95,7 +96,8 @@ public sealed class AOE : IRunning
             found.RemoveAll(target => target.entity == trigger);
         }
         if (found.Count == 0) return;
-        SkillProcesser.OnBeginHit(casterGId, data.skillId, data.skillLv, place.position, place.forward, Node.ConfigIds, Node.GetHitEffectData(),
+        SkillProcesser.OnBeginHit(
+            casterGId, data.skillId, data.skillLv, place.position, place.forward, Node.ConfigIds, Node.GetHitEffectData(),
             data.trigger, data.sourceType, data.sourceType == DamageSourceType.DuBao ? data.ExtDuBaoDamage : 0);
         SkillProcesser.OnHit(found);
         SkillProcesser.OnEndHit();
@@ -109,7 +111,8 @@ public sealed class AOE : IRunning
 
     private AOELocation Shifted(AOELocation from)
     {
-        var way = Node.relativeAngle % 360 == 0 ? from.forward : Vector3.Transform(from.forward, Space.FromAngles(0, Node.relativeAngle, 0));
+        var way = Node.relativeAngle % 360 == 0 ? from.forward
+            : Vector3.Transform(from.forward, Space.FromAngles(0, Node.relativeAngle, 0));
         return new AOELocation(from.position + Vector3.Transform(Node.relativePoint, Space.LookRotation(way)), way);
     }
 

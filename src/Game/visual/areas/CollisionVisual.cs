@@ -32,11 +32,13 @@ public sealed class CollisionVisual
     }
 
     /// <summary>Shows a box in front of a position, from one distance to another.</summary>
-    public void PromptCollideBox(Vector3 pos, Vector3 forward, float width, float minLength, float maxLength, float minY, float maxY)
+    public void PromptCollideBox(
+        Vector3 pos, Vector3 forward, float width, float minLength, float maxLength, float minY, float maxY)
     {
         FrontCounter.AddBox();
         if (!PromptEnable) return;
-        Show("Box", Shape().Box(new Vector3(0, 0.5f, 0.5f), Vector3.One), pos + forward * minLength + Vector3.UnitY * minY, forward,
+        Show("Box", Shape().Box(new Vector3(0, 0.5f, 0.5f), Vector3.One),
+            pos + forward * minLength + Vector3.UnitY * minY, forward,
             new Vector3(width, maxY - minY, maxLength - minLength));
     }
 

@@ -21,7 +21,8 @@ public sealed partial class AvatarAssetsManager
     /// <summary>The merged mesh of these parts. The user must return it; a mesh that still exists is reused.</summary>
     public AvatarCombineSkinAsset GetCombineSkinAsset(string name, List<Mesh> parts)
     {
-        if (!merged.TryGetValue(name, out var asset)) merged[name] = asset = new AvatarCombineSkinAsset(MeshMerger.Merge(name, parts));
+        if (!merged.TryGetValue(name, out var asset))
+            merged[name] = asset = new AvatarCombineSkinAsset(MeshMerger.Merge(name, parts));
         asset.ReferencedCount++;
         return asset;
     }

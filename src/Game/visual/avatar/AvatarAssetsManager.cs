@@ -50,7 +50,8 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
     /// Chooses the transparent shader, the one that is visible through walls, or the normal one, and
     /// sets the light on the material.
     /// </summary>
-    public static void SetShader(Material? mat, bool focusLit, bool focusPerspective, bool focusTransparent, float transparentAlpha)
+    public static void SetShader(
+        Material? mat, bool focusLit, bool focusPerspective, bool focusTransparent, float transparentAlpha)
     {
         if (mat is null) return;
         var shaders = ShaderManager.Instance;

@@ -87,7 +87,8 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
 
     /// <summary>Loads the model with all of its parts; 0 stands for no part. The callback gets the animator, or null.</summary>
     [NotForScripts]
-    public void InitModelCtrl(Action<Animator?> callback, int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId,
+    public void InitModelCtrl(
+        Action<Animator?> callback, int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId,
         int headdressSkinId, int headdressMatId, int backdressSkinId, int backdressMatId, int[]? fxs)
     {
         if (!isActive) return;

@@ -82,7 +82,9 @@ internal sealed class AvatarFlash
 /// <summary>The change that a flash makes to a material.</summary>
 internal abstract class AvatarFlashKind
 {
-    private static readonly AvatarFlashKind Hit = new AvatarFlash_Hit(), Petrify = new AvatarFlash_Petrify(), Burn = new AvatarFlash_Burn();
+    private static readonly AvatarFlashKind Hit = new AvatarFlash_Hit();
+    private static readonly AvatarFlashKind Petrify = new AvatarFlash_Petrify();
+    private static readonly AvatarFlashKind Burn = new AvatarFlash_Burn();
 
     public static AvatarFlashKind? Of(int type) => type switch
     {
@@ -107,8 +109,9 @@ internal sealed class AvatarFlash_Hit : AvatarFlashKind
     /// <summary>The last number of each colour is the intensity.</summary>
     private static readonly Vector4[] Colors =
     [
-        new(1, 0.89f, 0.69f, 1.37f), new(0, 0.639f, 0.059f, 1.2f), new(0.839f, 0.314f, 0.161f, 1.03f), new(0.282f, 0.576f, 0.984f, 1.35f),
-        new(0.537f, 0.51f, 0.914f, 1.03f), new(0.69f, 0.337f, 1, 1.35f), new(1, 0, 0, 0.1f), default, new(0.9f, 1, 0, 0.1f),
+        new(1, 0.89f, 0.69f, 1.37f), new(0, 0.639f, 0.059f, 1.2f), new(0.839f, 0.314f, 0.161f, 1.03f),
+        new(0.282f, 0.576f, 0.984f, 1.35f), new(0.537f, 0.51f, 0.914f, 1.03f), new(0.69f, 0.337f, 1, 1.35f),
+        new(1, 0, 0, 0.1f), default, new(0.9f, 1, 0, 0.1f),
     ];
 
     public override void Apply(Material mat, int type)

@@ -83,7 +83,8 @@ internal sealed class AvatarModel
         var name = "";
         foreach (var part in parts)
         {
-            if (!isMerged || part.Skin is not { } mesh || !AvatarAssetsManager.Instance.GetAvatarSkinBones(part.SkinId, out var bones)) continue;
+            if (!isMerged || part.Skin is not { } mesh
+                || !AvatarAssetsManager.Instance.GetAvatarSkinBones(part.SkinId, out var bones)) continue;
             name += $"{part.SkinId},";
             Meshes.Add(mesh);
             Materials.Add(part.Mat ?? MainMat);

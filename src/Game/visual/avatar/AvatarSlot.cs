@@ -4,7 +4,8 @@ namespace MORV.EntityExt;
 /// One borrowed asset of an entity. The old asset stays until the new one has loaded; an asset that arrives after a newer
 /// request is returned at once.
 /// </summary>
-internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> take, Action<T> giveBack, Action<T> refuse) where T : class
+internal sealed class AvatarSlot<T>(
+    Action<int, Action<T>> borrow, Action<T> take, Action<T> giveBack, Action<T> refuse) where T : class
 {
     private int request;
     private bool hasArrived;

@@ -91,7 +91,8 @@ public sealed class LookManager : Singleton<LookManager>
         (data.weaponSkinId, data.weaponMatId) = (look.weaponSkinId, look.weaponMatId);
         (data.headdressSkinId, data.headdressMatId) = (look.headSkinId, look.headMatId);
         (data.backdressSkinId, data.backdressMatId) = (look.backSkinId, look.backMatId);
-        (data.modelEffect, data.SoleDustId, data.footmark, data.DFMode) = (look.effects, look.soleDustId, look.footmark, look.dfMode);
+        (data.modelEffect, data.SoleDustId) = (look.effects, look.soleDustId);
+        (data.footmark, data.DFMode) = (look.footmark, look.dfMode);
     }
 
     /// <summary>Changes the look of an existing entity, but only the parts that differ.</summary>

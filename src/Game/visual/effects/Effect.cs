@@ -128,7 +128,8 @@ public sealed class Effect : IRunning
         ref readonly var data = ref _EffectStartData;
         var point = FindPoint();
         _InitDir = Turned(data.initDir ?? point?.Forward ?? Vector3.UnitZ, data.relativeAngle);
-        _InitPoint = (data.initPoint ?? point?.Position ?? default) + Vector3.Transform(data.relativePoint, Space.LookRotation(_InitDir));
+        _InitPoint = (data.initPoint ?? point?.Position ?? default)
+            + Vector3.Transform(data.relativePoint, Space.LookRotation(_InitDir));
         if (Go is not { } o) return;
         (o.Position, o.Forward) = (_InitPoint, _InitDir);
     }
@@ -136,7 +137,8 @@ public sealed class Effect : IRunning
     /// <param name="type">The name of a component class, as in templates.</param>
     public void AddComp(string type, object? args = null)
     {
-        var kind = ComponentKind.Find(type) ?? throw new ArgumentException($"There is no component class \"{type}\".", nameof(type));
+        var kind = ComponentKind.Find(type)
+            ?? throw new ArgumentException($"There is no component class \"{type}\".", nameof(type));
         AddComp(o => o.Add(kind), args);
     }
 
@@ -157,7 +159,8 @@ public sealed class Effect : IRunning
     private SceneObject? FindPoint()
     {
         if (followPoint is not null) return followPoint.IfExists();
-        if (_EffectStartData.casterGid == 0 || EntityManager.Instance.GetUpdateEntity(_EffectStartData.casterGid) is not { } carrier) return null;
+        if (_EffectStartData.casterGid == 0
+            || EntityManager.Instance.GetUpdateEntity(_EffectStartData.casterGid) is not { } carrier) return null;
         return _EffectStartData.effectPoint > 0 ? carrier.GetEffectPoint(_EffectStartData.effectPoint) : carrier.transform;
     }
 

@@ -63,7 +63,8 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
     public void SetParent(SceneObject parent, Vector3 position)
     {
         SceneObject.SetParent(parent, keepWorldPose: false);
-        (SceneObject.LocalPosition, SceneObject.LocalRotation, SceneObject.LocalScale) = (position, Quaternion.Identity, Vector3.One);
+        (SceneObject.LocalPosition, SceneObject.LocalRotation) = (position, Quaternion.Identity);
+        SceneObject.LocalScale = Vector3.One;
         if (SceneObject.Layer != parent.Layer) GameLayer.SetLayer(SceneObject, parent.Layer, recursive: true);
     }
 

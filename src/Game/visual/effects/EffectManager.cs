@@ -54,7 +54,8 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
             var data = delayed[i].Data;
             delayed.RemoveAt(i);
             // The entity to which the effect belongs may have left meanwhile.
-            if (data is { casterGid: not 0, initPoint: null } && EntityManager.Instance.GetUpdateEntity(data.casterGid) is null) continue;
+            if (data is { casterGid: not 0, initPoint: null }
+                && EntityManager.Instance.GetUpdateEntity(data.casterGid) is null) continue;
             CreateEffect().OnStart(data);
         }
         effects.Step(CTimerManager.Instance.deltaTime);

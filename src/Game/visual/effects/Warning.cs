@@ -41,7 +41,8 @@ public readonly struct Warning
     internal void Dispose() => EffectManager.Instance.GetUpdateEffect(effectGid)?.OnDispose();
 }
 
-public readonly record struct WarningData(long CasterGId, long TargetGId, int SkillId, int ComboIndex, SkillEventWarning EventData);
+public readonly record struct WarningData(
+    long CasterGId, long TargetGId, int SkillId, int ComboIndex, SkillEventWarning EventData);
 
 /// <summary>All warning zones; the AI avoids them.</summary>
 public sealed class WarningManager : Singleton<WarningManager>, ITimer
@@ -60,7 +61,10 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         var (scene, guided) = (ScenesManager.Instance.currentScene?.sceneId ?? 0, GuideManager.Instance.RockBossTrg);
         GameLogManager.Instance.Log(GameLogDefine.Default, $"{scene} == {guided}");
         if (scene == guided)
-            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL, $"{CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL},{scene}");
+        {
+            const string news = CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL;
+            CoreDispatcher.DispatchToLua(news, $"{news},{scene}");
+        }
         return warning;
     }
 

@@ -10,5 +10,6 @@ public sealed partial class fx_Scroll_UV : Component
 
     protected override void OnStart() => mat = Get<SceneRenderer>()?.Material;
 
-    protected override void OnStep() => mat?.MainTextureOffset = (float)Clock.ScaledTime * new Vector2(scrollSpeed_X, scrollSpeed_Y);
+    protected override void OnStep() =>
+        mat?.MainTextureOffset = (float)Clock.ScaledTime * new Vector2(scrollSpeed_X, scrollSpeed_Y);
 }

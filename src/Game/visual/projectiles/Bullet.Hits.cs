@@ -32,13 +32,16 @@ public sealed partial class Bullet
     }
 
     internal bool FindTargets(List<EntityTargetData> into, in AreaShape shape, int campMask, int typeMask) =>
-        EntityManager.Instance.GetEntityListInArea(into, shape, _StartData.casterGId, camp, position, forward, campMask, typeMask);
+        EntityManager.Instance.GetEntityListInArea(
+            into, shape, _StartData.casterGId, camp, position, forward, campMask, typeMask);
 
-    internal bool IsTarget(EntityBase entity, int campMask) => entity.isBorn && entity.canBeFind && (!entity.IsDead || entity.canBeDieAttack)
+    internal bool IsTarget(EntityBase entity, int campMask) =>
+        entity.isBorn && entity.canBeFind && (!entity.IsDead || entity.canBeDieAttack)
         && EntityManager.IsTargetCamp(campMask, _StartData.casterGId, camp, entity.gid, entity.camp);
 
-    private void BeginHit(int[] sections, in AOEHitEffectData looks) => SkillProcesser.OnBeginHit(_StartData.casterGId, _StartData.skillId,
-        _StartData.skillLv, position, forward, sections, looks, null, DamageSourceType.None, 0);
+    private void BeginHit(int[] sections, in AOEHitEffectData looks) => SkillProcesser.OnBeginHit(
+        _StartData.casterGId, _StartData.skillId, _StartData.skillLv, position, forward,
+        sections, looks, null, DamageSourceType.None, 0);
 
     /// <summary>Runs what follows the end; true if the projectile flies on.</summary>
     private bool FinishByType()
@@ -97,7 +100,8 @@ public sealed partial class Bullet
         if (Target is not { } target || Caster is null) return false;
         _BounceCounts[target.gid] = _BounceCounts.GetValueOrDefault(target.gid) + 1;
         BeginHit(DeathInfo.ConfigIds, BulletInfo.effectEventCollide.hitEffectData);
-        SkillProcesser.OnHit(new EntityTargetData(target, position.DirOnXZ(target.position), position.DistanceOnXZ(target.position)));
+        SkillProcesser.OnHit(new EntityTargetData(
+            target, position.DirOnXZ(target.position), position.DistanceOnXZ(target.position)));
         SkillProcesser.OnEndHit();
         return true;
     }

@@ -62,7 +62,8 @@ public sealed partial class Bullet : IRunning
 
     public void OnStart(BulletStartData startData)
     {
-        (_StartData, pace, camp, TargetGid) = (startData, new Pace(startData.timeSpace), startData.caster.camp, startData.target?.gid ?? 0);
+        (_StartData, pace) = (startData, new Pace(startData.timeSpace));
+        (camp, TargetGid) = (startData.caster.camp, startData.target?.gid ?? 0);
         (Elapsed, IsRunning, TouchedWall, isFinishing) = (0, true, false, false);
         Place();
         _EffectTrajectory = BulletTrajectoryBase.Create(this, BulletInfo.effectEventTrajectory);
@@ -164,7 +165,8 @@ public sealed partial class Bullet : IRunning
         }
         else
         {
-            var angle = info.angle + _StartData.initialAngle + (info.randomAngle ? RandGen.Rand(info.minRandomAngle, info.maxRandomAngle) : 0);
+            var angle = info.angle + _StartData.initialAngle;
+            if (info.randomAngle) angle += RandGen.Rand(info.minRandomAngle, info.maxRandomAngle);
             body.Forward = Vector3.Transform(_StartData.caster.forward, Space.FromAngles(0, angle, 0));
             body.Position = _StartData.caster.position + Vector3.Transform(info.relaPoint, Space.LookRotation(body.Forward));
         }

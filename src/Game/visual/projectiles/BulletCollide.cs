@@ -87,7 +87,8 @@ internal sealed class EffectCollidePhysics : BulletCollideBase
         Found.Clear();
         foreach (var gid in trigger.Inside)
         {
-            if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity || !bullet.IsTarget(entity, record.campType)) continue;
+            if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity
+                || !bullet.IsTarget(entity, record.campType)) continue;
             Found.Add(new EntityTargetData(entity, bullet.position.DirOnXZ(entity.position, -bullet.forward),
                 bullet.position.DistanceOnXZ(entity.position)));
         }

@@ -39,8 +39,10 @@ public sealed class BulletInfo : IJsonRecord
         fields.Record("bulletEventEffect", bulletEventEffect);
         fields.Value("effectCollideType", ref effectCollideType);
         fields.Value("effectPathType", ref effectPathType);
-        fields.Record("effectEventCollide", ref effectEventCollide!, _ => BulletEventCollideBase.Instance(effectCollideType, null));
-        fields.Record("effectEventTrajectory", ref effectEventTrajectory!, _ => BulletEventTrajectoryBase.Instance(effectPathType, null));
+        fields.Record("effectEventCollide", ref effectEventCollide!,
+            _ => BulletEventCollideBase.Instance(effectCollideType, null));
+        fields.Record("effectEventTrajectory", ref effectEventTrajectory!,
+            _ => BulletEventTrajectoryBase.Instance(effectPathType, null));
         fields.Record("deathInfo", deathInfo);
     }
 

@@ -27,7 +27,8 @@ internal sealed class BulletTrajectoryProjection : BulletTrajectoryBase
 
     private Vector3 FindEnd(BulletEventTrajectoryProjection record)
     {
-        if (record.targetType == (SKILL_POS_TYPE)1 && Bullet.CasterSkill?.ctrl.Target.GetPoint(record.targetType) is { } aim) return aim;
+        if (record.targetType == (SKILL_POS_TYPE)1
+            && Bullet.CasterSkill?.ctrl.Target.GetPoint(record.targetType) is { } aim) return aim;
         Probe.SetParam(new Vector3(0, 0.5f, 0), 0.2f, 0.25f);
         Probe.ProbeGround(start, start + Bullet.forward * record.distance, DeepestGround, out var ground);
         return ground;

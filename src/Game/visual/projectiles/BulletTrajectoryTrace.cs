@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>Flies in a curve that ends at the target, even if the target moves. It can't be called back.</summary>
-internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectoryTrace record) : BulletTrajectoryBase(bullet, record)
+internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectoryTrace record)
+    : BulletTrajectoryBase(bullet, record)
 {
     private const float BlindDistance = 10;
 
@@ -18,17 +19,19 @@ internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectory
         time += deltaTime;
         if (time <= 0) return;
         // Without the target, the projectile flies on to the target's last position.
-        if (Bullet.Target is { } target) aim = (target.GetEffectPoint(record.pointId) ?? target.transform)?.Position ?? target.position;
+        if (Bullet.Target is { } target)
+            aim = (target.GetEffectPoint(record.pointId) ?? target.transform)?.Position ?? target.position;
         Bullet.MoveLocation(curve.At(aim, time / lifetime, out var hasArrived));
         if (hasArrived) Bullet.OnFinish();
     }
 
     protected override void OnTrack(float deltaTime) { }
 
-    private static BulgingCurve CurveFrom(Vector3 start, BulletEventTrajectoryTrace record) => new(start, record.widht, record.height)
-    {
-        Center = record.center,
-        Power = record.power,
-        RefRange = record.refRange,
-    };
+    private static BulgingCurve CurveFrom(Vector3 start, BulletEventTrajectoryTrace record) =>
+        new(start, record.widht, record.height)
+        {
+            Center = record.center,
+            Power = record.power,
+            RefRange = record.refRange,
+        };
 }

@@ -23,10 +23,13 @@ internal static class ChannelJson
 
     /// <summary>The value under a key as text, whatever its type.</summary>
     public static string AnyText(JsonObject json, string key, string missing) =>
-        json[key] is not { } value ? missing : value.GetValueKind() == JsonValueKind.String ? value.GetValue<string>() : value.ToJsonString();
+        json[key] is not { } value ? missing
+            : value.GetValueKind() == JsonValueKind.String ? value.GetValue<string>()
+            : value.ToJsonString();
 
     public static int AnyInt(JsonObject json, string key, int missing) =>
-        int.TryParse(AnyText(json, key, ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : missing;
+        int.TryParse(AnyText(json, key, ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+            ? number : missing;
 
     private static FormatException Lacks(JsonObject json, string key, string kind) =>
         new(json.ContainsKey(key) ? $"\"{key}\" is no {kind}." : $"\"{key}\" is missing.");

@@ -29,7 +29,8 @@ public sealed class PlatformSDK : IPlatformSDK
         }
         catch (Exception exception)
         {
-            GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"{SDK.LOG_TAG} The role was not reported: {exception.Message}");
+            GameLogManager.Instance.LogWarning(
+                GameLogDefine.Default, $"{SDK.LOG_TAG} The role was not reported: {exception.Message}");
         }
         channel.Pay(order, role);
     }

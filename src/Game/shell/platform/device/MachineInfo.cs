@@ -20,7 +20,8 @@ public static class MachineInfo
     public static string PhoneVersion => Device.SystemName;
 
     /// <summary>The screen's size in pixels when it was first read.</summary>
-    public static string Ratio => field ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
+    public static string Ratio =>
+        field ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
 
     public static string Service => NativeFunctionTool.Instance.GetCarrierName();
 

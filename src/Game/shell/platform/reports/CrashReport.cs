@@ -79,7 +79,8 @@ public static class CrashReport
     }
 
     /// <summary>The game's log lines start with the time in brackets, which must not make a repeated error look new.</summary>
-    private static string WithoutTime(string message) => message.StartsWith('[') ? message[(message.IndexOf(']') + 1)..] : message;
+    private static string WithoutTime(string message) =>
+        message.StartsWith('[') ? message[(message.IndexOf(']') + 1)..] : message;
 
     private static void ReportEntry(LogEntry entry)
     {

@@ -57,7 +57,8 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
 
     public string GetClientVersion() => "1.0.0.1";
 
-    public string GetRatio() => _ratioStr ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
+    public string GetRatio() =>
+        _ratioStr ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
 
     public string GetPhone() => Device.Model;
 

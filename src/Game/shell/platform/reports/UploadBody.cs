@@ -8,7 +8,8 @@ internal sealed class UploadBody : ByteArrayContent
     private readonly TaskCompletionSource written = new();
 
     public UploadBody(string sourceFile, string targetPath, string repo) : this(
-        "----" + Clock.UtcNow.ToLocalTime().Ticks.ToString("x"), Path.GetFileName(sourceFile), File.ReadAllBytes(sourceFile), targetPath, repo)
+        "----" + Clock.UtcNow.ToLocalTime().Ticks.ToString("x"),
+        Path.GetFileName(sourceFile), File.ReadAllBytes(sourceFile), targetPath, repo)
     { }
 
     private UploadBody(string boundary, string fileName, byte[] file, string targetPath, string repo) : base(
@@ -17,7 +18,8 @@ internal sealed class UploadBody : ByteArrayContent
             $"--{boundary}\r\nContent-Disposition: form-data; name=\"uploadfile\"; filename=\"{fileName}\"\r\n"
             + "Content-Type: application/octet-stream\r\n\r\n"),
         .. file,
-        .. Encoding.ASCII.GetBytes("\r\n" + Field(boundary, "path", targetPath) + Field(boundary, "repo", repo) + $"--{boundary}--\r\n"),
+        .. Encoding.ASCII.GetBytes(
+            "\r\n" + Field(boundary, "path", targetPath) + Field(boundary, "repo", repo) + $"--{boundary}--\r\n"),
     ]) => Headers.ContentType = MediaTypeHeaderValue.Parse("multipart/form-data; boundary=" + boundary);
 
     public Task Written => written.Task;

@@ -4,7 +4,8 @@ public sealed class PhoneTimer : Component
     private static PhoneTimer? instance;
 
     public static Routine After(float seconds, Action action) =>
-        (instance.IfExists() ?? new SceneObject("Phone").Add<PhoneTimer>()).StartRoutine(Run(Clock.UnscaledTime + seconds, action));
+        (instance.IfExists() ?? new SceneObject("Phone").Add<PhoneTimer>())
+            .StartRoutine(Run(Clock.UnscaledTime + seconds, action));
 
     protected override void OnCreate()
     {

@@ -26,10 +26,12 @@ public sealed class SampleChannel(ChannelSettings settings, float answerSeconds)
         if (settings.StartsByItself) Initialize();
     }
 
-    public void Initialize() => Answer(settings.StartProblem, static l => l.OnInitialized(), static (l, why) => l.OnInitializeFailed(why));
+    public void Initialize() =>
+        Answer(settings.StartProblem, static l => l.OnInitialized(), static (l, why) => l.OnInitializeFailed(why));
 
     public void Login() => Answer(settings.LoginProblem,
-        l => l.OnLoggedIn(new ChannelUser(settings.Uid, settings.UserName, settings.Token)), static (l, why) => l.OnLoginFailed(why));
+        l => l.OnLoggedIn(new ChannelUser(settings.Uid, settings.UserName, settings.Token)),
+        static (l, why) => l.OnLoginFailed(why));
 
     public void Logout() => Answer(static l => l.OnLoggedOut());
 

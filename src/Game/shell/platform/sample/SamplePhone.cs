@@ -50,7 +50,8 @@ public sealed class SamplePhone : PlatformActivity
         // On a machine without a battery, the settings answer.
         if (operation == Battery && Device.BatteryPercent is { } percent) return percent;
         if (answers.TryGetValue(operation, out var answer)) return answer;
-        if (!commands.TryGetValue(operation, out var command)) throw new MissingMethodException($"The phone has no operation {operation}.");
+        if (!commands.TryGetValue(operation, out var command))
+            throw new MissingMethodException($"The phone has no operation {operation}.");
         command(arguments is [{ } first, ..] ? Convert.ToString(first, CultureInfo.InvariantCulture)! : "");
         return null;
     }
