@@ -61,7 +61,13 @@ public sealed class BundleTests : WorldTest
     {
         var shader = new Shader("Cloth", "keyword WET\n[pass]\n[vertex]\n[fragment]\n");
         var cloth = new Texture(1, 1, [1, 2, 3, 4]) { Name = "cloth" };
-        var material = new Material(shader) { Name = "robe", MainTexture = cloth, MainTextureOffset = new Vector2(0.5f, 0.25f), Queue = 2600 };
+        var material = new Material(shader)
+        {
+            Name = "robe",
+            MainTexture = cloth,
+            MainTextureOffset = new Vector2(0.5f, 0.25f),
+            Queue = 2600,
+        };
         material.Set("_Gloss", 0.75f);
         material.SetKeyword("WET", true);
 
@@ -129,7 +135,8 @@ public sealed class BundleTests : WorldTest
         var packed = new MemoryStream();
         using (var packer = new ZLibStream(packed, CompressionMode.Compress)) packer.Write([255, 255, 255, 255, 255, 255]);
         var head = Pack("a").AsSpan(0, 4).ToArray();
-        byte[] file = [.. head, .. BitConverter.GetBytes(6), .. BitConverter.GetBytes((int)packed.ToArray().Length), .. packed.ToArray()];
+        var body = packed.ToArray();
+        byte[] file = [.. head, .. BitConverter.GetBytes(6), .. BitConverter.GetBytes(body.Length), .. body];
         Assert.Throws<InvalidDataException>(() => Bundle.Open(file));
     }
 

@@ -55,13 +55,16 @@ public sealed class CapsuleControllerTests : WorldTest
         var reached = 0;
         for (var i = 0; i < 20_000; i++)
         {
-            var (capsule, box) = (Solid.Capsule(Next(0.1f, 1), Next(0, 1)), Solid.Box(new Vector3(Next(0.1f, 2), Next(0.1f, 2), Next(0.1f, 2))));
+            var capsule = Solid.Capsule(Next(0.1f, 1), Next(0, 1));
+            var box = Solid.Box(new Vector3(Next(0.1f, 2), Next(0.1f, 2), Next(0.1f, 2)));
             var turned = Quaternion.Normalize(new Quaternion(Next(-1, 1), Next(-1, 1), Next(-1, 1), Next(-1, 1)));
             var at = new Vector3(Next(-3, 3), Next(-3, 3), Next(-3, 3));
             var reaches = Solid.ReachesInto(capsule, at, box, Vector3.Zero, turned);
             // Shapes that only just touch may count either way.
             if (reaches != Solid.ReachesInto(capsule, at * 1.01f, box, Vector3.Zero, turned)) continue;
-            Assert.Equal(NarrowPhase.Overlap(capsule, box, JQuaternion.Identity, turned.ToJQuaternion(), at.ToJVector(), JVector.Zero), reaches);
+            Assert.Equal(
+                NarrowPhase.Overlap(capsule, box, JQuaternion.Identity, turned.ToJQuaternion(), at.ToJVector(), JVector.Zero),
+                reaches);
             if (reaches) reached++;
         }
         Assert.InRange(reached, 2000, 18_000);
@@ -83,7 +86,9 @@ public sealed class CapsuleControllerTests : WorldTest
             var found = sum.Depth(at, out var outward);
             // Shapes that only just touch may count either way.
             if (found < 1e-3f && sum.Depth(at * 0.999f, out _) > 0) continue;
-            Assert.Equal(NarrowPhase.Overlap(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero), found > 0);
+            Assert.Equal(
+                NarrowPhase.Overlap(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero),
+                found > 0);
             if (found > 0)
             {
                 // The general test finds no way out if the centres coincide.

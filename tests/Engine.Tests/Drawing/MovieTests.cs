@@ -8,8 +8,12 @@ public sealed class MovieTests : WorldTest
     public void A_film_shows_its_pictures_in_order_and_ends()
     {
         var file = Path.Combine(Path.GetTempPath(), $"film-{Environment.ProcessId}.mp4");
-        using (var maker = Process.Start("ffmpeg", ["-loglevel", "error", "-y",
-            "-f", "lavfi", "-i", "color=red:s=64x36:d=0.5:r=30", "-f", "lavfi", "-i", "color=blue:s=64x36:d=0.5:r=30", "-filter_complex", "[0][1]concat", file])) maker.WaitForExit();
+        string[] arguments =
+        [
+            "-loglevel", "error", "-y", "-f", "lavfi", "-i", "color=red:s=64x36:d=0.5:r=30",
+            "-f", "lavfi", "-i", "color=blue:s=64x36:d=0.5:r=30", "-filter_complex", "[0][1]concat", file,
+        ];
+        using (var maker = Process.Start("ffmpeg", arguments)) maker.WaitForExit();
         var movie = new Movie(file, 64, 36);
         var colours = new List<string>();
         for (var i = 0; i < 3000 && !movie.IsDone; i++)

@@ -67,7 +67,8 @@ public class InputTests : WorldTest
         for (var i = 0; i < 6; i++)
         {
             StepFrames(1);
-            seen.Add(string.Concat(Input.Touches.ToArray().Select(static t => $"{t.Phase} {t.Position.X} ")) + Input.MousePosition.X);
+            var touches = Input.Touches.ToArray().Select(static t => $"{t.Phase} {t.Position.X} ");
+            seen.Add(string.Concat(touches) + Input.MousePosition.X);
         }
         Assert.Equal(["Began 10 10", "Moved 50 50", "Ended 50 50", "Began 50 50", "Ended 50 50", "90"], seen);
     }

@@ -29,7 +29,8 @@ public sealed class AnimatorTests : WorldTest
                     Transitions =
                     [
                         Transition("", "Wave", 0, new() { Parameter = "Action", Value = 5 }),
-                        Transition("Idle", "Run", 0.2f, new() { Parameter = "Move", Comparison = Comparison.Greater, Value = 0.5f }),
+                        Transition("Idle", "Run", 0.2f,
+                            new() { Parameter = "Move", Comparison = Comparison.Greater, Value = 0.5f }),
                         Transition("Run", "Idle", 0.2f, new() { Parameter = "Move", Comparison = Comparison.Less, Value = 0.5f }),
                         Transition("Wave", "Idle", 0, atEnd: true),
                     ],

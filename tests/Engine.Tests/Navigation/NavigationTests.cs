@@ -54,7 +54,8 @@ public sealed class NavigationTests : WorldTest
             Assert.Equal(back, LengthOf(corners), 0.01f);
             found++;
             for (var at = 1; at < corners.Count; at++) Assert.False(yard.Ray(corners[at - 1], corners[at], out _));
-            for (var at = 2; at < corners.Count; at++) Assert.True(yard.Ray(corners[at - 2], corners[at], out _), "a needless corner");
+            for (var at = 2; at < corners.Count; at++)
+                Assert.True(yard.Ray(corners[at - 2], corners[at], out _), "a needless corner");
         }
         Assert.InRange(found, 50, 200);
 

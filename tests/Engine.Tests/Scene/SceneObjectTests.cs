@@ -30,7 +30,8 @@ public sealed class SceneObjectTests : WorldTest
     }
 
     [Fact]
-    public void An_angle_just_below_0_reads_as_0_and_not_as_360() => Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
+    public void An_angle_just_below_0_reads_as_0_and_not_as_360() =>
+        Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
 
     [Fact]
     public void Looking_along_a_zero_vector_keeps_the_facing_and_a_position_may_be_not_a_number()

@@ -61,7 +61,8 @@ public sealed class BindingTests : ScriptTest
 
     [Theory]
     [MemberData(nameof(Expressions))]
-    public void Scripts_use_the_members_of_core_classes(string expression, object? expected) => Assert.Equal(expected, Value(expression));
+    public void Scripts_use_the_members_of_core_classes(string expression, object? expected) =>
+        Assert.Equal(expected, Value(expression));
 
     [Theory]
     [InlineData("Counter(1):Describe({}, 1)", "Counter:Describe: no form takes (a table, a number)")]
@@ -84,7 +85,8 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Counter(5):Greet({})", "bad argument #1 to Counter:Greet: text expected, got a table")]
     [InlineData("Counter.Measure(nil)", "bad argument #1 to Counter.Measure: text expected, got nil")]
     [InlineData("error(setmetatable({}, {__tostring = error}))", "an error that is a table")]
-    [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Counter.Place: Vector3 expected, got a Vector2")]
+    [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()",
+        "Counter.Place: Vector3 expected, got a Vector2")]
     [InlineData("(function() local c = Counter(1) c.Place.x = 5 end)()", "set the whole one")]
     [InlineData("(function() Satchel.Names[3] = 'c' end)()", "no place 3 among 2")]
     [InlineData("(function() Satchel.Names[1] = {} end)()", "text expected, got a table")]
@@ -150,7 +152,8 @@ public sealed class BindingTests : ScriptTest
         Assert.Equal(("new", 7, 9), (Satchel.Names[1], Satchel.Rows[0][1], Satchel.Owners[0].Value));
         Assert.Equal("a new22nil 17 24", Value("seen"));
         // Scripts can iterate over lists that grow, too.
-        Assert.Equal(true, Value("(function() for _, made in ipairs(Counter.Made) do if made.Value == 9 then return true end end end)()"));
+        Assert.Equal(true,
+            Value("(function() for _, made in ipairs(Counter.Made) do if made.Value == 9 then return true end end end)()"));
         // A list can be passed wherever a table can.
         Assert.Equal("8|7", Value("Satchel.Sizes(Satchel.Rows)"));
         Assert.Equal("4", Value("tostring(Satchel.Doubled(Satchel.Rows[2])[1] - 2)"));
@@ -184,7 +187,8 @@ public sealed class BindingTests : ScriptTest
         var counter = Counter.Made[^1];
         Assert.Equal(7, counter.Weigh!("four", 3));
         Run("c.Anything = c.Weigh d = Counter(1) function d.Weigh() return 'heavy' end");
-        Assert.StartsWith("the function's answer: number expected", Assert.Throws<ScriptArgumentException>(() => Counter.Made[^1].Weigh!("", 0)).Message);
+        var fault = Assert.Throws<ScriptArgumentException>(() => Counter.Made[^1].Weigh!("", 0));
+        Assert.StartsWith("the function's answer: number expected", fault.Message);
         counter.Ended!();
         Assert.Equal(true, Value("ended"));
         var calls = 0;

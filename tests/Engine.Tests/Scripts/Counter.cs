@@ -104,7 +104,9 @@ public class Counter
 
     public static void MakeBroken() => throw new TargetInvocationException(new InvalidOperationException("the lid broke"));
 
-    [FastForScripts] public double Scale(double by, int times) => times < 0 ? throw new ArgumentException("no such times") : Value * by * times;
+    [FastForScripts]
+    public double Scale(double by, int times) =>
+        times < 0 ? throw new ArgumentException("no such times") : Value * by * times;
 
     [FastForScripts] public string Greet(string name) => "你好，" + name;
 }

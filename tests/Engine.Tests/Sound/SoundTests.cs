@@ -91,7 +91,8 @@ public sealed class SoundTests : WorldTest
         source.Volume = 0.25f;
         StepFrames(3, 0.1f);
         var mix = SoundMixer.StopRecording();
-        Assert.Equal((0.8f, 0.2f), (mix[2000], mix[^2]), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.01f);
+        Assert.Equal((0.8f, 0.2f), (mix[2000], mix[^2]),
+            (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.01f);
         Assert.All(mix.Zip(mix.Skip(2)), static pair => Assert.True(MathF.Abs(pair.First - pair.Second) < 0.01f));
     }
 

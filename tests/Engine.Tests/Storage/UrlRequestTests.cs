@@ -27,7 +27,8 @@ public sealed class UrlRequestTests : WorldTest
         server.Start();
         var end = new ManualResetEventSlim();
         _ = Task.Run(() => Serve(server, "pat"u8.ToArray(), end.Wait));
-        using var request = new UrlRequest($"ftp://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/list.txt", silenceLimit: 0.3f);
+        var port = ((IPEndPoint)server.LocalEndpoint).Port;
+        using var request = new UrlRequest($"ftp://127.0.0.1:{port}/list.txt", silenceLimit: 0.3f);
         StepUntilDone(request);
         end.Set();
         Assert.NotNull(request.Failure);
@@ -45,7 +46,8 @@ public sealed class UrlRequestTests : WorldTest
     [InlineData("Content-Length: 500", 500, typeof(HttpIOException), "")]
     [InlineData("Content-Length: 5", 4, typeof(InvalidDataException), "")]
     [InlineData("Connection: close", 4, typeof(InvalidDataException), "")]
-    public async Task An_answer_shorter_than_announced_or_longer_than_allowed_is_a_failure(string header, int limit, Type? failure, string text)
+    public async Task An_answer_shorter_than_announced_or_longer_than_allowed_is_a_failure(
+        string header, int limit, Type? failure, string text)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();

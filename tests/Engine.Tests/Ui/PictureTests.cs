@@ -53,7 +53,9 @@ public sealed class PictureTests : UiTest
             case 9: at.GetOrAdd<UiRectMask>().Enabled = random.Next(2) == 0; break;
             case 10: at.GetOrAdd<UiMask>().Enabled = random.Next(2) == 0; break;
             case 11: at.GetOrAdd<UiGroup>().Alpha = random.Next(4) / 3f; break;
-            case 12: (at.GetOrAdd<Canvas>().HasOwnOrder, at.Get<Canvas>()!.Enabled) = (random.Next(2) == 0, random.Next(4) > 0); break;
+            case 12:
+                (at.GetOrAdd<Canvas>().HasOwnOrder, at.Get<Canvas>()!.Enabled) = (random.Next(2) == 0, random.Next(4) > 0);
+                break;
             case 13: at.Copy(at.Parent); break;
             case 14 when random.Next(3) == 0: at.Destroy(); break;
         }

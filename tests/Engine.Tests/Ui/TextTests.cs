@@ -124,7 +124,8 @@ public sealed class TextTests : UiTest
         // The letter is a single stroke, nearly as wide as its square and very flat.
         var shape = mesh[1].Position - mesh[3].Position - new Vector3(2 * layout.RimOf(0), 2 * layout.RimOf(0), 0);
         Assert.True(shape.X is > 38 and < 48 && shape.Y is > 2 and < 8, shape.ToString());
-        Assert.Equal((0f, new Vector3(layout.Characters[1].Advance, 0, 0)), (layout.RimOf(1), mesh[5].Position - mesh[7].Position));
+        Assert.Equal((0f, new Vector3(layout.Characters[1].Advance, 0, 0)),
+            (layout.RimOf(1), mesh[5].Position - mesh[7].Position));
     }
 
     [Fact]
