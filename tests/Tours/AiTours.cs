@@ -98,7 +98,11 @@ public sealed class AiTours
         SceneHost.Visit("partner", static () =>
         {
             var (hero, partner) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(2)!);
-            EntityBase[] monsters = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster).OrderBy(static m => m.position.X)];
+            EntityBase[] monsters =
+            [
+                .. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster)
+                    .OrderBy(static m => m.position.X),
+            ];
             Until(() => partner.AICtrl!.GetCurrValidTarget() == monsters[0] && partner.IsSkillExecuting(), "his own fight");
             SceneHost.Picture("partner-apart", 10);
             var (hits, combo, steps) = (0, hero.GetComboConter(), 0);

@@ -43,7 +43,8 @@ public class CameraTours
             {
                 var share = i / 5f * 2;
                 var (from, to) = share < 1 ? (0, 9) : (9, 18);
-                Hero.Position = Vector3.Lerp(new Vector3(anchors.AsSpan(from)), new Vector3(anchors.AsSpan(to)), share < 1 ? share : share - 1);
+                var (start, end) = (new Vector3(anchors.AsSpan(from)), new Vector3(anchors.AsSpan(to)));
+                Hero.Position = Vector3.Lerp(start, end, share < 1 ? share : share - 1);
                 places.Add(Look($"camera-air{i}", 60));
             }
             return places;

@@ -33,6 +33,7 @@ public sealed partial class ClientTour
     private static long[] Shown =>
     [
         .. EntityManager.Instance.GetAllEntityPlayer()
-            .Where(static player => player is { AvatarCtrl.IsModelShow: true } and not EntityRole).Select(static player => player.gid),
+            .Where(static player => player is { AvatarCtrl.IsModelShow: true } and not EntityRole)
+            .Select(static player => player.gid),
     ];
 }

@@ -90,7 +90,8 @@ public sealed partial class ClientTour
             var (offline, lines) = (0L, new List<string>());
             CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
             EngineLog.Written += Keep;
-            var pet = (EntityRobot)EntityManager.Instance.GetAllEntity().Single(static entity => entity is EntityRobot { entityData.ai_type: 2 });
+            var pet = (EntityRobot)EntityManager.Instance.GetAllEntity()
+                .Single(static entity => entity is EntityRobot { entityData.ai_type: 2 });
             var gate = World.Find("SceneZhuyuan/SceneWall/1")!;
             Assert.True(gate.Active && !pet.GetAwait());
 
@@ -119,7 +120,8 @@ public sealed partial class ClientTour
             SendAndAwait("offline", () => offline == Rival);
             SendAndAwait("online", static () => true);
             SendAndAwait("add_scene_buff", static () => Has(EntityType.SceneBuff));
-            SendAndAwait("enter_dragon_copy", static () => EntityManager.Instance.GetAllEntity().Any(static entity => entity.name == "寻龙客"));
+            SendAndAwait("enter_dragon_copy",
+                static () => EntityManager.Instance.GetAllEntity().Any(static entity => entity.name == "寻龙客"));
             SendAndAwait("add_char", static () => Has(EntityType.Monster));
             SendAndAwait("del_gid", static () => !Has(EntityType.Monster));
             SendAndAwait("drop", static () => Has(EntityType.Drop));
@@ -128,7 +130,8 @@ public sealed partial class ClientTour
             SendAndAwait("notify_block_open", () => !gate.Active);
             SendAndAwait("change_pet", () => !pet.GetAwait());
             SendAndAwait("buff_remove", static () => true);
-            SendAndAwait("cultivate_land_test_hehe", () => lines.Exists(static line => line.Contains("m_cultivate_land_test_hehe_toc.type: 7")));
+            SendAndAwait("cultivate_land_test_hehe",
+                () => lines.Exists(static line => line.Contains("m_cultivate_land_test_hehe_toc.type: 7")));
             EngineLog.Written -= Keep;
             CoreDispatcher.RemoveEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
 
@@ -205,7 +208,8 @@ public sealed partial class ClientTour
         Cast(server, hero, FirstSkill, 1002);
         var (face, end) = (hero.forward, Clock.UnscaledTime + 2);
         Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || Clock.UnscaledTime >= end, "two seconds");
-        Assert.Equal((false, face, SkillResult.WaitingServer), (hero.IsSkillExecuting(), hero.forward, hero.CanUseSkill(1003, false)));
+        Assert.Equal((false, face, SkillResult.WaitingServer),
+            (hero.IsSkillExecuting(), hero.forward, hero.CanUseSkill(1003, false)));
         server.HoldsCasts = false;
         Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
         SceneHost.Picture("duel-cast", 5);
@@ -292,7 +296,8 @@ public sealed partial class ClientTour
         Cast(server, hero, fourthSkill, shadows);
         Player.AwaitUnseen(() => !IsStronger(hero), "the shadows' end");
         SceneHost.Picture("duel-shadows-end", 5);
-        Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == shadows).Select(static cast => cast.index));
+        var casts = Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == shadows);
+        Assert.Equal([0, 1], casts.Select(static cast => cast.index));
     }
 
     private static int CountReceived<T>(GameServer server) where T : BaseToSC, new() => Find<T>(server).Count();

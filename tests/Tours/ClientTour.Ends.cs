@@ -59,14 +59,17 @@ public sealed partial class ClientTour
                 {
                     if (entity.entityData.dropParams is DropEntry thing && fallen.TryAdd(entity.gid, thing) && fallen.Count == 1)
                         SceneHost.Picture("drops-first", 40);
-                    else if (entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy }) entity.SetHp(int.MinValue, isMakeDead: true);
+                    else if (entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy })
+                        entity.SetHp(int.MinValue, isMakeDead: true);
                 }
                 return World.Find("ResultPanel") is not null;
             }, "the result");
             SceneHost.Picture("drops-result", 10);
             var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
                 .Select(static award => Player.TextOf(award.Find("Text")));
-            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), got.Order());
+            var expected = fallen.Values.GroupBy(static thing => thing.Name,
+                static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}");
+            Assert.Equal(expected.Order(), got.Order());
         });
     }
 
@@ -74,8 +77,9 @@ public sealed partial class ClientTour
     private static int[]? LeftOut(GameServer server)
     {
         var id = CProto.IdOf(new m_fight_hang_up_tos());
-        return server.Journal.Where(message => message.Id == id).Select(static message =>
-            ((m_fight_hang_up_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hang_up_tos.Class)).skills).LastOrDefault();
+        return server.Journal.Where(message => message.Id == id)
+            .Select(static message => new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hang_up_tos.Class))
+            .Select(static message => ((m_fight_hang_up_tos)message).skills).LastOrDefault();
     }
 
     /// <summary>Goes by the panel of places into a fight.</summary>
@@ -92,6 +96,7 @@ public sealed partial class ClientTour
         SceneHost.Picture(picture, 20);
         Assert.Equal(outcome, Player.TextOf("ResultPanel/Box/TxtOutcome"));
         Player.Press("ResultPanel/Box/BtnLeave");
-        Player.AwaitUnseen(static () => World.Find("MainPanel") is not null && World.Find("LoadingPanel") is null, "the town once more");
+        Player.AwaitUnseen(static () => World.Find("MainPanel") is not null && World.Find("LoadingPanel") is null,
+            "the town once more");
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor");
             SceneHost.Picture(pictures + "-talk", 20);
             Player.Press(World.Find("TalkPanel/Answers")!.Children.ToArray().First(static answer => answer.Active));
-            Player.AwaitUnseen(static () => World.Find("UIFight") is not null && World.Find("GuidePanel") is not null, "the fight");
+            Player.AwaitUnseen(static () => World.Find("UIFight") is not null && World.Find("GuidePanel") is not null,
+                "the fight");
             var seconds = FollowMarks(pictures);
             SceneHost.Picture(pictures + "-result", 20);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));

@@ -15,8 +15,8 @@ public sealed partial class ClientTour
         Look("places-tower");
         Hero.position = new Vector3(0, 0, 4);
         AwaitFight(SubSceneType.ShiLianTower);
-        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()) == 2,
-            "both pets");
+        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity()
+            .Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()) == 2, "both pets");
         KillAll("places-tower-floor");
         LeaveResult("得胜", "places-tower-won");
         AwaitWords("石台通向二层");
@@ -44,16 +44,19 @@ public sealed partial class ClientTour
         Look("places-lion");
         TalkTo(LionKing, "动手");
         AwaitFight(SubSceneType.None);
-        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Exists(static entity => entity is EntityMonster { isBorn: true }), "the lion");
+        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity()
+            .Exists(static entity => entity is EntityMonster { isBorn: true }), "the lion");
         Player.Press("UIFight/SkillButtons/Auto/btnAuto");
-        Player.AwaitUnseen(static () => World.Find("HarmPanel/TxtHarm") is { } harm && int.Parse(Player.TextOf(harm)) > 1000, "the harm done");
+        Player.AwaitUnseen(static () => World.Find("HarmPanel/TxtHarm") is { } harm && int.Parse(Player.TextOf(harm)) > 1000,
+            "the harm done");
         Look("places-lion-fight");
         Hero.SetHp(int.MinValue, isMakeDead: true);
         Player.AwaitUnseen(static () => !Hero.IsDead, "the hero's second life");
         Look("places-lion-again");
         // The server's message that the players together have beaten the lion.
         LuaScrManager.Instance.GetMainState()!.Run(
-            "require('base.Events').send('m_world_boss_hp_sync_toc', { boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000 })"u8, "tour");
+            "require('base.Events').send('m_world_boss_hp_sync_toc', { boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000 })"u8,
+            "tour");
         LeaveResult("得胜", "places-lion-won");
         AwaitReturn();
     }
@@ -66,12 +69,18 @@ public sealed partial class ClientTour
         Look("places-well");
         GoTo("猎龙营", SceneId.DragonSafe);
         Player.AwaitUnseen(static () => Array.TrueForAll([36, 37, 38], static beast =>
-            Hud.Find(ScenesManager.Instance.GetNpcEntityByConfigId(beast)?.hudPoint)?.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null), "what the beasts have left");
+        {
+            var plate = Hud.Find(ScenesManager.Instance.GetNpcEntityByConfigId(beast)?.hudPoint);
+            return plate?.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null;
+        }), "what the beasts have left");
         Look("places-camp");
         TalkTo(LanternGhost, "讨伐");
         AwaitFight(SubSceneType.DragonFight);
-        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityDragonRobot) is { Count: 3 } hunters
-            && hunters.Exists(static hunter => hunter.isPathing), "the other hunters on their ways");
+        Player.AwaitUnseen(static () =>
+        {
+            var hunters = EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityDragonRobot);
+            return hunters.Count == 3 && hunters.Exists(static hunter => hunter.isPathing);
+        }, "the other hunters on their ways");
         KillAll("places-lair");
         LeaveResult("得胜", "places-lair-won");
         Assert.True(ScenesManager.Instance.IsInDragonSafe);
@@ -82,7 +91,8 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => World.FindAll<UiText>().Any(text => text.Text.Contains(words)), words);
 
     private static void AwaitFight(SubSceneType kind) =>
-        Player.AwaitUnseen(() => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight } scenes && scenes.currSubSceneType == kind, $"the fight {kind}");
+        Player.AwaitUnseen(() => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight } scenes
+            && scenes.currSubSceneType == kind, $"the fight {kind}");
 
     private static void TalkTo(int person, string answer)
     {
@@ -92,7 +102,8 @@ public sealed partial class ClientTour
     }
 
     private static void AwaitReturn() =>
-        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsInCity: true, entityRole.isBorn: true } && World.Find("MainPanel") is not null
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsInCity: true, entityRole.isBorn: true }
+            && World.Find("MainPanel") is not null
             && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null, "the way back");
 
     /// <summary>Takes a picture of the enemies, then kills them until the fight is won.</summary>
@@ -101,7 +112,8 @@ public sealed partial class ClientTour
         var enemies = new List<EntityBase>();
         Player.AwaitUnseen(() =>
         {
-            enemies = EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy });
+            enemies = EntityManager.Instance.GetAllEntity().FindAll(static entity =>
+                entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy });
             return enemies.Count > 0;
         }, "the enemies");
         Look(picture);

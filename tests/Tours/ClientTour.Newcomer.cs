@@ -37,7 +37,8 @@ public sealed partial class ClientTour
         {
             ChooseSorceress(server);
             Player.Press("HeroPanel/BtnTry");
-            Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the trial");
+            Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight },
+                "the trial");
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.FIGHT_PAUSE_PANEL);
             Player.Press("PausePanel/Box/BtnLeave");
             Player.Await("HeroPanel");
@@ -87,7 +88,8 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/Buttons/BtnChat");
         Player.Write("ChatPanel/Window/InputWords", "有人吗？");
         Player.Press("ChatPanel/Window/BtnSay");
-        Player.Await(static () => World.Find("ChatPanel/Window/Log/Content")!.GetAllBelow<UiText>().Exists(static text => text.Text == "有人吗？"), "the words");
+        Player.Await(static () => World.Find("ChatPanel/Window/Log/Content")!.GetAllBelow<UiText>()
+            .Exists(static text => text.Text == "有人吗？"), "the words");
         SceneHost.Picture("newcomer-chat", 5);
         Player.Press("ChatPanel/Window/BtnClose");
 
@@ -151,14 +153,16 @@ public sealed partial class ClientTour
         var wave = new List<EntityData>();
         Player.AwaitUnseen(() => FindWave() >= least, $"wave {node}");
         SceneHost.Picture($"newcomer-wave{node}", 90);
-        Player.AwaitUnseen(() => wave.TrueForAll(static data => EntityManager.Instance.GetUpdateEntity(data.gid) is { isBorn: true }), "their birth");
+        Player.AwaitUnseen(() => wave.TrueForAll(
+            static data => EntityManager.Instance.GetUpdateEntity(data.gid) is { isBorn: true }), "their birth");
         Player.AwaitUnseen(static () => !CTimerManager.Instance.isPause, "the end of the showcase");
         foreach (var data in wave) EntityManager.Instance.GetUpdateEntity(data.gid)?.SetHp(int.MinValue, isMakeDead: true);
 
         int FindWave()
         {
             wave.Clear();
-            fight.GetEntityBornData(wave, 1 << (int)EntityType.Monster, EntityCampMask.Enemy, EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self, node * 100);
+            fight.GetEntityBornData(wave, 1 << (int)EntityType.Monster, EntityCampMask.Enemy,
+                EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self, node * 100);
             return wave.Count;
         }
     }

@@ -41,9 +41,10 @@ public sealed partial class ClientTour
     /// <summary>What scripts can hang over people's heads.</summary>
     private static void TryPlates()
     {
-        Player.Await(static () => Array.TrueForAll([1, 2], static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
+        Player.Await(static () => Array.TrueForAll([1, 2],
+            static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
         // Only people near the hero have plates to write on.
-        ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
+        Hero.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
         Pass(0.5f);
         LuaScrManager.Instance.GetMainState()!.Run("""
             local scenes = ScenesManager.Instance
@@ -53,7 +54,7 @@ public sealed partial class ClientTour
             """u8, "tour");
         Look("places-plates");
         var teller = FindPerson("说书人");
-        ScenesManager.Instance.entityRole.position = teller.position + new Vector3(1, 0, -1);
+        Hero.position = teller.position + new Vector3(1, 0, -1);
         LuaScrManager.Instance.GetMainState()!.Run("""
             local people = SceneDynamicEntityManager.Instance
             people:Say(3, 1, '话说那石狮子……')
@@ -68,7 +69,8 @@ public sealed partial class ClientTour
         Player.Await("PlacesPanel");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == name).Object.Parent!);
         Player.AwaitUnseen(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene
-            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null && World.Find("MainPanel") is not null && Hero.isBorn, name);
+            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null
+            && World.Find("MainPanel") is not null && Hero.isBorn, name);
     }
 
     /// <summary>Takes a picture a moment later.</summary>
@@ -81,7 +83,8 @@ public sealed partial class ClientTour
     private static EntityBase FindPerson(string name)
     {
         EntityBase? found = null;
-        Player.AwaitUnseen(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null, name);
+        Player.AwaitUnseen(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null,
+            name);
         return found!;
     }
 
@@ -102,7 +105,8 @@ public sealed partial class ClientTour
     /// <summary>The chest hangs over the player that the hero ran into.</summary>
     private static void OpenChest()
     {
-        static SceneObject? Chest() => World.FindAll<UiButton>().SingleOrDefault(static button => button.Object.Parent!.Name == "1200")?.Object;
+        static SceneObject? Chest() =>
+            World.FindAll<UiButton>().SingleOrDefault(static button => button.Object.Parent!.Name == "1200")?.Object;
         Player.Await(static () => Chest()?.LocalPosition.Z < 1, "the chest");
         Look("places-chest");
         Player.Press(Chest()!);

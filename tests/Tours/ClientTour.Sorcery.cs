@@ -29,7 +29,8 @@ public sealed partial class ClientTour
     {
         var health = rival.Hp;
         Cast(server, hero, SecondSkill, 1103);
-        Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 1 && IsStronger(hero) && rival.Hp < health, "lit ground and burning rain");
+        Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 1 && IsStronger(hero) && rival.Hp < health,
+            "lit ground and burning rain");
         SceneHost.Picture("sorcery-ground", 10);
         Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 0 && !IsStronger(hero), "the ground's end");
     }
@@ -48,12 +49,14 @@ public sealed partial class ClientTour
         const string lantern = "UIFight/SkillButtons/btnSkill4";
         var start = hero.position;
         Cast(server, hero, lantern, 1105);
-        Player.AwaitUnseen(() => Vector3.Distance(hero.position, start) > 3 && hero.Charactor.CurTemporaryHp > 0, "the leap and the tea");
+        Player.AwaitUnseen(() => Vector3.Distance(hero.position, start) > 3 && hero.Charactor.CurTemporaryHp > 0,
+            "the leap and the tea");
         SceneHost.Picture("sorcery-lantern", 5);
         Cast(server, hero, lantern, 1105);
         Player.AwaitUnseen(() => Vector3.Distance(hero.position, start) < 0.3f, "the way back");
         SceneHost.Picture("sorcery-return", 10);
-        Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == 1105).Select(static cast => cast.index));
+        var casts = Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == 1105);
+        Assert.Equal([0, 1], casts.Select(static cast => cast.index));
     }
 
     /// <summary>Whether a buff changes the hero's attributes.</summary>
@@ -63,5 +66,6 @@ public sealed partial class ClientTour
         return hero.BuffCtrl!.GetBuffers(ref buffs, (int)BuffTypeEnum.CommonValue);
     }
 
-    private static int FindAll(EntityType type) => EntityManager.Instance.GetAllEntity().Count(entity => entity.entityType == type);
+    private static int FindAll(EntityType type) =>
+        EntityManager.Instance.GetAllEntity().Count(entity => entity.entityType == type);
 }

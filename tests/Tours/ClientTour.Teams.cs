@@ -17,14 +17,16 @@ public sealed partial class ClientTour
             AwaitTown();
             NetAppLayer.Instance.SendTos(new m_fight_enter_tos { type = (int)FightType.CLEAR_SPY, copy_id = Duel });
             Player.Await("FightStatusForGVG");
-            Player.Await(static () => World.Find("LoadingPanel") is null && EntityManager.Instance.EntityRole is { isBorn: true }, "the fight");
+            Player.Await(static () => World.Find("LoadingPanel") is null && EntityManager.Instance.EntityRole is { isBorn: true },
+                "the fight");
             SceneHost.Picture("teams-begin", 60);
             server.RivalsRest = false;
 
             var hero = EntityManager.Instance.EntityRole!;
             var skill = hero.GetSkill(hero.entityData.skillInUse![0], true)!;
             // Without an enemy in reach a press only shows a tip.
-            Player.AwaitUnseen(() => hero.CanUseSkill(hero.entityData.skillInUse[0], true) == SkillResult.None, "an enemy in reach");
+            Player.AwaitUnseen(() => hero.CanUseSkill(hero.entityData.skillInUse[0], true) == SkillResult.None,
+                "an enemy in reach");
             Player.Press("SkillButtons/btnSkill1");
             Player.Await(() => skill.CD > 0, "the server's answer to the press");
             SceneHost.Picture("teams-cast", 10);

@@ -68,7 +68,8 @@ public sealed partial class ClientTour
         Assert.True(Hero.isMoving);
         Input.Release(Key.S);
         Pass(4);
-        Assert.Equal((OtherTown, false, false), (ScenesManager.Instance.GetCurrentSceneID(), Hero.isPathing, ScenesManager.Instance.IsLoading));
+        Assert.Equal((OtherTown, false, false),
+            (ScenesManager.Instance.GetCurrentSceneID(), Hero.isPathing, ScenesManager.Instance.IsLoading));
     }
 
     private static EntityBase Local(int id) => ScenesManager.Instance.currentScene!.GetLocalEntityByConfigId(id)!;

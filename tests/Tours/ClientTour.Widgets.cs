@@ -77,7 +77,8 @@ public sealed partial class ClientTour
         var stand = World.Find("SkillPanel/Window/Stage/Hero/Stage/Stand")!;
         Player.Await(() => stand.GetBelow<SkinnedRenderer>() is { Enabled: true }, "the hero");
         // Beside the place of the straw man that the skills aim at.
-        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Children.ToArray().Single(static child => child.Name != "Target").Name))!;
+        var name = stand.Children.ToArray().Single(static child => child.Name != "Target").Name;
+        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(name))!;
         for (var i = 0; i < 2; i++)
         {
             Player.AwaitUnseen(() => hero.GetCurrentSkill() is { skillId: 1002, isExecuting: true }, "the skill");
@@ -165,7 +166,8 @@ public sealed partial class ClientTour
         SceneHost.Picture("widgets-rank", 5);
         Player.Press("RankPanel/Window/BtnClose");
 
-        static bool IsMe(UiText text) => text.Object.Name == "TxtName" && text.Text == "云游客1" && text.Object.IsInside(World.Find("RankPanel")!);
+        static bool IsMe(UiText text) =>
+            text.Object.Name == "TxtName" && text.Text == "云游客1" && text.Object.IsInside(World.Find("RankPanel")!);
     }
 
     private static void ChatWithMarks()
@@ -178,7 +180,8 @@ public sealed partial class ClientTour
         SceneHost.Picture("widgets-chat", 10);
         Player.Press(World.FindAll<UiText>().Last(static text => text.Text.StartsWith('[')).Object);
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "剑光如水，出鞘带风。"), "what the thing is");
-        Assert.Contains(World.FindAll<UiImage>(), static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
+        Assert.Contains(World.FindAll<UiImage>(),
+            static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
 
         Player.Write("ChatPanel/Window/InputWords", new string('湖', 121));
         Player.Press("ChatPanel/Window/BtnSay");
@@ -224,7 +227,8 @@ public sealed partial class ClientTour
     }
 
     private static void PressText(string text, Func<SceneObject, bool>? isWanted = null) =>
-        Player.Press(World.FindAll<UiText>().First(label => label.Text == text && (isWanted?.Invoke(label.Object) ?? label.Object.GetAbove<UiButton>() is not null)).Object);
+        Player.Press(World.FindAll<UiText>().First(label => label.Text == text
+            && (isWanted?.Invoke(label.Object) ?? label.Object.GetAbove<UiButton>() is not null)).Object);
 
     private static void Drag(SceneObject thing, float way, Vector2 beside = default)
     {

@@ -32,7 +32,8 @@ public sealed partial class ClientTour : IDisposable
             Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtServer")));
             Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
-            Assert.True(Vector3.Distance(ScenesManager.Instance.currentScene!.GetLocalEntityByConfigId(1)!.position, new Vector3(elder.BornPos)) < 0.1f);
+            var place = ScenesManager.Instance.currentScene!.GetLocalEntityByConfigId(1)!.position;
+            Assert.True(Vector3.Distance(place, new Vector3(elder.BornPos)) < 0.1f);
             Walk(hero);
             Player.Await(() => server.Journal.Any(static m => m.Id == 403), "the steps at the server");
 
@@ -82,7 +83,8 @@ public sealed partial class ClientTour : IDisposable
             Assert.Null(World.Find("PhonePanel") ?? World.Find("GalleryPanel"));
             SceneHost.Picture("channel-left", 30);
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the channel's account");
+            Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇",
+                "the channel's account");
             Player.Press("LoginPanel/BtnEnter");
             Player.Await("10001");
 
@@ -118,7 +120,8 @@ public sealed partial class ClientTour : IDisposable
         Player.Await("LoadingPanel");
         SceneHost.Picture("start-loading", 5);
         Player.Await("LoginPanel");
-        Player.Await(static () => World.Find("LoadingPanel") is null && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the servers");
+        Player.Await(static () => World.Find("LoadingPanel") is null && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇",
+            "the servers");
         SceneHost.Picture("start-login", 30);
     }
 
@@ -140,8 +143,8 @@ public sealed partial class ClientTour : IDisposable
         Clock.TimeScale = 1;
         Player.Press("GalleryPanel/Window/Buttons/BtnWarning");
         SceneHost.Picture("gallery-exit", 10);
-        Assert.Equal(("是否退出游戏？", "确定", "取消"),
-            (Player.TextOf("AlertBox/Msg"), Player.TextOf("AlertBox/BtnGrid/Btn_Ok/Text"), Player.TextOf("AlertBox/BtnGrid/Btn_Cancle/Text")));
+        string[] texts = ["AlertBox/Msg", "AlertBox/BtnGrid/Btn_Ok/Text", "AlertBox/BtnGrid/Btn_Cancle/Text"];
+        Assert.Equal(["是否退出游戏？", "确定", "取消"], texts.Select(Player.TextOf));
         Player.Press("AlertBox/BtnGrid/Btn_Cancle");
         Player.Press("GalleryPanel/Window/BtnClose");
         Player.Await(static () => World.Find("TipsText") is null && World.Find("QuickTips") is null, "the toast's end");
@@ -202,7 +205,8 @@ public sealed partial class ClientTour : IDisposable
     {
         Player.Press("LoginPanel/BtnServer");
         SceneHost.Picture("start-servers", 10);
-        var second = World.FindAll<UiButton>().Single(static b => b.Object.Find("TxtName") is { } name && Player.TextOf(name) == "竹院听风");
+        var second = World.FindAll<UiButton>()
+            .Single(static b => b.Object.Find("TxtName") is { } name && Player.TextOf(name) == "竹院听风");
         Player.Press(second.Object);
         Player.Write("LoginPanel/InputAccount", "阿青");
         SceneHost.Picture("start-account", 2);
@@ -221,7 +225,14 @@ public sealed partial class ClientTour : IDisposable
     private static void SendNewcomer(GameServer server, long id, float x = -2)
     {
         var clothes = new p_fashion_style { model_id = 1001, body_skin = 1002, body_mat = 1001 };
-        var role = new p_map_role { role_id = id, role_name = "小满", hero_type = 10001, fashion = clothes, pos = new p_pos { tx = x, tz = 3 } };
+        var role = new p_map_role
+        {
+            role_id = id,
+            role_name = "小满",
+            hero_type = 10001,
+            fashion = clothes,
+            pos = new p_pos { tx = x, tz = 3 },
+        };
         Send(server, 402, new m_map_enter_toc { return_self = false, map_id = 1001, other_roles = [role] });
     }
 

@@ -13,7 +13,8 @@ public sealed class HitTours
         var (crit, life, god, slow) = SceneHost.Visit(static () => Arena.Open(7), static () =>
         {
             var hero = Arena.AddHero(new Vector3(0, 0, -1), face: 0);
-            var (sprout, guarded) = (Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f)), Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f)));
+            var sprout = Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f));
+            var guarded = Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f));
             var lion = Arena.AddMonster(Arena.Lion, new Vector3(-4, 0, 2));
             foreach (var fighter in (EntityBase[])[hero, sprout, guarded, lion]) Arena.AwaitBirth(fighter);
             // The lion's entrance comes first.

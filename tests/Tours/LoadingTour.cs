@@ -48,7 +48,8 @@ public sealed class LoadingTour
             scenes.SwapScene(Court, 0, Fight(FightType.GANG_FIGHT_MONSTER, 0));
             SceneHost.Picture("sides-monster", 2);
             Player.Await(() => scenes.IsInFight, "the court");
-            scenes.SwapScene(Court, 0, Fight(FightType.PVP, 0, isSync: true, NewFighter(2, "流火", 10002, 2), NewFighter(4, "小乙", 10001, 2)));
+            scenes.SwapScene(Court, 0,
+                Fight(FightType.PVP, 0, isSync: true, NewFighter(2, "流火", 10002, 2), NewFighter(4, "小乙", 10001, 2)));
             SceneHost.Picture("sides-loading", 40);
             LoadingManager.Instance.FinishPVPLoadingPanel(1);
             LoadingManager.Instance.FinishPVPLoadingPanel(2);
@@ -74,7 +75,8 @@ public sealed class LoadingTour
         var hero = NewFighter(1, "云游客沈青锋", 10001, 1);
         hero.pos = new p_pos { tx = place * 3 - 4, ty = -1000, tz = -8 + place * 2 };
         var fox = new p_player { role_id = 3, owner_id = 1, ai_type = 2, hero_type = 1, level = 9, quality = 3, camp = 1 };
-        return [0, type == FightType.SINGLE_NORMAL ? new[] { hero } : [hero, fox, .. others], Array.Empty<p_kvi>(), (int)type, isSync, null];
+        p_player[] players = type == FightType.SINGLE_NORMAL ? [hero] : [hero, fox, .. others];
+        return [0, players, Array.Empty<p_kvi>(), (int)type, isSync, null];
     }
 
     private static p_player NewFighter(long id, string name, int hero, int camp) => new()
@@ -84,7 +86,14 @@ public sealed class LoadingTour
         hero_type = hero,
         level = 18,
         camp = camp,
-        fashion = new p_fashion_style { model_id = 1001, body_skin = 1001, body_mat = 1001, weapon_skin = 1101, weapon_mat = 1001 },
+        fashion = new p_fashion_style
+        {
+            model_id = 1001,
+            body_skin = 1001,
+            body_mat = 1001,
+            weapon_skin = 1101,
+            weapon_mat = 1001,
+        },
         props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 5000 }],
     };
 }

@@ -43,7 +43,8 @@ internal static class Player
         for (var i = 0; i < 3; i++) World.StepUnseen();
     }
 
-    public static void Press(string path) => Press(World.Find(path) ?? throw new InvalidOperationException($"There is no {path} to press."));
+    public static void Press(string path) =>
+        Press(World.Find(path) ?? throw new InvalidOperationException($"There is no {path} to press."));
 
     public static void Write(string path, string text)
     {

@@ -11,7 +11,8 @@ if (args is ["--size", var size, .. var others])
 }
 if (args is ["--pictures", .. var wanted])
 {
-    EngineLog.Written += static line => Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
+    EngineLog.Written += static line =>
+        Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
     foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
         SceneHost.Show(TestScenes.All[scene], () => SceneHost.Pictures(scene, TestScenes.MomentsOf(scene)));
     return EngineLog.ErrorCount == 0 ? 0 : 1;

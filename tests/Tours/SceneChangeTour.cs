@@ -16,13 +16,16 @@ public sealed class SceneChangeTour
             var seen = new List<int>();
             CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, Note);
             foreach (var scene in new[] { Court, SceneId.Login, Town }) scenes.SwapScene(scene);
-            Player.Await(static () => World.Find("LoadingPanel/Center/Bg/ProgressBar")?.Get<UiImage>()!.FillAmount > 0, "the progress");
+            Player.Await(static () => World.Find("LoadingPanel/Center/Bg/ProgressBar")?.Get<UiImage>()!.FillAmount > 0,
+                "the progress");
             SceneHost.Picture("change-loading");
             Player.Await(() => !scenes.IsLoading, "the town");
             Player.Await(static () => World.Find("LoadingPanel") is null, "a look at it");
             CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_ENTER_SCENE, Note);
             var camera = CameraManager.Instance.mainCamera!;
-            (camera.Object.Position, camera.Object.Angles, camera.Clear) = (new Vector3(0, 9, -6), new Vector3(28, 0, 0), ClearMode.Sky);
+            camera.Object.Position = new Vector3(0, 9, -6);
+            camera.Object.Angles = new Vector3(28, 0, 0);
+            camera.Clear = ClearMode.Sky;
             SceneHost.Picture("change-town", 30);
             return seen;
 

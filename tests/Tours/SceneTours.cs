@@ -172,7 +172,8 @@ public class SceneTours
             new SceneObject("Veil", mask.Object).Add<UiImage>().Rect.Size = new Vector2(300);
             mask.Object.Position = new Vector3(Screen.Size / 2, 0);
             var masked = SceneHost.Picture("edges-mask");
-            var greys = Enumerable.Range(-150, 300).Select(x => masked.At(new Vector3(Screen.Width / 2 + x, Screen.Height / 2 - 140, 0)).B);
+            var greys = Enumerable.Range(-150, 300)
+                .Select(x => masked.At(new Vector3(Screen.Width / 2 + x, Screen.Height / 2 - 140, 0)).B);
             Assert.Contains(greys, static b => b is > 0.6f and < 0.95f);
         }
     }

@@ -13,7 +13,8 @@ public sealed class ShowcaseTour
         var (ways, isPaused, isPausedAfter) = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {
             var scenes = ScenesManager.Instance;
-            scenes.SwapScene(Fight, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+            scenes.SwapScene(Fight, 0,
+                [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
             Player.Await(() => scenes.IsInFight && World.Find("LoadingPanel") is null, "the court");
 
             var role = scenes.currentScene!.AddEntity(new EntityData
@@ -27,7 +28,8 @@ public sealed class ShowcaseTour
             })!;
             role.position = new Vector3(0, 0, -6);
             var data = ScenesManager.GetSceneEntityConfig(Lion)!;
-            (data.configId, data.camp, data.aiId, data.bornParam, data.bornPos, data.bornFace) = (Lion, EntityCampMask.Enemy, 0, null, new Vector3(2, 0.3f, 8), 180);
+            (data.configId, data.camp, data.aiId, data.bornParam) = (Lion, EntityCampMask.Enemy, 0, null);
+            (data.bornPos, data.bornFace) = (new Vector3(2, 0.3f, 8), 180);
             var lion = scenes.currentScene.AddEntity(data)!;
             var cameras = CameraSmoothManager.Instance;
             cameras.SetCameraFollowMainTarget(role.transform);
@@ -38,7 +40,8 @@ public sealed class ShowcaseTour
             var stage = scenes.GetConfigEntityStage(1)!;
             var showcase = lion.sceneObject.GetOrAdd<ShowImportantEntity>();
             showcase.SetMonsterUIModelData(data.modelId, data.bodySkinId, data.bodyMatId);
-            showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / 1000f, isDispose: true);
+            showcase.StartFrame(
+                stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / 1000f, isDispose: true);
             var ways = new List<float>();
             var isPaused = true;
             for (var i = 0; i < 7; i++)

@@ -13,7 +13,10 @@ public sealed class StoryTours
 
     /// <summary>Seconds at which each picture is taken, by what it shows.</summary>
     private static readonly (string Name, float At)[] Moments =
-        [("mask", 1), ("come", 5), ("bow", 6.4f), ("ask", 8), ("bubble", 10.5f), ("curve", 13), ("shake", 14), ("fade", 16), ("picture", 19)];
+    [
+        ("mask", 1), ("come", 5), ("bow", 6.4f), ("ask", 8), ("bubble", 10.5f), ("curve", 13), ("shake", 14), ("fade", 16),
+        ("picture", 19),
+    ];
 
     [Fact]
     public void A_story_with_every_kind_of_step_can_be_skipped_at_any_moment()
@@ -38,7 +41,8 @@ public sealed class StoryTours
                 for (var frame = 0; frame < skip * 60; frame++) World.StepUnseen();
                 World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
                 World.StepUnseen();
-                if (World.Find("_MCStory") is not null || World.Find("MCStoryUI") is not null || Clock.TimeScale != 1) ended.Add(-skip);
+                if (World.Find("_MCStory") is not null || World.Find("MCStoryUI") is not null || Clock.TimeScale != 1)
+                    ended.Add(-skip);
             }
             LuaScrManager.Instance.GetMainState()!.Run("""
                 local people = require 'town.People'
@@ -66,7 +70,9 @@ public sealed class StoryTours
             EnterTown();
             var ended = new List<int>();
             var film = Path.Combine(Path.GetTempPath(), $"film{Environment.ProcessId}.mp4");
-            using (var maker = Process.Start("ffmpeg", ["-loglevel", "error", "-y", "-f", "lavfi", "-i", "testsrc=duration=20:size=640x360:rate=30", film])) maker.WaitForExit();
+            string[] arguments =
+                ["-loglevel", "error", "-y", "-f", "lavfi", "-i", "testsrc=duration=20:size=640x360:rate=30", film];
+            using (var maker = Process.Start("ffmpeg", arguments)) maker.WaitForExit();
             MCStoryCtrl.instance.AddOnFinish(ended.Add);
             MCStoryCtrl.instance.PlayMovie(7, film);
             var start = Clock.ScaledTime;

@@ -44,7 +44,11 @@ public class SurroundingsTours
             SceneHost.Picture("water-main");
             var seen = new List<Vector2> { Mirrored(), Seen(main) };
             // A story switches cameras like this.
-            var other = new SceneObject("Other") { Position = main.Object.Position + new Vector3(4, 0, -3), Rotation = main.Object.Rotation }.Add<Camera>();
+            var other = new SceneObject("Other")
+            {
+                Position = main.Object.Position + new Vector3(4, 0, -3),
+                Rotation = main.Object.Rotation,
+            }.Add<Camera>();
             main.Object.Active = false;
             SceneHost.Picture("water-other");
             seen.AddRange([Mirrored(), Seen(other)]);
@@ -64,7 +68,8 @@ public class SurroundingsTours
                 return new Vector2(at.X, at.Y) / at.W;
             }
         });
-        Assert.True(Vector2.Distance(mirrored[0], mirrored[1]) < 0.001f && Vector2.Distance(mirrored[2], mirrored[3]) < 0.001f, string.Join(" ", mirrored));
+        Assert.True(Vector2.Distance(mirrored[0], mirrored[1]) < 0.001f, string.Join(" ", mirrored));
+        Assert.True(Vector2.Distance(mirrored[2], mirrored[3]) < 0.001f, string.Join(" ", mirrored));
         Assert.True(Vector2.Distance(mirrored[0], mirrored[2]) > 0.05f, string.Join(" ", mirrored));
     }
 
@@ -94,7 +99,8 @@ public class SurroundingsTours
     {
         var (day, night) = SceneHost.Visit("shore", static () =>
         {
-            CameraSmoothManager.Instance.SetCameraFollowImme(Hero.Position, [1, 1, 1, 1, 1, 1.5f, 0, 50, 9, 4, 160, 2, 5, 2, 3, 3]);
+            CameraSmoothManager.Instance.SetCameraFollowImme(Hero.Position,
+                [1, 1, 1, 1, 1, 1.5f, 0, 50, 9, 4, 160, 2, 5, 2, 3, 3]);
             var lights = LightmapTurnManager.Instance;
             lights.TurnLightmapManually(0);
             var day = SceneHost.Picture("sky-day", 3);
@@ -199,9 +205,12 @@ public class SurroundingsTours
             Try("blur", () => cameras.cameraMonoBlur.SetCameraBlur(9, 6, 15, new Vector2(0.5f)), cameras.cameraMonoBlur.Dispose);
             Try("gauss", () => cameras.cameraMonoBlur2.SetCameraBlur(9, 1, 3, 2, 1), cameras.cameraMonoBlur2.Dispose);
             Try("attack", () => cameras.cameraMonoDanger.SetCameraAttack(9), cameras.cameraMonoDanger.Dispose);
-            Try("danger", () => cameras.cameraMonoDanger.SwithCameraDanger(true), () => cameras.cameraMonoDanger.SwithCameraDanger(false));
+            Try("danger", () => cameras.cameraMonoDanger.SwithCameraDanger(true),
+                () => cameras.cameraMonoDanger.SwithCameraDanger(false));
             Try("fade", static () => CameraFade.SetScreenOverlayColor(new Color(1, 1, 1, 0.5f)), CameraFade.Die);
-            Try("weather", static () => WeatherManager.Instance.WeatherColor = new Color(0.7f, 0.85f, 1.1f), static () => WeatherManager.Instance.WeatherColor = Color.White);
+            Try("weather",
+                static () => WeatherManager.Instance.WeatherColor = new Color(0.7f, 0.85f, 1.1f),
+                static () => WeatherManager.Instance.WeatherColor = Color.White);
             return changes;
 
             void Try(string name, Action start, Action stop)
@@ -212,7 +221,8 @@ public class SurroundingsTours
                 changes[name] = (shown, Difference(plain, SceneHost.Picture("effect-after")));
             }
         });
-        Assert.All(changes, static change => Assert.True(change.Value.Shown > 0.00005f && change.Value.Left < 0.00001f, change.ToString()));
+        Assert.All(changes, static change =>
+            Assert.True(change.Value.Shown > 0.00005f && change.Value.Left < 0.00001f, change.ToString()));
 
         // Compares the left quarter only, since the hero in the middle breathes.
         static float Difference(Texture a, Texture b)

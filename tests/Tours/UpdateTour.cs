@@ -122,7 +122,8 @@ public sealed class UpdateTour : IDisposable
     /// <summary>The size of the files that the newer file list names and the installed one does not.</summary>
     private long MissingBytes()
     {
-        var (newer, installed) = (Path.Combine(Served, "assetbundles", "filelist.txt"), Path.Combine(folder, "installed", "assetbundles", "filelist.txt"));
+        var newer = Path.Combine(Served, "assetbundles", "filelist.txt");
+        var installed = Path.Combine(folder, "installed", "assetbundles", "filelist.txt");
         return File.ReadLines(newer).Except(File.ReadLines(installed)).Sum(static row => long.Parse(row.Split('\t')[2]));
     }
 

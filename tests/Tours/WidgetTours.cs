@@ -5,11 +5,13 @@ namespace Tours;
 /// <summary>Opens every widget alone, and keeps its picture.</summary>
 public class WidgetTours
 {
-    public static TheoryData<string> Widgets => [.. WidgetScenes.Scenes.Select(static scene => scene.Key).Where(static name => name != "widget-figure")];
+    public static TheoryData<string> Widgets =>
+        [.. WidgetScenes.Scenes.Select(static scene => scene.Key).Where(static name => name != "widget-figure")];
 
     [Theory]
     [MemberData(nameof(Widgets))]
-    public void A_widget_opens_alone(string widget) => Assert.NotNull(SceneHost.Visit(widget, () => SceneHost.Picture(widget, 60)));
+    public void A_widget_opens_alone(string widget) =>
+        Assert.NotNull(SceneHost.Visit(widget, () => SceneHost.Picture(widget, 60)));
 
     [Fact]
     public void A_scroll_view_cuts_a_figure_and_an_effect_between_its_layers()

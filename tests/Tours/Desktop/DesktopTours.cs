@@ -49,8 +49,8 @@ public class DesktopTours
         using var program = new WatchedProgram(screen, "slow");
         var button = program.Find("Send");
         screen.Do("mousemove", $"{button.X}", $"{button.Y}");
-        for (var i = 0; i < 10; i++)
-            screen.Do([.. Enumerable.Repeat<string[]>(["mousedown", "1", "sleep", "0.001", "mouseup", "1", "sleep", "0.01"], 20).SelectMany(static s => s)]);
+        string[] click = ["mousedown", "1", "sleep", "0.001", "mouseup", "1", "sleep", "0.01"];
+        for (var i = 0; i < 10; i++) screen.Do([.. Enumerable.Repeat(click, 20).SelectMany(static s => s)]);
         program.AwaitText("Send/Text", "200");
         var field = program.Find("Field");
         screen.Do("mousemove", $"{field.X}", $"{field.Y}", "click", "1", "type", "--delay", "5", "Lion 12");

@@ -27,7 +27,8 @@ internal sealed class Witness : Component
         if (kind == "text") return found.Get<UiText>()?.Text ?? "";
         var centre = found.PointToWorld(new Vector3(rect.Centre, 0));
         // An element that is still covered cannot be pressed.
-        if (UiEvents.FindAt(new Vector2(centre.X, centre.Y)) is { } hit && !hit.IsInside(found) && !found.IsInside(hit)) return "";
+        var hit = UiEvents.FindAt(new Vector2(centre.X, centre.Y));
+        if (hit is not null && !hit.IsInside(found) && !found.IsInside(hit)) return "";
         var place = centre * Screen.PixelsPerUnit;
         return $"{(int)place.X} {Screen.PixelHeight - (int)place.Y}";
     }

@@ -7,7 +7,8 @@ internal static class AiScenes
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone), new("partner", BuildPartner), new("partners", BuildPartners),
+        new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone),
+        new("partner", BuildPartner), new("partners", BuildPartners),
     ];
 
     /// <summary>

@@ -115,8 +115,11 @@ internal static class Arena
         fashion = style ?? Plain(),
         skills = Array.ConvertAll(Equipped, static id => new p_skill { id = id, level = 1 }),
         skill_in_use = [.. Equipped],
-        props_1 = [.. new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.Unhit, FightAttrId.PhyAtk, FightAttrId.MovingSpeedFight }
-            .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
+        props_1 =
+        [
+            .. new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.Unhit, FightAttrId.PhyAtk, FightAttrId.MovingSpeedFight }
+                .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 }),
+        ],
     };
 
     /// <summary>Steps on until an entity is born and its model shows.</summary>
@@ -180,7 +183,8 @@ internal static class Arena
 
     public static void ImportTables()
     {
-        foreach (var key in ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList())
+        var keys = ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal));
+        foreach (var key in keys.ToList())
         {
             foreach (var text in Bundle.Open(ResURL.GetABFullPath(key, false, true)).LoadAll().OfType<BytesAsset>())
                 ConfigManager.Instance.AddConfigText(text.Name, text);

@@ -201,11 +201,14 @@ internal static class ElementScene
         {
             if (number == pictures.Count)
             {
-                pictures.Add(InterfaceScene.AddBox(Object, $"Picture {number}", 0, 0, 0, 0, TestScenes.Gold, InterfaceScene.Disc()));
-                pictures[^1].KeepsAspect = true;
+                var picture = InterfaceScene.AddBox(
+                    Object, $"Picture {number}", 0, 0, 0, 0, TestScenes.Gold, InterfaceScene.Disc());
+                picture.KeepsAspect = true;
+                pictures.Add(picture);
             }
             var (min, max) = (mesh[corner + 3].Position, mesh[corner + 1].Position);
-            (pictures[number].Object.LocalPosition, pictures[number].Rect.Size) = (min, new Vector2(max.X - min.X, max.Y - min.Y));
+            pictures[number].Object.LocalPosition = min;
+            pictures[number].Rect.Size = new Vector2(max.X - min.X, max.Y - min.Y);
         }
 
         /// <summary>One box for each line.</summary>

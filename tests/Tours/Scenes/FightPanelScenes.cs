@@ -18,8 +18,9 @@ internal static class FightPanelScenes
     {
         p_player[] players =
         [
-            Arena.RecordOf(Arena.HeroId, "沈青锋"), PetOf(Arena.HeroId, 11), PetOf(Arena.HeroId, 12), Arena.RecordOf(2, "柳如烟"), PetOf(2, 13),
-            Arena.RecordOf(3, "钓鱼郎"), Arena.RecordOf(4, "牧云生", 1), Arena.RecordOf(5, "云游客三", 1), PetOf(5, 14), Arena.RecordOf(6, "听雨楼主", 1),
+            Arena.RecordOf(Arena.HeroId, "沈青锋"), PetOf(Arena.HeroId, 11), PetOf(Arena.HeroId, 12),
+            Arena.RecordOf(2, "柳如烟"), PetOf(2, 13), Arena.RecordOf(3, "钓鱼郎"),
+            Arena.RecordOf(4, "牧云生", 1), Arena.RecordOf(5, "云游客三", 1), PetOf(5, 14), Arena.RecordOf(6, "听雨楼主", 1),
         ];
         // The players fight at once, and must all live until the picture.
         foreach (var player in players) player.props_1![0].value = 1000000;
@@ -29,7 +30,8 @@ internal static class FightPanelScenes
         Arena.AwaitBirth(lion);
         // The lion's entrance comes first.
         for (var i = 0; i < 480; i++) World.StepUnseen();
-        foreach (var entity in players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!).Append(lion))
+        var fighters = players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!);
+        foreach (var entity in fighters.Append(lion))
         {
             entity.SetCurrHpValue(entity.MaxHp * 2 / 3);
             foreach (var buff in (int[])[1003001, 1007001, 1024001, 1024001]) Arena.GiveBuff(entity, buff);
@@ -53,7 +55,8 @@ internal static class FightPanelScenes
             ("可用", 1002, 0, null, null),
             ("冷却", 1003, 0, null, static skill => skill.ChangeCDTick(5.5f)),
             ("次数", 1104, 0, static level => level.CostArmor = 0, static skill => skill.ChangeUseCDTick(1, 3)),
-            ("次数用尽", 1004, 0, static level => (level.UseMaxNum, level.UseNumCD) = (2, 9000), static skill => skill.ChangeUseCDTick(0, 4)),
+            ("次数用尽", 1004, 0, static level => (level.UseMaxNum, level.UseNumCD) = (2, 9000),
+                static skill => skill.ChangeUseCDTick(0, 4)),
             ("清算", 1102, 0, static level => TakeWounds(level, 2500), null),
             ("清算已满", 1105, 0, static level => TakeWounds(level, 100), null),
             ("疲劳", 1109, 0, static level => level.MaxTiredValue = 100, null),

@@ -17,7 +17,9 @@ internal static class FighterScenes
         Arena.AddHero(new Vector3(-1.5f, 0, 0));
         Arena.AddHero(new Vector3(0, 0, 0), id: 2);
         var dressedUp = Arena.Plain();
-        (dressedUp.weapon_id, dressedUp.head_skin, dressedUp.head_mat, dressedUp.back_skin, dressedUp.back_mat) = (103, 1201, 1001, 1301, 1001);
+        dressedUp.weapon_id = 103;
+        (dressedUp.head_skin, dressedUp.head_mat) = (1201, 1001);
+        (dressedUp.back_skin, dressedUp.back_mat) = (1301, 1001);
         Arena.AddHero(new Vector3(1.5f, 0, 0), id: 3, style: dressedUp);
         Arena.AddMonster(Arena.Sprout, new Vector3(-3.5f, 0, 0.5f));
         Arena.AddMonster(Arena.OldSprout, new Vector3(3.5f, 0, 0.5f));
@@ -48,7 +50,8 @@ internal static class FighterScenes
             var hero = Arena.AddHero(new Vector3(i % 6 * 1.5f - 3.8f, 0, i / 6 * -2.2f + 1), id: i + 1);
             Arena.AwaitBirth(hero);
             var isBurning = types[i] == AvatarFlashType.Burn;
-            hero.SetMatFlash(isBurning ? AvatarFlashMainType.Burn : AvatarFlashMainType.Buff, types[i], isBurning ? 4 : float.MaxValue, i == 10);
+            var kind = isBurning ? AvatarFlashMainType.Burn : AvatarFlashMainType.Buff;
+            hero.SetMatFlash(kind, types[i], isBurning ? 4 : float.MaxValue, i == 10);
         }
     }
 

@@ -6,7 +6,8 @@ internal static class HudScenes
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
         new("plates", BuildPlates), new("numbers", BuildNumbers), new("buff-icons", BuildBuffIcons),
-        new("way-on", static () => BuildGuides(static hero => AreaCubeData.currentMonsterArea = new AreaCubeData { position = hero.position + new Vector3(9, 0, 9) })),
+        new("way-on", static () => BuildGuides(static hero =>
+            AreaCubeData.currentMonsterArea = new AreaCubeData { position = hero.position + new Vector3(9, 0, 9) })),
         new("arrows", static () => BuildGuides(static _ =>
         {
             foreach (var place in (Vector3[])[new(-16, 0, 3), new(16, 0, 4), new(-2, 0, -12)])
@@ -71,7 +72,11 @@ internal static class HudScenes
         Arena.Open();
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         EntityBase[] fighters =
-            [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
+        [
+            Arena.AddHero(new Vector3(0, 0, -1)),
+            Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)),
+            Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0)),
+        ];
         foreach (var fighter in fighters) Arena.AwaitBirth(fighter);
         // A frozen monster keeps its pose, so the pose must be a natural one first.
         for (var i = 0; i < 60; i++) World.StepUnseen();
@@ -111,8 +116,8 @@ internal static class HudScenes
         foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp * 2 / 3);
         (FIGHT_HUD_TYPE Type, int Value)[] hits =
         [
-            (FIGHT_HUD_TYPE.NORMAL, 128), (FIGHT_HUD_TYPE.BAO_JI, 3650), (FIGHT_HUD_TYPE.JIA_XUE, 1250), (FIGHT_HUD_TYPE.ZHONG_DU, 47),
-            (FIGHT_HUD_TYPE.XUAN_YUN, 0), (FIGHT_HUD_TYPE.BEI_JI, 982),
+            (FIGHT_HUD_TYPE.NORMAL, 128), (FIGHT_HUD_TYPE.BAO_JI, 3650), (FIGHT_HUD_TYPE.JIA_XUE, 1250),
+            (FIGHT_HUD_TYPE.ZHONG_DU, 47), (FIGHT_HUD_TYPE.XUAN_YUN, 0), (FIGHT_HUD_TYPE.BEI_JI, 982),
         ];
         var next = 0;
         Arena.After(0.15f, () =>
@@ -120,7 +125,8 @@ internal static class HudScenes
             var (type, value) = hits[next % hits.Length];
             var target = fighters[next++ % fighters.Length];
             var player = target == fighters[0] ? PLAYER_TYPE.ROLE : PLAYER_TYPE.OTHER;
-            target.PopHpDam(value, type, player, fighters[0] == target ? fighters[1] : fighters[0], null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+            var attacker = fighters[0] == target ? fighters[1] : fighters[0];
+            target.PopHpDam(value, type, player, attacker, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
         }, again: true);
         for (var i = 0; i < 60; i++) World.StepUnseen();
     }

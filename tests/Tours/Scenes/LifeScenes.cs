@@ -14,7 +14,8 @@ internal static class LifeScenes
         ("rounds", BuildRounds, [60, 240, 420]),
     ];
 
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => All.Select(static row => KeyValuePair.Create(row.Name, row.Build));
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+        All.Select(static row => KeyValuePair.Create(row.Name, row.Build));
 
     public static int[]? MomentsOf(string scene) => Array.Find(All, row => row.Name == scene).Moments;
 
@@ -36,7 +37,8 @@ internal static class LifeScenes
         while (!Array.TrueForAll(all, static one => one.IsAnimatorInitialized)) World.StepUnseen(0.0001f);
         caller.Summon(new SummonData { summonId = 1, count = 1, max = 4, summonPoint = new Vector3(0, 0, 2) });
 
-        static EntityBase Add(float x, Action<EntityData> change) => Arena.AddMonster(Arena.Sprout, new Vector3(x, 0, 0), change: change);
+        static EntityBase Add(float x, Action<EntityData> change) =>
+            Arena.AddMonster(Arena.Sprout, new Vector3(x, 0, 0), change: change);
     }
 
     /// <summary>
@@ -46,7 +48,8 @@ internal static class LifeScenes
     {
         Arena.Open(10);
         int[] rows = [0, 101, 103, 104, 10001];
-        var all = rows.Select(static (row, i) => Arena.AddMonster(Arena.Sprout, new Vector3(i * 1.8f - 4.5f, 0, 0), change: data => data.dieConfId = row)).ToArray();
+        var all = rows.Select(static (row, i) => Arena.AddMonster(
+            Arena.Sprout, new Vector3(i * 1.8f - 4.5f, 0, 0), change: data => data.dieConfId = row)).ToArray();
         var victim = Arena.AddMonster(Arena.Sprout, new Vector3(4.5f, 0, 0.5f));
         var hero = Arena.AddHero(new Vector3(4.5f, 0, -1), 0);
         foreach (var one in (EntityBase[])[.. all, victim, hero]) Arena.AwaitBirth(one);
@@ -62,13 +65,17 @@ internal static class LifeScenes
     private static void BuildWalks()
     {
         Arena.OpenTown(new Vector3(-6.4f, 0, -2.8f), 10, 48);
-        var team = Enumerable.Range(2, 4).Select(static id => ThingScenes.AddHero(id, new Vector3(-8.6f - id * 0.8f, 0, -2.6f), 0)).ToArray();
+        var team = Enumerable.Range(2, 4)
+            .Select(static id => ThingScenes.AddHero(id, new Vector3(-8.6f - id * 0.8f, 0, -2.6f), 0)).ToArray();
         // Straight at one of the well's sides: elsewhere the hero would slide along it.
         var ahead = Vector3.Transform(Vector3.UnitZ, Space.FromAngles(0, 30, 0));
         var stubborn = ThingScenes.AddHero(9, new Vector3(-6.4f, 0, -2.6f) - ahead * 4, 0);
         ThingScenes.AwaitModels([.. team, stubborn]);
         foreach (var member in team)
-            CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = member.gid, team_id = Team, team_job = member == team[0] ? Captain : Captain + 1 });
+        {
+            var job = member == team[0] ? Captain : Captain + 1;
+            CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = member.gid, team_id = Team, team_job = job });
+        }
         Arena.After(0, () => stubborn.MoveTo(ahead), again: true);
         team[0].PathTo(new Vector3(-2.5f, 0, -2.6f), null, false);
     }

@@ -48,8 +48,10 @@ internal static class MapScene
         SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, -9));
         World.Find("SceneWall")!.Find("1")!.Active = true;
         AddFigure(5001, new Vector3(-1.7f, 0, -9.8f), 20, "Run");
-        foreach (var (x, z, yaw, action) in new[] { (-2.4f, -6.4f, 150f, "Attack1"), (-0.6f, -5.6f, 175f, "Run"), (1.6f, -6.2f, 205f, "Skill1_1"), (2.9f, -8.4f, 250f, "Idle") })
-            AddFigure(2001, new Vector3(x, 0, z), yaw, action);
+        AddFigure(2001, new Vector3(-2.4f, 0, -6.4f), 150, "Attack1");
+        AddFigure(2001, new Vector3(-0.6f, 0, -5.6f), 175, "Run");
+        AddFigure(2001, new Vector3(1.6f, 0, -6.2f), 205, "Skill1_1");
+        AddFigure(2001, new Vector3(2.9f, 0, -8.4f), 250, "Idle");
         AddFigure(2011, new Vector3(-4.6f, 0, -7.6f), 120, "Idle");
         foreach (var (x, z) in new[] { (4.6f, -4.6f), (-3.4f, -3.6f) }) AddFigure(2002, new Vector3(x, 0, z), 190, "Attack1");
         AddFigure(2003, new Vector3(5.2f, 0, -8), 240, "Idle");
@@ -86,7 +88,8 @@ internal static class MapScene
         if (skins.Length > 0)
         {
             var bones = renderer.Bones.ToArray();
-            renderer.Mesh = MeshMerger.Merge("dressed", [.. skins.Select(static id => SampleGame.Load<Mesh>($"prefab/model/skin/s_{id}"))]);
+            renderer.Mesh = MeshMerger.Merge("dressed",
+                [.. skins.Select(static id => SampleGame.Load<Mesh>($"prefab/model/skin/s_{id}"))]);
             renderer.Bones = [.. skins.SelectMany(_ => bones)];
             renderer.SharedMaterials = [.. skins.Select(static _ => Skin)];
         }

@@ -4,9 +4,12 @@ namespace Tours.Scenes;
 internal static class PaintingScene
 {
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
-        new[] { "sprites/skill", "sprites/fight", "sprites/item", "sprites/common", "sprites/head", "sprites/story", "textures/loading/pic_loading_1",
-                "textures/loading/pic_loading_2", "textures/loading/pic_loading_3", "textures/hero/bg_hero_1", "textures/hero/bg_hero_2", "textures/pvploading/stone_lion" }
-            .Select(static name => KeyValuePair.Create("picture-" + Path.GetFileName(name), () => Build(name)));
+        new[]
+        {
+            "sprites/skill", "sprites/fight", "sprites/item", "sprites/common", "sprites/head", "sprites/story",
+            "textures/loading/pic_loading_1", "textures/loading/pic_loading_2", "textures/loading/pic_loading_3",
+            "textures/hero/bg_hero_1", "textures/hero/bg_hero_2", "textures/pvploading/stone_lion",
+        }.Select(static name => KeyValuePair.Create("picture-" + Path.GetFileName(name), () => Build(name)));
 
     private static void Build(string name)
     {

@@ -17,7 +17,8 @@ internal static class PanelScene
         ["FirstSplash"] = static () => BuildFirst(UpdateWorkState.Splash),
         ["FirstNotices"] = static () => BuildFirst(UpdateWorkState.UpdateResReady),
         ["FirstDownload"] = static () => BuildFirst(UpdateWorkState.UpdatingRes, tip: "下载中1.5MB/3.6MB"),
-        ["FirstAlert"] = static () => BuildFirst(UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes, "下载中1.5MB/3.6MB"),
+        ["FirstAlert"] = static () =>
+            BuildFirst(UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes, "下载中1.5MB/3.6MB"),
         ["NoticesInGame"] = static () => BuildFirst(UpdateWorkState.Normal),
     };
 
@@ -39,7 +40,8 @@ internal static class PanelScene
     {
         SampleGame.Open();
         SceneObject? lake = null;
-        ResourceManager.Instance.LoadAsset<SceneAsset>(AssetType.Scene, "Scenes/SceneLogin", scene => lake = scene!.Content!.Copy());
+        ResourceManager.Instance.LoadAsset<SceneAsset>(AssetType.Scene, "Scenes/SceneLogin",
+            scene => lake = scene!.Content!.Copy());
         while (lake is null) World.StepUnseen();
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
     }
@@ -49,7 +51,8 @@ internal static class PanelScene
     {
         var templates = Path.Combine(SampleGame.Content, "templates/Prefab/UI/ModulePanel");
         var scripted = Directory.GetFiles(Path.Combine(SampleGame.Content, "scripts"), "*.lua", SearchOption.AllDirectories)
-            .Select(static script => Path.GetFileNameWithoutExtension(script)).Where(name => File.Exists(Path.Combine(templates, name + ".json")));
+            .Select(static script => Path.GetFileNameWithoutExtension(script))
+            .Where(name => File.Exists(Path.Combine(templates, name + ".json")));
         var states = Regex.Matches(File.ReadAllText(StateScript), @"^(?:function )?states\.(\w+)", RegexOptions.Multiline)
             .Select(static state => state.Groups[1].Value);
         return scripted.Union(states);
@@ -70,7 +73,8 @@ internal static class PanelScene
         services.Add<PhoneInfo>();
         CameraManager.Instance.OnInitialize();
         // Figures only show in a scene.
-        ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
+        ScenesManager.Instance.EnterScene(
+            new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         LuaScrManager.Instance.Init();
         LuaScrManager.Instance.GetMainState()!.Run(File.ReadAllBytes(StateScript), "PanelStates");
         LuaScrManager.Instance.CallFunction("ShowAlone", panel);
@@ -90,11 +94,13 @@ internal static class PanelScene
         }
     }
 
-    private static void BuildFirst(UpdateWorkState state, UpdateWorkExceptionState exception = UpdateWorkExceptionState.None, string tip = "")
+    private static void BuildFirst(
+        UpdateWorkState state, UpdateWorkExceptionState exception = UpdateWorkExceptionState.None, string tip = "")
     {
         OpenRoot();
         UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy("ModulePanel/LoginPanel"));
-        using var web = new WebServer(0, static () => File.ReadAllText(Path.Combine(SampleGame.Content, "patch/notices.json")), "");
+        var notices = Path.Combine(SampleGame.Content, "patch/notices.json");
+        using var web = new WebServer(0, () => File.ReadAllText(notices), "");
         GameDefine.UpdateWorkNoticeDownloadUrl = $"http://127.0.0.1:{web.Port}{WebServer.OpenList}";
         UpdateWorkPanel2.Open(state == UpdateWorkState.Normal);
         while (World.FindAll<UiToggle>(hiddenToo: true).Count < 2)
@@ -124,7 +130,8 @@ internal static class PanelScene
     public static SceneObject Copy(string panel)
     {
         SceneObject? copy = null;
-        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel, template => copy = template!.Copy());
+        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel,
+            template => copy = template!.Copy());
         return copy!;
     }
 }

@@ -33,7 +33,8 @@ internal static class PoseScene
     ];
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
-        Sheets.Select(static sheet => KeyValuePair.Create("poses-" + sheet.Name, () => Build(sheet.Model, sheet.Size, sheet.Skins, sheet.Actions)));
+        Sheets.Select(static sheet => KeyValuePair.Create("poses-" + sheet.Name,
+            () => Build(sheet.Model, sheet.Size, sheet.Skins, sheet.Actions)));
 
     private static void Build(int model, float size, int[] skins, string[] actions)
     {

@@ -29,7 +29,8 @@ internal static class SceneHost
         lock (ErrorLines) ErrorLines.Add(entry.Text + "\n" + entry.StackTrace);
     };
 
-    public static string PictureFolder { get; } = Directory.CreateDirectory(Path.Combine(FindProjectFolder(), "artifacts", "scenes")).FullName;
+    public static string PictureFolder { get; } =
+        Directory.CreateDirectory(Path.Combine(FindProjectFolder(), "artifacts", "scenes")).FullName;
 
     public static (int Width, int Height) WindowSize { get; set; } = ((int)Screen.LeastWidth, (int)Screen.LeastHeight);
 

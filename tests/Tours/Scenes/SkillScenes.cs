@@ -28,7 +28,9 @@ internal static class SkillScenes
 
     /// <summary>The frames at which a scene is worth a picture; one second for all other scenes.</summary>
     public static int[] MomentsOf(string scene) =>
-        Array.Find(All, row => NameOf(row) == scene) is { } found ? Array.ConvertAll(found.Moments, static seconds => (int)(seconds * Frames)) : [Frames];
+        Array.Find(All, row => NameOf(row) == scene) is { } found
+            ? Array.ConvertAll(found.Moments, static seconds => (int)(seconds * Frames))
+            : [Frames];
 
     private static string NameOf(Row row) => $"skill-{row.Skill}";
 
@@ -53,8 +55,8 @@ internal static class SkillScenes
         void Press()
         {
             // Helpers that the last cast called go first.
-            foreach (var helper in EntityManager.Instance.GetAllEntity().FindAll(entity => entity.entityData.masterGId == hero.gid))
-                ScenesManager.Instance.RemoveEntity(helper.gid);
+            var helpers = EntityManager.Instance.GetAllEntity().FindAll(entity => entity.entityData.masterGId == hero.gid);
+            foreach (var helper in helpers) ScenesManager.Instance.RemoveEntity(helper.gid);
             (hero.position, dummy.position) = places;
             hero.forward = Vector3.UnitX;
             dummy.SetCurrHpValue(dummy.MaxHp);

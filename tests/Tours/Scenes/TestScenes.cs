@@ -3,7 +3,12 @@ namespace Tours.Scenes;
 /// <summary>Small scenes that show one thing each. Each can be opened alone, and tours check what they show.</summary>
 internal static class TestScenes
 {
-    public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>([.. PanelScene.Scenes, .. MapScene.Scenes, .. PoseScene.Scenes, .. EffectSheet.Scenes, .. PaintingScene.Scenes, .. FighterScenes.Scenes, .. FightPanelScenes.Scenes, .. HudScenes.Scenes, .. ThingScenes.Scenes, .. LifeScenes.Scenes, .. SkillScenes.Scenes, .. WidgetScenes.Scenes, .. AiScenes.Scenes])
+    public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>(
+    [
+        .. PanelScene.Scenes, .. MapScene.Scenes, .. PoseScene.Scenes, .. EffectSheet.Scenes, .. PaintingScene.Scenes,
+        .. FighterScenes.Scenes, .. FightPanelScenes.Scenes, .. HudScenes.Scenes, .. ThingScenes.Scenes, .. LifeScenes.Scenes,
+        .. SkillScenes.Scenes, .. WidgetScenes.Scenes, .. AiScenes.Scenes,
+    ])
     {
         ["space"] = SpaceScene.Build,
         ["interface"] = InterfaceScene.Build,

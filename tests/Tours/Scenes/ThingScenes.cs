@@ -8,7 +8,8 @@ internal static class ThingScenes
 
     private const int Swordsman = 10001, Mage = 10002;
 
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("riders", BuildRiders), new("drops", BuildDrops)];
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+        [new("street", BuildStreet), new("riders", BuildRiders), new("drops", BuildDrops)];
 
     /// <summary>Board and portal, a hero on foot, a rider with a pet, and a rider who gets off after two seconds.</summary>
     private static void BuildStreet()
@@ -34,8 +35,9 @@ internal static class ThingScenes
         Arena.OpenTown(new Vector3(0, 0, 4), 7, 30);
         EntityBase[] heroes =
         [
-            AddHero(2, new Vector3(-3, 0, 4.4f), 501), AddHero(3, new Vector3(-0.8f, 0, 4.4f), 501, Mage), AddHero(4, new Vector3(-2.6f, 0, 1.8f), 501, Mage),
-            AddHero(5, new Vector3(-1.9f, 0, 3), 0), AddHero(6, new Vector3(0.6f, 0, 3), 0, Mage),
+            AddHero(2, new Vector3(-3, 0, 4.4f), 501), AddHero(3, new Vector3(-0.8f, 0, 4.4f), 501, Mage),
+            AddHero(4, new Vector3(-2.6f, 0, 1.8f), 501, Mage), AddHero(5, new Vector3(-1.9f, 0, 3), 0),
+            AddHero(6, new Vector3(0.6f, 0, 3), 0, Mage),
         ];
         AwaitModels(heroes);
         heroes[2].MoveTo(Vector3.UnitX);
@@ -46,10 +48,14 @@ internal static class ThingScenes
     {
         (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.EntityVisibleLimit) = (1, 20);
         ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
-        while (!Array.TrueForAll(heroes, IsThere) || ScenesManager.Instance.GetNpcEntityByConfigId(Board) is not { AvatarCtrl.IsModelShow: true })
+        while (!Array.TrueForAll(heroes, IsThere)
+            || ScenesManager.Instance.GetNpcEntityByConfigId(Board) is not { AvatarCtrl.IsModelShow: true })
+        {
             World.StepUnseen();
+        }
 
-        static bool IsThere(EntityBase hero) => hero is EntityHero { AvatarCtrl.IsModelShow: true, AnimatorCtrl.Animator: { } animator } one
+        static bool IsThere(EntityBase hero) =>
+            hero is EntityHero { AvatarCtrl.IsModelShow: true, AnimatorCtrl.Animator: { } animator } one
             && animator.GetFloat("Ride") > 0 == one.horseID > 0
             && (one.petData is null || one.followingPet is { AvatarCtrl.IsModelShow: true });
     }
@@ -82,7 +88,8 @@ internal static class ThingScenes
                     bodySize = Vector3.One,
                     boxSize = Vector3.One,
                     targetGId = hero.gid,
-                    dropParams = new DropEntry(place, place + new Vector3(i * 1.2f - 1.8f, 0, -1.2f), template, goods, null, null, i + 1),
+                    dropParams = new DropEntry(place, place + new Vector3(i * 1.2f - 1.8f, 0, -1.2f),
+                        template, goods, null, null, i + 1),
                 });
             }
         }
@@ -91,7 +98,8 @@ internal static class ThingScenes
     public static EntityBase AddHero(long id, Vector3 place, int horse, int kind = Swordsman)
     {
         var data = ScenesManager.WrapCharToEntityData(kind)!;
-        (data.gid, data.entityType, data.name, data.bornPos, data.bornFace, data.horseID) = (id, EntityType.Player, $"牧云生{id}", place, 180, horse);
+        (data.gid, data.entityType, data.name) = (id, EntityType.Player, $"牧云生{id}");
+        (data.bornPos, data.bornFace, data.horseID) = (place, 180, horse);
         (data.charId, data.attrId, data.moveSpeedPeace) = (kind, kind, 500);
         return Arena.AddToTown(data);
     }

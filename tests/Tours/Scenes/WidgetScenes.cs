@@ -19,7 +19,8 @@ internal static class WidgetScenes
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        .. Shared.Select(static shared => KeyValuePair.Create("widget-" + shared.Part.ToLowerInvariant(), () => ShowPart(shared.Panel, shared.Part, shared.Scale))),
+        .. Shared.Select(static shared => KeyValuePair.Create("widget-" + shared.Part.ToLowerInvariant(),
+            () => ShowPart(shared.Panel, shared.Part, shared.Scale))),
         new("widget-grid", static () => Show(BuildGrid)), new("widget-gridpages", static () => Show(BuildGridPages)),
         new("widget-pageview", static () => Show(BuildPages)), new("widget-list", static () => Show(BuildList)),
         new("widget-stick", static () => Show(BuildStick)), new("widget-letters", static () => Show(BuildLetters)),
@@ -60,7 +61,8 @@ internal static class WidgetScenes
     private static void BuildGridPages(SceneObject window)
     {
         var pages = AddView<LGridPageView>(window);
-        (pages.direction, pages.cellsSize, pages.gridCellsSize) = (ScrollDirection.HORIZONTAL, new Vector2(560, 400), new Vector2(140, 130));
+        pages.direction = ScrollDirection.HORIZONTAL;
+        (pages.cellsSize, pages.gridCellsSize) = (new Vector2(560, 400), new Vector2(140, 130));
         (pages.cols, pages.rows, pages.gridCellsCount) = (4, 3, 30);
         pages.onGridDataSourceAdapterHandler = (cell, index) =>
         {
@@ -115,7 +117,8 @@ internal static class WidgetScenes
             (band.Rect.Pivot, band.Color) = (pivot, Deep with { A = 0.7f });
             return band.Object;
         });
-        (guide.panel_guide_sub1, guide.panel_guide_sub2, guide.panel_guide_sub3, guide.panel_guide_sub4) = (bands[0], bands[1], bands[2], bands[3]);
+        (guide.panel_guide_sub1, guide.panel_guide_sub2) = (bands[0], bands[1]);
+        (guide.panel_guide_sub3, guide.panel_guide_sub4) = (bands[2], bands[3]);
         guide.btn_target = target;
     }
 
@@ -187,18 +190,27 @@ internal static class WidgetScenes
         var (stage, stand) = (figure.Find("Stage")!, figure.Find("Stage/Stand")!);
         var picture = figure.Find("Picture")!.Get<UiRawImage>()!;
         var middle = new Vector3(Screen.Size / 2, 0);
-        (picture.Picture, picture.Rect.Size, picture.Enabled) = (TextureManager.Instance.CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight), Screen.Size, true);
+        var target = TextureManager.Instance.CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight);
+        (picture.Picture, picture.Rect.Size, picture.Enabled) = (target, Screen.Size, true);
         picture.Object.Position = middle;
         (stage.Position, stage.Angles) = (new Vector3(0, 5000, 0), new Vector3(8, 0, 0));
         var camera = stage.Get<Camera>()!;
         const int Figures = 19;
-        (camera.LayerMask, camera.HalfHeight, camera.Target, camera.Enabled) = (1 << Figures | 1 << 4, Screen.Height / 400, (RenderTexture)picture.Picture, true);
+        (camera.LayerMask, camera.HalfHeight) = (1 << Figures | 1 << 4, Screen.Height / 400);
+        (camera.Target, camera.Enabled) = (target, true);
         (stand.Layer, stand.LocalPosition) = (Figures, (figure.Position - middle) / 200 + new Vector3(0, 0, 10));
         UIModelManager.Instance.ShowModel(new UIModelData
         {
             key = "figure",
             parent = stand,
-            lookDataForLua = new LookDataForLua { modelId = 1001, bodySkinId = 1001, bodyMatId = 1001, weaponSkinId = 1103, weaponMatId = 1001 },
+            lookDataForLua = new LookDataForLua
+            {
+                modelId = 1001,
+                bodySkinId = 1001,
+                bodyMatId = 1001,
+                weaponSkinId = 1103,
+                weaponMatId = 1001,
+            },
         });
 
         var over = AddPicture(content, "Over", new(110, -60, 140, 56), "button_jade");
@@ -207,7 +219,8 @@ internal static class WidgetScenes
         (canvas.HasOwnOrder, canvas.SortingOrder) = (true, order + 2);
         AddText(over, new(0, 0, 140, 56), "在光前面");
         var sparks = new SceneObject("Sparks", content) { Active = false, Layer = content.Layer };
-        (sparks.Angles, sparks.LocalScale, sparks.LocalPosition) = (new Vector3(-90, 0, 0), new Vector3(60), new Vector3(110, -150, 0));
+        (sparks.Angles, sparks.LocalScale) = (new Vector3(-90, 0, 0), new Vector3(60));
+        sparks.LocalPosition = new Vector3(110, -150, 0);
         var emitter = sparks.Add<ParticleEmitter>();
         emitter.SharedMaterial = new Material(Shader.BuiltIn("Glow")) { MainTexture = EffectScene.MakeDot() };
         (emitter.Rate, emitter.StartSize, emitter.StartSpeed, emitter.Life) = (120, 0.4f, new Spread(2, 5), 1.6f);
