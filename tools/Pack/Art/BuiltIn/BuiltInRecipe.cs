@@ -28,7 +28,10 @@ internal static class BuiltInRecipe
             Asset[] assets = [.. Painted(), Sounds.FightMixer.Make(), .. files.Select(file => Read(folder, file, parts, others))];
             foreach (var (address, place) in others.References)
                 if (!address.StartsWith(Address + "#") || !Array.Exists(assets, a => a.Name == address[(Address.Length + 1)..]))
-                    throw new InvalidDataException($"{place ?? Address}: there is no \"{address}\" among the built-in resources.");
+                {
+                    throw new InvalidDataException(
+                        $"{place ?? Address}: there is no \"{address}\" among the built-in resources.");
+                }
             var stream = new MemoryStream();
             BundleFile.Write(stream, Address, assets, others.AddressOf);
             return stream.ToArray();

@@ -88,8 +88,8 @@ internal static class EffectArt
             // The last hit of a chain.
             Slash(e, Blade, 4.2f, true, 8);
             e.Shine("cut", White).Burst(1, 0.24f, 3.6f).At(1.1f, 1.2f).Growing(0.3f, 1.2f).StartAngle = 64;
-            e.Matter("leaf", Green, 1).Burst(9, new Spread(0.5f, 0.8f), new Spread(0.14f, 0.22f)).Ahead(new Spread(2, 5), 50, 0.4f)
-                .At(0.9f, 0.8f).Falling(3, 2).Turning(new Spread(-300, 300));
+            e.Matter("leaf", Green, 1).Burst(9, new Spread(0.5f, 0.8f), new Spread(0.14f, 0.22f))
+                .Ahead(new Spread(2, 5), 50, 0.4f).At(0.9f, 0.8f).Falling(3, 2).Turning(new Spread(-300, 300));
             Dusty(e, 7, 0.8f, 1.8f);
         },
         [30103] = static e =>
@@ -171,15 +171,16 @@ internal static class EffectArt
         [30015] = static e =>
         {
             Flash(e, Fire, 1.7f, 0.16f);
-            e.Shine("flame", Ember).Burst(8, new Spread(0.25f, 0.5f), new Spread(0.3f, 0.55f)).Around(new Spread(1, 3), 0.1f).Falling(-3, 2);
+            e.Shine("flame", Ember).Burst(8, new Spread(0.25f, 0.5f), new Spread(0.3f, 0.55f))
+                .Around(new Spread(1, 3), 0.1f).Falling(-3, 2);
             Sparks(e, Gold, 14, 5, 0.13f);
         },
         [30016] = static e =>
         {
             Flash(e, Blue, 1.6f, 0.16f);
             e.Shine("star", White).Burst(1, 0.22f, 1.4f).Turning(0);
-            e.Matter("chip", Blue.Lit(0.45f), 1).Burst(14, new Spread(0.35f, 0.7f), new Spread(0.1f, 0.26f)).Around(new Spread(1.6f, 4), 0.15f)
-                .Falling(9).Turning(new Spread(-500, 500));
+            e.Matter("chip", Blue.Lit(0.45f), 1).Burst(14, new Spread(0.35f, 0.7f), new Spread(0.1f, 0.26f))
+                .Around(new Spread(1.6f, 4), 0.15f).Falling(9).Turning(new Spread(-500, 500));
         },
         [30017] = static e =>
         {
@@ -191,9 +192,10 @@ internal static class EffectArt
         [30018] = static e =>
         {
             Flash(e, Green, 1.3f, 0.18f);
-            e.Matter("puff", Poison.Faded(0.7f)).Burst(6, new Spread(0.4f, 0.8f), new Spread(0.4f, 0.7f)).Around(new Spread(0.6f, 1.4f), 0.1f)
-                .Turning(new Spread(-60, 60)).Growing(0.5f, 1.2f);
-            e.Matter("bubble", Green, 1).Burst(9, new Spread(0.5f, 0.9f), new Spread(0.1f, 0.22f)).Up(new Spread(0.8f, 2), 50, 0.2f);
+            e.Matter("puff", Poison.Faded(0.7f)).Burst(6, new Spread(0.4f, 0.8f), new Spread(0.4f, 0.7f))
+                .Around(new Spread(0.6f, 1.4f), 0.1f).Turning(new Spread(-60, 60)).Growing(0.5f, 1.2f);
+            e.Matter("bubble", Green, 1).Burst(9, new Spread(0.5f, 0.9f), new Spread(0.1f, 0.22f))
+                .Up(new Spread(0.8f, 2), 50, 0.2f);
         },
 
         // Appearing and disappearing.
@@ -205,8 +207,11 @@ internal static class EffectArt
         },
         [30122] = static e =>
         {
-            for (var i = 0; i < 2; i++) e.Matter("whirl", (i == 0 ? Jade : Green).Faded(0.85f)).Burst(1, 0.7f, 2.6f, i * 0.14f).Flat(i * 140)
-                .Turning(620, fromAnywhere: false).At(0.25f + i * 0.8f).Growing(0.4f, 1);
+            for (var i = 0; i < 2; i++)
+            {
+                e.Matter("whirl", (i == 0 ? Jade : Green).Faded(0.85f)).Burst(1, 0.7f, 2.6f, i * 0.14f).Flat(i * 140)
+                    .Turning(620, fromAnywhere: false).At(0.25f + i * 0.8f).Growing(0.4f, 1);
+            }
             e.Matter("leaf", Green).Burst(22, new Spread(0.6f, 1.1f), new Spread(0.18f, 0.3f)).Up(new Spread(2, 4.5f), 36, 0.5f)
                 .Falling(6, 1).Turning(new Spread(-300, 300));
             Dusty(e, 8, 0.9f, 1.2f);
@@ -214,18 +219,20 @@ internal static class EffectArt
         [30125] = static e =>
         {
             Ring(e, Fire, 2.2f, 0.5f);
-            e.Shine("flame", Fire).Stream(30, new Spread(0.35f, 0.6f), new Spread(0.35f, 0.6f), 0.6f).Outwards(new Spread(0.1f, 0.4f), 0.5f)
-                .Falling(-4);
-            e.Shine("dot", Gold, 1).Burst(18, new Spread(0.5f, 1), new Spread(0.06f, 0.12f)).Up(new Spread(1.5f, 4), 24, 0.3f).Falling(2, 1);
+            e.Shine("flame", Fire).Stream(30, new Spread(0.35f, 0.6f), new Spread(0.35f, 0.6f), 0.6f)
+                .Outwards(new Spread(0.1f, 0.4f), 0.5f).Falling(-4);
+            e.Shine("dot", Gold, 1).Burst(18, new Spread(0.5f, 1), new Spread(0.06f, 0.12f))
+                .Up(new Spread(1.5f, 4), 24, 0.3f).Falling(2, 1);
         },
         [30026] = static e =>
         {
             Flash(e, Fire, 2, 0.2f);
-            e.Shine("flame", Ember).Burst(14, new Spread(0.4f, 0.8f), new Spread(0.4f, 0.8f)).Around(new Spread(1, 2.6f), 0.2f).Falling(-2, 2).At(0.4f);
-            e.Matter("puff", Smoke.Faded(0.6f), 1).Burst(7, new Spread(0.7f, 1.3f), new Spread(0.5f, 0.9f)).Up(new Spread(0.6f, 1.4f), 30, 0.3f)
-                .Turning(new Spread(-50, 50)).Growing(0.4f, 1.3f);
-            e.Matter("chip", Palette.Lantern, 1).Burst(10, new Spread(0.5f, 0.9f), new Spread(0.08f, 0.18f)).Up(new Spread(1, 3), 60, 0.2f).Falling(5, 1)
-                .Turning(new Spread(-400, 400));
+            e.Shine("flame", Ember).Burst(14, new Spread(0.4f, 0.8f), new Spread(0.4f, 0.8f))
+                .Around(new Spread(1, 2.6f), 0.2f).Falling(-2, 2).At(0.4f);
+            e.Matter("puff", Smoke.Faded(0.6f), 1).Burst(7, new Spread(0.7f, 1.3f), new Spread(0.5f, 0.9f))
+                .Up(new Spread(0.6f, 1.4f), 30, 0.3f).Turning(new Spread(-50, 50)).Growing(0.4f, 1.3f);
+            e.Matter("chip", Palette.Lantern, 1).Burst(10, new Spread(0.5f, 0.9f), new Spread(0.08f, 0.18f))
+                .Up(new Spread(1, 3), 60, 0.2f).Falling(5, 1).Turning(new Spread(-400, 400));
         },
         [30023] = static e =>
         {
@@ -288,26 +295,31 @@ internal static class EffectArt
         {
             // The frozen state.
             e.Shine("glow", Blue.Faded(0.5f)).Pulse(1.6f, 2.2f);
-            e.Matter("crystal", Blue.Lit(0.5f)).Stream(9, 1.3f, new Spread(0.5f, 0.9f)).Outwards(0, 0.5f).At(-0.6f).Growing(0.4f, 1);
+            e.Matter("crystal", Blue.Lit(0.5f)).Stream(9, 1.3f, new Spread(0.5f, 0.9f))
+                .Outwards(0, 0.5f).At(-0.6f).Growing(0.4f, 1);
             e.Shine("star", White, 1).Stream(6, 0.8f, new Spread(0.12f, 0.22f)).Up(0.4f, 20, 0.6f).At(-0.6f);
         },
         [30057] = static e =>
         {
-            e.Matter("bubble", Green).Stream(9, new Spread(0.7f, 1.1f), new Spread(0.1f, 0.24f)).Up(new Spread(0.4f, 1), 14, 0.4f).At(-0.5f);
-            e.Matter("puff", Poison.Faded(0.4f), 1).Stream(4, 1.4f, new Spread(0.5f, 0.8f)).Up(0.2f, 30, 0.35f).At(-0.4f).Turning(new Spread(-30, 30));
+            e.Matter("bubble", Green).Stream(9, new Spread(0.7f, 1.1f), new Spread(0.1f, 0.24f))
+                .Up(new Spread(0.4f, 1), 14, 0.4f).At(-0.5f);
+            e.Matter("puff", Poison.Faded(0.4f), 1).Stream(4, 1.4f, new Spread(0.5f, 0.8f))
+                .Up(0.2f, 30, 0.35f).At(-0.4f).Turning(new Spread(-30, 30));
         },
         [30058] = static e =>
         {
             // An area that pulls entities towards its centre.
             e.Shine("swirl", Violet).Pulse(1.2f, 4.6f).Flat().Turning(420, fromAnywhere: false).At(0.06f).Growing(1.1f, 0.7f);
             e.Shine("swirl", White, 1).Pulse(0.8f, 2.4f).Flat().Turning(620, fromAnywhere: false).At(0.2f).Growing(1.1f, 0.5f);
-            e.Matter("leaf", Green, 1).Stream(14, 0.8f, new Spread(0.12f, 0.2f)).Outwards(new Spread(-3, -2), 2.2f).At(0.4f).Turning(new Spread(-300, 300));
+            e.Matter("leaf", Green, 1).Stream(14, 0.8f, new Spread(0.12f, 0.2f))
+                .Outwards(new Spread(-3, -2), 2.2f).At(0.4f).Turning(new Spread(-300, 300));
         },
         [30059] = static e =>
         {
             // A strengthening buff: light that climbs up around the figure.
             e.Shine("rim", Gold).Stream(3, 0.9f, 1.5f).Flat().At(-0.7f).Growing(1, 0.8f).Gravity = -1.6f;
-            e.Shine("dot", Gold, 1).Stream(12, new Spread(0.6f, 1), new Spread(0.06f, 0.12f)).Up(new Spread(1, 2.2f), 0, 0.6f).At(-0.8f);
+            e.Shine("dot", Gold, 1).Stream(12, new Spread(0.6f, 1), new Spread(0.06f, 0.12f))
+                .Up(new Spread(1, 2.2f), 0, 0.6f).At(-0.8f);
         },
 
         // Areas that skills leave on the ground until they end.
@@ -324,7 +336,8 @@ internal static class EffectArt
             e.Shine("swirl", Violet).Burst(1, 0.9f, 3.2f).Flat().Turning(300, fromAnywhere: false).At(0.06f).Growing(0.3f, 1);
             Ring(e, Violet, 3, 0.7f);
             e.Shine("beam", Violet).Burst(1, 0.7f, 3.4f, 0.25f).At(1.6f);
-            e.Shine("star", White, 1).Burst(18, new Spread(0.5f, 1), new Spread(0.12f, 0.24f), 0.25f).Up(new Spread(1.5f, 3.5f), 14, 0.6f);
+            e.Shine("star", White, 1).Burst(18, new Spread(0.5f, 1), new Spread(0.12f, 0.24f), 0.25f)
+                .Up(new Spread(1.5f, 3.5f), 14, 0.6f);
         },
         [30083] = static e =>
         {
@@ -337,8 +350,10 @@ internal static class EffectArt
         {
             // An area of poison.
             e.Matter("disc", Poison.Faded(0.45f)).Pulse(2, 5.6f).Flat().At(0.04f);
-            e.Matter("bubble", Green).Stream(15, new Spread(0.6f, 1), new Spread(0.14f, 0.34f)).Up(new Spread(0.2f, 0.6f), 0, 2.3f);
-            e.Matter("puff", Poison.Faded(0.32f), 1).Stream(8, 1.8f, new Spread(0.8f, 1.4f)).Up(0.25f, 0, 2.2f).Turning(new Spread(-30, 30));
+            e.Matter("bubble", Green).Stream(15, new Spread(0.6f, 1), new Spread(0.14f, 0.34f))
+                .Up(new Spread(0.2f, 0.6f), 0, 2.3f);
+            e.Matter("puff", Poison.Faded(0.32f), 1).Stream(8, 1.8f, new Spread(0.8f, 1.4f))
+                .Up(0.25f, 0, 2.2f).Turning(new Spread(-30, 30));
         },
         [30085] = static e =>
         {
@@ -352,9 +367,11 @@ internal static class EffectArt
         [30086] = static e =>
         {
             // Ice that breaks out of the ground.
-            e.Matter("crystal", Blue.Lit(0.5f)).Burst(12, new Spread(0.7f, 1), new Spread(0.9f, 1.6f)).Outwards(0.2f, 1.1f).At(0.35f).Growing(0.3f, 1);
+            e.Matter("crystal", Blue.Lit(0.5f)).Burst(12, new Spread(0.7f, 1), new Spread(0.9f, 1.6f))
+                .Outwards(0.2f, 1.1f).At(0.35f).Growing(0.3f, 1);
             Ring(e, Blue, 4, 0.4f);
-            e.Matter("puff", White.Faded(0.5f), 1).Burst(9, new Spread(0.5f, 1), new Spread(0.6f, 1)).Outwards(new Spread(1, 2), 0.8f).At(0.2f).Falling(0, 2);
+            e.Matter("puff", White.Faded(0.5f), 1).Burst(9, new Spread(0.5f, 1), new Spread(0.6f, 1))
+                .Outwards(new Spread(1, 2), 0.8f).At(0.2f).Falling(0, 2);
         },
 
         // Projectiles.
@@ -364,7 +381,8 @@ internal static class EffectArt
             e.Matter("whirl", Jade).Lasting(2.1f).Flat().Turning(-1100, fromAnywhere: false);
             foreach (var turn in (float[])[0, 90])
                 e.Matter("dart", Green.Lit(0.3f)).Lasting(1.7f).Flat(turn).Turning(-1100, fromAnywhere: false).At(0.02f);
-            e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).StayBehind();
+            e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f))
+                .Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).StayBehind();
         },
         [30092] = static e =>
         {
@@ -398,7 +416,8 @@ internal static class EffectArt
         [30074] = static e =>
         {
             e.Shine("glow", Fire.Faded(0.5f)).Pulse(1.3f, 1.9f);
-            e.Shine("dot", Gold, 1).Stream(5, new Spread(0.6f, 1.1f), new Spread(0.05f, 0.09f)).Up(new Spread(0.5f, 1.2f), 20, 0.2f).StayBehind();
+            e.Shine("dot", Gold, 1).Stream(5, new Spread(0.6f, 1.1f), new Spread(0.05f, 0.09f))
+                .Up(new Spread(0.5f, 1.2f), 20, 0.2f).StayBehind();
         },
         [30073] = static e =>
         {

@@ -56,10 +56,12 @@ internal static class Light
         ["bubble"] = static () => Soft(32, static away => away > 0.94f ? 0 : 0.25f + 0.75f * MathF.Pow(away, 5))
             .Fill(Shape.Circle(11, 10, 3.4f), Color.White, 2),
         ["crystal"] = static () => new Picture(64, 64)
-            .Fill(Shape.Polygon(new(32, 2), new(42, 22), new(40, 60), new(24, 60), new(22, 22)), Brush.Down(0, Color.White, 64, Color.White.Faded(0.5f)))
+            .Fill(Shape.Polygon(new(32, 2), new(42, 22), new(40, 60), new(24, 60), new(22, 22)),
+                Brush.Down(0, Color.White, 64, Color.White.Faded(0.5f)))
             .Fill(Shape.Polygon(new(32, 2), new(42, 22), new(40, 60), new(33, 60)), Palette.PaleStone.Faded(0.4f)),
         ["dart"] = static () => new Picture(64, 64)
-            .Fill(Shape.Polygon(new(32, 2), new(37, 18), new(35, 60), new(29, 60), new(27, 18)), Brush.Down(0, Color.White, 64, Palette.PaleStone)),
+            .Fill(Shape.Polygon(new(32, 2), new(37, 18), new(35, 60), new(29, 60), new(27, 18)),
+                Brush.Down(0, Color.White, 64, Palette.PaleStone)),
         ["cross"] = static () => new Picture(32, 32)
             .Fill(Shape.Box(12, 4, 8, 24, 2) | Shape.Box(4, 12, 24, 8, 2), Color.White, 2),
     };
@@ -181,7 +183,8 @@ internal static class Light
     {
         Vector2[] way = [new(62, 0), new(48, 26), new(66, 44), new(44, 74), new(62, 92), new(54, 127)];
         var form = Shape.Taper(way[0].X, way[0].Y, way[1].X, way[1].Y, 3, 5);
-        for (var i = 1; i < way.Length - 1; i++) form |= Shape.Taper(way[i].X, way[i].Y, way[i + 1].X, way[i + 1].Y, 5 - i * 0.6f, 4.4f - i * 0.6f);
+        for (var i = 1; i < way.Length - 1; i++)
+            form |= Shape.Taper(way[i].X, way[i].Y, way[i + 1].X, way[i + 1].Y, 5 - i * 0.6f, 4.4f - i * 0.6f);
         form |= Shape.Taper(66, 44, 92, 66, 3, 1.6f) | Shape.Taper(92, 66, 84, 88, 1.6f, 0.5f);
         return new Picture(128, 128).Fill(form, Color.White.Faded(0.35f), 12).Fill(form, Color.White, 2);
     }

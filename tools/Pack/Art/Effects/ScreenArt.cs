@@ -34,7 +34,8 @@ internal static class ScreenArt
         yield return new BundleRecipe("ui/textures/loading/dissolution", [], Dissolve);
         yield return Recipe("t_ui_jinengjiesuo_fx", Unlock);
         // A boss towers over the band, while a person stands in it.
-        yield return Recipe("stage_boss", static others => Enter(others, "强敌现身", Ink.Warning, new Vector3(-300, -250, -200), 130));
+        yield return Recipe("stage_boss",
+            static others => Enter(others, "强敌现身", Ink.Warning, new Vector3(-300, -250, -200), 130));
         yield return Recipe("stage_person", static others => Enter(others, "镇上名人", Ink.Gold, new Vector3(-300, -126, -200), 140));
         yield return Recipe("t_ui_baoxiang", Chest);
     }
@@ -126,7 +127,8 @@ internal static class ScreenArt
         var lid = Shape.Box(8, 14, 48, 26, 12);
         var body = Shape.Box(8, 32, 48, 24, 3);
         var texture = new Picture(64, 64).Fill((lid | body).Grown(3), edge).Fill(lid, wood.Lit(0.15f)).Fill(body, wood)
-            .Fill(Shape.Box(8, 30, 48, 4) | Shape.Box(15, 14, 5, 42) | Shape.Box(44, 14, 5, 42) | Shape.Box(26, 28, 12, 14, 3), Ink.Gold)
+            .Fill(Shape.Box(8, 30, 48, 4) | Shape.Box(15, 14, 5, 42)
+                | Shape.Box(44, 14, 5, 42) | Shape.Box(26, 28, 12, 14, 3), Ink.Gold)
             .Fill(Shape.Circle(32, 35, 2.5f), edge).ToTexture("picture");
         var material = new Material(others.At<Shader>("shader#Unlit")) { Name = "wood", Queue = 1900, MainTexture = texture };
         var mesh = Upright(new Vector2(34), Color.White, "chest");

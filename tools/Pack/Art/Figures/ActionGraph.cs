@@ -74,7 +74,8 @@ internal static class ActionGraph
             Weight = 0,
             States = [.. layer.States.Select(static state => new AnimationState { Name = state.Name, Clip = state.Clip })],
             Transitions = [.. layer.States.Where(static state => state.Clip is { Loops: false })
-                .Select(static state => new AnimationTransition { From = state.Name, To = "Idle", Seconds = 0.12f, AtEnd = true })],
+                .Select(static state =>
+                    new AnimationTransition { From = state.Name, To = "Idle", Seconds = 0.12f, AtEnd = true })],
         };
 
         AnimationState State(string state, int number) => new()

@@ -25,7 +25,8 @@ internal static class DragonArt
         // The neck curves upwards.
         var head = rig.Joint("Head");
         Vector3[] neck = [chest, new(0, 1.62f, 1.32f), new(0, 2.05f, 1.46f), head];
-        for (var i = 1; i < neck.Length; i++) AddTrunk(b, rig["Chest"], neck[i - 1], neck[i], 0.54f - i * 0.07f, 0.47f - i * 0.07f);
+        for (var i = 1; i < neck.Length; i++)
+            AddTrunk(b, rig["Chest"], neck[i - 1], neck[i], 0.54f - i * 0.07f, 0.47f - i * 0.07f);
         AddHead(b, rig);
         AddTail(b, rig, hips);
         foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
@@ -121,6 +122,10 @@ internal static class DragonArt
         b.Limb(knee, knee with { Y = 0.12f }, 0.14f, 0.12f);
         b.Color = Palette.Plaster;
         for (var i = -1; i <= 1; i++)
-            b.Spike(new Vector3(hip.X + 0.1f * i, 0.1f, hip.Z + 0.06f), new Vector3(hip.X + 0.14f * i + 0.02f * sign, 0.02f, hip.Z + 0.36f), 0.06f, 4);
+        {
+            var root = new Vector3(hip.X + 0.1f * i, 0.1f, hip.Z + 0.06f);
+            var tip = new Vector3(hip.X + 0.14f * i + 0.02f * sign, 0.02f, hip.Z + 0.36f);
+            b.Spike(root, tip, 0.06f, 4);
+        }
     }
 }

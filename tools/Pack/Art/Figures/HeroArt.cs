@@ -62,13 +62,14 @@ internal static class HeroArt
                 (0.2f, 0.065f));
             b.Bone = rig["Leg" + side];
             b.Color = Palette.DarkStone.Shaded(0.9f);
-            b.Limb(rig.Joint("Leg" + side), rig.Joint("Foot" + side), 0.1f, 0.095f);
+            var foot = rig.Joint("Foot" + side);
+            b.Limb(rig.Joint("Leg" + side), foot, 0.1f, 0.095f);
             b.Bone = rig["Foot" + side];
             b.Color = Palette.Plaster.Shaded(0.85f);
-            b.Limb(rig.Joint("Foot" + side), rig.Joint("Foot" + side) - new Vector3(0, 0.2f, 0), 0.092f, 0.08f);
+            b.Limb(foot, foot - new Vector3(0, 0.2f, 0), 0.092f, 0.08f);
             b.Color = Palette.DarkWood;
-            b.Limb(rig.Joint("Foot" + side) - new Vector3(0, 0.2f, 0), rig.Joint("Foot" + side) - new Vector3(0, 0.33f, 0), 0.092f, 0.08f);
-            b.Box(rig.Joint("Foot" + side) + new Vector3(0, -0.31f, 0.05f), new Vector3(0.16f, 0.1f, 0.28f));
+            b.Limb(foot - new Vector3(0, 0.2f, 0), foot - new Vector3(0, 0.33f, 0), 0.092f, 0.08f);
+            b.Box(foot + new Vector3(0, -0.31f, 0.05f), new Vector3(0.16f, 0.1f, 0.28f));
         }
         AddScarf(b, rig, Palette.Lantern);
         if (isOnCloud) AddCloud(b, rig);
@@ -79,7 +80,12 @@ internal static class HeroArt
     private static void AddCloud(MeshBuilder b, Rig rig)
     {
         b.Bone = rig["Hips"];
-        foreach (var (x, z, size) in new[] { (0f, 0.05f, 0.46f), (-0.34f, 0.02f, 0.3f), (0.34f, -0.04f, 0.32f), (0.1f, -0.4f, 0.28f), (-0.14f, -0.3f, 0.3f), (0.02f, -0.68f, 0.16f) })
+        (float X, float Z, float Size)[] puffs =
+        [
+            (0, 0.05f, 0.46f), (-0.34f, 0.02f, 0.3f), (0.34f, -0.04f, 0.32f),
+            (0.1f, -0.4f, 0.28f), (-0.14f, -0.3f, 0.3f), (0.02f, -0.68f, 0.16f),
+        ];
+        foreach (var (x, z, size) in puffs)
         {
             b.Color = Palette.Plaster.Shaded(0.86f + size * 0.3f);
             b.Ball(new Vector3(x, 0.09f, z), new Vector3(size, size * 0.38f, size * 0.85f), 8);
@@ -97,7 +103,12 @@ internal static class HeroArt
         foreach (var x in new[] { -0.1f, 0.1f }) b.Box(new Vector3(x, 1.41f, 0.262f), new Vector3(0.055f, 0.095f, 0.03f));
         // Strands over the forehead and in front of the ears.
         var strand = Palette.Hair.Shaded(1.45f);
-        foreach (var (x, z, down, lean) in new[] { (-0.17f, 0.22f, 0.16f, -0.05f), (-0.03f, 0.27f, 0.13f, 0.05f), (0.13f, 0.25f, 0.15f, 0.06f), (-0.27f, 0.08f, 0.3f, -0.02f), (0.27f, 0.08f, 0.3f, 0.02f) })
+        (float X, float Z, float Down, float Lean)[] strands =
+        [
+            (-0.17f, 0.22f, 0.16f, -0.05f), (-0.03f, 0.27f, 0.13f, 0.05f), (0.13f, 0.25f, 0.15f, 0.06f),
+            (-0.27f, 0.08f, 0.3f, -0.02f), (0.27f, 0.08f, 0.3f, 0.02f),
+        ];
+        foreach (var (x, z, down, lean) in strands)
         {
             b.Color = strand;
             b.Spike(new Vector3(x, 1.56f, z), new Vector3(x + lean, 1.56f - down, z + 0.03f), 0.075f, 4);
@@ -126,10 +137,12 @@ internal static class HeroArt
             {
                 b.Bone = rig[links[i]];
                 b.Color = color.Shaded((sign < 0 ? 1.06f : 0.92f) - i * 0.05f);
-                var (from, to) = (rig.Joint(links[i]), i + 1 < links.Length ? rig.Joint(links[i + 1]) : rig.Joint("Scarf3") + new Vector3(0, -0.2f, -0.32f));
+                var from = rig.Joint(links[i]);
+                var to = i + 1 < links.Length ? rig.Joint(links[i + 1]) : from + new Vector3(0, -0.2f, -0.32f);
                 var (near, far) = (0.05f + i * 0.045f, 0.05f + (i + 1) * 0.045f);
                 Vector3 At(Vector3 joint, float aside, float lift) => joint + new Vector3(sign * aside, lift * sign, 0);
-                b.Sheet(At(to, far - 0.075f, 0.015f), At(from, near - 0.07f, 0.015f), At(from, near + 0.07f, 0.015f), At(to, far + 0.085f, 0.015f));
+                b.Sheet(At(to, far - 0.075f, 0.015f), At(from, near - 0.07f, 0.015f),
+                    At(from, near + 0.07f, 0.015f), At(to, far + 0.085f, 0.015f));
             }
         }
     }
@@ -139,7 +152,8 @@ internal static class HeroArt
     {
         var robe = Palette.Lantern.Shaded(0.8f);
         var b = new MeshBuilder { Bone = rig["Hips"], Color = robe };
-        b.Lathe(new Vector3(0, 0.14f, 0), 9, (0, 0.36f), (0.06f, 0.35f), (0.22f, 0.306f), (0.36f, 0.268f), (0.5f, 0.23f), (0.7f, 0.17f));
+        b.Lathe(new Vector3(0, 0.14f, 0), 9, (0, 0.36f), (0.06f, 0.35f), (0.22f, 0.306f),
+            (0.36f, 0.268f), (0.5f, 0.23f), (0.7f, 0.17f));
         b.Color = Palette.Gold;
         b.Lathe(new Vector3(0, 0.1f, 0), 9, (0, 0.37f), (0.06f, 0.365f));
         // Visible from below when the mage sits.
@@ -244,8 +258,8 @@ internal static class HeroArt
         {
             b.Color = i % 2 == 0 ? Palette.Jade : Palette.Plaster;
             var (from, to) = (Spoke(i), Spoke(i + 1));
-            b.Quad(to * 0.1f + new Vector3(0, -0.26f, 0), to * 0.045f + new Vector3(0, 0.5f, 0), from * 0.045f + new Vector3(0, 0.5f, 0),
-                from * 0.1f + new Vector3(0, -0.26f, 0));
+            b.Quad(to * 0.1f + new Vector3(0, -0.26f, 0), to * 0.045f + new Vector3(0, 0.5f, 0),
+                from * 0.045f + new Vector3(0, 0.5f, 0), from * 0.1f + new Vector3(0, -0.26f, 0));
         }
         b.Color = Palette.DarkWood;
         b.Lathe(Vector3.Zero, 6, (0.5f, 0.05f), (0.6f, 0.02f), (0.66f, 0));
@@ -262,7 +276,8 @@ internal static class HeroArt
     private static Mesh Glaive(Rig rig)
     {
         var b = new MeshBuilder { Bone = rig["HandR"] };
-        b.Place = Matrix4x4.CreateRotationX(1.35f) * Matrix4x4.CreateTranslation(rig.Joint("HandR") + new Vector3(0.01f, -0.1f, 0));
+        b.Place = Matrix4x4.CreateRotationX(1.35f)
+            * Matrix4x4.CreateTranslation(rig.Joint("HandR") + new Vector3(0.01f, -0.1f, 0));
         b.Color = Palette.DarkWood;
         b.Limb(new Vector3(0, -0.75f, 0), new Vector3(0, 0.82f, 0), 0.03f, 0.03f, 5);
         b.Color = Palette.Gold;

@@ -80,9 +80,10 @@ internal static class PersonArt
         Add("Story1", 1.6f, false, static (p, t) =>
         {
             // A bow with folded hands.
-            var (fold, bow) = (Motions.Between(t, 0, 0.22f) - Motions.Between(t, 0.82f, 1), Motions.Between(t, 0.22f, 0.45f) - Motions.Between(t, 0.6f, 0.82f));
-            p.Turn("ArmL", -62 * fold, 34 * fold).Turn("HandL", -46 * fold).Turn("ArmR", -62 * fold, -34 * fold).Turn("HandR", -46 * fold)
-                .Turn("Spine", 30 * bow).Turn("Head", 14 * bow);
+            var fold = Motions.Between(t, 0, 0.22f) - Motions.Between(t, 0.82f, 1);
+            var bow = Motions.Between(t, 0.22f, 0.45f) - Motions.Between(t, 0.6f, 0.82f);
+            p.Turn("ArmL", -62 * fold, 34 * fold).Turn("HandL", -46 * fold)
+                .Turn("ArmR", -62 * fold, -34 * fold).Turn("HandR", -46 * fold).Turn("Spine", 30 * bow).Turn("Head", 14 * bow);
             Wave(p, t, 4, -30 * bow);
         });
         Add("Story2", 1.4f, false, static (p, t) =>
@@ -94,7 +95,8 @@ internal static class PersonArt
         Add("Open", 1.6f, true, static (p, t) =>
         {
             var work = MathF.Sin(t * MathF.Tau * 2);
-            p.Shift("Hips", 0, -0.34f, 0).Turn("LegL", -88).Turn("FootL", 96).Turn("LegR", -40).Turn("FootR", 96).Turn("Spine", 34).Turn("Head", -6);
+            p.Shift("Hips", 0, -0.34f, 0).Turn("LegL", -88).Turn("FootL", 96).Turn("LegR", -40).Turn("FootR", 96)
+                .Turn("Spine", 34).Turn("Head", -6);
             p.Turn("ArmL", -52 + 8 * work, 12).Turn("ArmR", -52 - 8 * work, -12).Turn("HandL", -16).Turn("HandR", -16);
             Wave(p, t, 4, -36, room: 0);
         });
@@ -103,16 +105,19 @@ internal static class PersonArt
             // One turn with the weapon, then a pose.
             var (spin, pose) = (Motions.Between(t, 0.05f, 0.4f), Motions.Between(t, 0.3f, 0.5f));
             var settle = 1 - Motions.Between(t, 0.88f, 1);
-            p.Turn("Hips", 0, 360 * spin - 24 * pose * settle).Shift("Hips", 0, 0.16f * Motions.Arc(t * 3) - 0.1f * pose * settle, 0);
-            p.Turn("ArmR", (-40 * Motions.Arc(t * 2.4f) - 60 * pose) * settle, 0, 60 * pose * settle).Turn("ArmL", 20 * pose * settle, 0, -46 * pose * settle)
-                .Turn("HandL", -50 * pose * settle);
-            p.Turn("LegL", -30 * pose * settle).Turn("FootL", 34 * pose * settle).Turn("LegR", 22 * pose * settle).Turn("Head", 0, 26 * pose * settle);
+            p.Turn("Hips", 0, 360 * spin - 24 * pose * settle)
+                .Shift("Hips", 0, 0.16f * Motions.Arc(t * 3) - 0.1f * pose * settle, 0);
+            p.Turn("ArmR", (-40 * Motions.Arc(t * 2.4f) - 60 * pose) * settle, 0, 60 * pose * settle)
+                .Turn("ArmL", 20 * pose * settle, 0, -46 * pose * settle).Turn("HandL", -50 * pose * settle);
+            p.Turn("LegL", -30 * pose * settle).Turn("FootL", 34 * pose * settle)
+                .Turn("LegR", 22 * pose * settle).Turn("Head", 0, 26 * pose * settle);
             Wave(p, t * 2, 12, 14 + 50 * Motions.Arc(t * 2));
         });
         Add("Failure", 1.8f, false, static (p, t) =>
         {
             var down = Motions.Between(t, 0, 0.4f);
-            p.Shift("Hips", 0, -0.34f * down, 0).Turn("LegR", 8 * down).Turn("FootR", 84 * down).Turn("LegL", -84 * down).Turn("FootL", 88 * down)
+            p.Shift("Hips", 0, -0.34f * down, 0)
+                .Turn("LegR", 8 * down).Turn("FootR", 84 * down).Turn("LegL", -84 * down).Turn("FootL", 88 * down)
                 .Turn("Spine", 26 * down).Turn("Head", 22 * down).Turn("ArmL", -26 * down).Turn("ArmR", -30 * down);
             Wave(p, t, 4, -30 * down, 1 - down);
         });
@@ -148,7 +153,8 @@ internal static class PersonArt
             var (thigh, shin) = (Motions.Between(-place.Y, -waist, -knee), Motions.Between(-place.Y, -knee, 0.2f - knee));
             mesh.Weights[i] = place.Y > knee
                 ? new BoneWeights(hips, legL, legR, 0, new Vector4(1 - thigh, thigh * (1 - right), thigh * right, 0))
-                : new BoneWeights(legL, legR, footL, footR, new Vector4((1 - shin) * (1 - right), (1 - shin) * right, shin * (1 - right), shin * right));
+                : new BoneWeights(legL, legR, footL, footR,
+                    new Vector4((1 - shin) * (1 - right), (1 - shin) * right, shin * (1 - right), shin * right));
         }
         return mesh;
 
@@ -280,10 +286,12 @@ internal static class PersonArt
     {
         var (low, cut) = (Motions.Between(t, 0, 0.16f), Motions.Between(t, 0.55f, 0.72f));
         var settle = 1 - Motions.Between(t, 0.84f, 1);
-        p.Turn("Hips", 34 * low * settle, -14 * low * settle).Shift("Hips", 0, -0.24f * low * settle, 0).Turn("Spine", 16 * low * settle, (18 - 50 * cut) * low * settle)
-            .Turn("Head", -40 * low * settle, 16 * cut * settle);
-        p.Turn("ArmR", (56 - 150 * cut) * low * settle, 0, 34 * low * settle).Turn("ArmL", 50 * low * settle, 0, -24 * low * settle);
-        p.Turn("LegL", -78 * low * settle).Turn("FootL", 60 * low * settle).Turn("LegR", 40 * low * settle).Turn("FootR", 16 * low * settle);
+        p.Turn("Hips", 34 * low * settle, -14 * low * settle).Shift("Hips", 0, -0.24f * low * settle, 0)
+            .Turn("Spine", 16 * low * settle, (18 - 50 * cut) * low * settle).Turn("Head", -40 * low * settle, 16 * cut * settle);
+        p.Turn("ArmR", (56 - 150 * cut) * low * settle, 0, 34 * low * settle)
+            .Turn("ArmL", 50 * low * settle, 0, -24 * low * settle);
+        p.Turn("LegL", -78 * low * settle).Turn("FootL", 60 * low * settle)
+            .Turn("LegR", 40 * low * settle).Turn("FootR", 16 * low * settle);
         Wave(p, t * 2, 10, 74 * low * settle);
     }
 
@@ -291,11 +299,13 @@ internal static class PersonArt
     {
         var (back, out_) = (Motions.Between(t, 0, 0.36f), Motions.Between(t, 0.36f, 0.5f));
         var settle = 1 - Motions.Between(t, 0.72f, 1);
-        p.Turn("Hips", 0, (30 * back - 56 * out_) * settle).Turn("Spine", (-12 * back + 34 * out_) * settle, (26 * back - 44 * out_) * settle)
+        p.Turn("Hips", 0, (30 * back - 56 * out_) * settle)
+            .Turn("Spine", (-12 * back + 34 * out_) * settle, (26 * back - 44 * out_) * settle)
             .Turn("Head", 0, (-44 * back + 74 * out_) * settle);
-        p.Turn("ArmR", (-150 * back + 76 * out_) * settle, 0, 22 * back * settle).Turn("HandR", (-60 * back + 56 * out_) * settle);
-        p.Turn("ArmL", (-62 * back + 84 * out_) * settle, 0, -22 * settle * back).Turn("LegL", -34 * out_ * settle).Turn("FootL", 34 * out_ * settle)
-            .Turn("LegR", 26 * out_ * settle);
+        p.Turn("ArmR", (-150 * back + 76 * out_) * settle, 0, 22 * back * settle)
+            .Turn("HandR", (-60 * back + 56 * out_) * settle);
+        p.Turn("ArmL", (-62 * back + 84 * out_) * settle, 0, -22 * settle * back)
+            .Turn("LegL", -34 * out_ * settle).Turn("FootL", 34 * out_ * settle).Turn("LegR", 26 * out_ * settle);
         Wave(p, t, 12, 40 * out_ * settle);
     }
 
@@ -305,9 +315,14 @@ internal static class PersonArt
         var (up, down) = (Motions.Between(t, 0, 0.4f), Motions.Between(t, 0.46f, 0.58f));
         var settle = 1 - Motions.Between(t, 0.78f, 1);
         foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
-            p.Turn("Arm" + side, (-166 * up + 84 * down) * settle, 0, 30 * sign * (up - down) * settle).Turn("Hand" + side, -24 * (up - down) * settle);
-        p.Turn("Spine", (-18 * up + 38 * down) * settle).Turn("Head", (-16 * up + 6 * down) * settle).Shift("Hips", 0, (0.08f * up - 0.2f * down) * settle, 0);
-        p.Turn("LegL", -36 * down * settle).Turn("FootL", 46 * down * settle).Turn("LegR", 20 * down * settle).Turn("FootR", 14 * down * settle);
+        {
+            p.Turn("Arm" + side, (-166 * up + 84 * down) * settle, 0, 30 * sign * (up - down) * settle)
+                .Turn("Hand" + side, -24 * (up - down) * settle);
+        }
+        p.Turn("Spine", (-18 * up + 38 * down) * settle).Turn("Head", (-16 * up + 6 * down) * settle)
+            .Shift("Hips", 0, (0.08f * up - 0.2f * down) * settle, 0);
+        p.Turn("LegL", -36 * down * settle).Turn("FootL", 46 * down * settle)
+            .Turn("LegR", 20 * down * settle).Turn("FootR", 14 * down * settle);
         Wave(p, t, 14, (10 + 56 * down) * settle);
     }
 
@@ -318,8 +333,10 @@ internal static class PersonArt
         var settle = 1 - Motions.Between(t, 0.82f, 1);
         p.Turn("ArmR", (-170 * up + 104 * down) * settle, -16 * down * settle).Turn("HandR", 76 * down * settle)
             .Turn("ArmL", (-150 * up + 92 * down) * settle, 20 * down * settle);
-        p.Turn("Spine", (-12 * up + 40 * down) * settle).Turn("Head", (-8 * up - 8 * down) * settle).Shift("Hips", 0, (0.12f * up - 0.5f * down) * settle, 0);
-        p.Turn("LegL", -86 * down * settle).Turn("FootL", 92 * down * settle).Turn("LegR", -8 * down * settle).Turn("FootR", 92 * down * settle);
+        p.Turn("Spine", (-12 * up + 40 * down) * settle).Turn("Head", (-8 * up - 8 * down) * settle)
+            .Shift("Hips", 0, (0.12f * up - 0.5f * down) * settle, 0);
+        p.Turn("LegL", -86 * down * settle).Turn("FootL", 92 * down * settle)
+            .Turn("LegR", -8 * down * settle).Turn("FootR", 92 * down * settle);
         Wave(p, t, 14, (60 * up - 30 * down) * settle);
     }
 

@@ -60,7 +60,9 @@ internal static class SproutArt
         for (var i = -3; i <= 3; i++)
         {
             b.Color = Palette.Moss.Shaded(i % 2 == 0 ? 1 : 1.2f);
-            b.Spike(new Vector3(i * 0.07f, 0.53f, 0.4f - MathF.Abs(i) * 0.02f), new Vector3(i * 0.06f, 0.2f + MathF.Abs(i) * 0.06f, 0.5f - MathF.Abs(i) * 0.02f), 0.06f, 4);
+            var root = new Vector3(i * 0.07f, 0.53f, 0.4f - MathF.Abs(i) * 0.02f);
+            var tip = new Vector3(i * 0.06f, 0.2f + MathF.Abs(i) * 0.06f, 0.5f - MathF.Abs(i) * 0.02f);
+            b.Spike(root, tip, 0.06f, 4);
         }
         foreach (var (x, z, tall) in new[] { (0.32f, 0.14f, 0.2f), (0.36f, -0.06f, 0.13f), (-0.3f, -0.2f, 0.16f) })
         {

@@ -97,7 +97,8 @@ internal static class ThingArt
             b.Color = straw.Shaded(0.92f);
             b.Limb(new Vector3(0.16f * side, 1.1f, 0), new Vector3(0.58f * side, 1.14f, 0), 0.1f, 0.08f);
             b.Color = straw.Shaded(1.15f);
-            foreach (var tip in new[] { -0.09f, 0, 0.09f }) b.Spike(new Vector3(0.56f * side, 1.14f, 0), new Vector3(0.78f * side, 1.14f + tip, tip), 0.06f, 4);
+            foreach (var tip in new[] { -0.09f, 0, 0.09f })
+                b.Spike(new Vector3(0.56f * side, 1.14f, 0), new Vector3(0.78f * side, 1.14f + tip, tip), 0.06f, 4);
             b.Color = Palette.Lantern;
             b.Limb(new Vector3(0.5f * side, 1.13f, 0), new Vector3(0.56f * side, 1.14f, 0), 0.11f, 0.11f);
         }

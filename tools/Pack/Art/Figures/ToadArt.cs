@@ -85,7 +85,8 @@ internal static class ToadArt
     private static void AddFoot(MeshBuilder b, Vector3 at, Color skin)
     {
         b.Color = skin.Shaded(0.82f);
-        for (var toe = -1; toe <= 1; toe++) b.Ball(at + new Vector3(toe * 0.1f, 0, 0.06f - MathF.Abs(toe) * 0.05f), new Vector3(0.07f, 0.065f, 0.12f), 5);
+        for (var toe = -1; toe <= 1; toe++)
+            b.Ball(at + new Vector3(toe * 0.1f, 0, 0.06f - MathF.Abs(toe) * 0.05f), new Vector3(0.07f, 0.065f, 0.12f), 5);
     }
 
     private static Dictionary<string, MotionClip> Moves(Rig rig)
@@ -102,15 +103,18 @@ internal static class ToadArt
             // The tongue is too quick to be seen, so only the mouth and the body move.
             var (back, snap) = (Motions.Between(t, 0, 0.42f), Motions.Between(t, 0.42f, 0.52f));
             var settle = 1 - Motions.Between(t, 0.68f, 1);
-            p.Shift("Body", 0, (-0.08f * back + 0.06f * snap) * settle, (-0.2f * back + 0.62f * snap) * settle).Turn("Body", (-14 * back + 26 * snap) * settle);
-            p.Turn("Head", (-12 * back - 20 * snap) * settle).Turn("Jaw", (6 * back + 42 * snap) * settle).Grow("Jaw", 1 + 0.24f * (back - snap) * settle);
+            p.Shift("Body", 0, (-0.08f * back + 0.06f * snap) * settle, (-0.2f * back + 0.62f * snap) * settle)
+                .Turn("Body", (-14 * back + 26 * snap) * settle);
+            p.Turn("Head", (-12 * back - 20 * snap) * settle)
+                .Turn("Jaw", (6 * back + 42 * snap) * settle).Grow("Jaw", 1 + 0.24f * (back - snap) * settle);
         });
         Add("Skill", 1.1f, false, static (p, t) =>
         {
             // A high jump that ends with a heavy landing.
             var air = Motions.Arc((t - 0.25f) / 0.4f);
             var (crouch, land) = (Motions.Arc(t * 3.6f), Motions.Arc((t - 0.64f) * 4));
-            p.Shift("Body", 0, 1.9f * air - 0.16f * crouch - 0.14f * land, 0).Turn("Body", -18 * Motions.Arc((t - 0.2f) * 5) + 16 * Motions.Arc((t - 0.45f) * 5));
+            p.Shift("Body", 0, 1.9f * air - 0.16f * crouch - 0.14f * land, 0)
+                .Turn("Body", -18 * Motions.Arc((t - 0.2f) * 5) + 16 * Motions.Arc((t - 0.45f) * 5));
             p.Stretch("Body", 1 - 0.22f * crouch + 0.16f * air - 0.3f * land);
             foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
                 p.Turn("Fore" + side, -50 * air, 0, 40 * sign * air).Turn("Hind" + side, 70 * air, 0, 20 * sign * air);
@@ -157,7 +161,8 @@ internal static class ToadArt
     private static void Hop(Pose p, float t, float high)
     {
         var (air, press) = (Motions.Arc((t - 0.2f) / 0.65f), Motions.Arc(t * 5) + Motions.Arc((t - 0.82f) * 5.5f));
-        p.Shift("Body", 0, high * air - 0.09f * press, 0).Turn("Body", -16 * Motions.Arc((t - 0.15f) * 3) + 14 * Motions.Arc((t - 0.5f) * 3))
+        p.Shift("Body", 0, high * air - 0.09f * press, 0)
+            .Turn("Body", -16 * Motions.Arc((t - 0.15f) * 3) + 14 * Motions.Arc((t - 0.5f) * 3))
             .Stretch("Body", 1 + 0.1f * air - 0.13f * press);
         foreach (var side in new[] { "L", "R" }) p.Turn("Fore" + side, -46 * air).Turn("Hind" + side, 62 * air);
     }
@@ -166,6 +171,7 @@ internal static class ToadArt
     private static void Lie(Pose p, float down, float kick)
     {
         var wave = 20 * MathF.Sin(kick * MathF.Tau) * down;
-        p.Turn("Body", -172 * down).Shift("Body", 0, 0.42f * down, 0).Turn("ForeL", wave).Turn("ForeR", -wave).Turn("HindL", -wave).Turn("HindR", wave);
+        p.Turn("Body", -172 * down).Shift("Body", 0, 0.42f * down, 0)
+            .Turn("ForeL", wave).Turn("ForeR", -wave).Turn("HindL", -wave).Turn("HindR", wave);
     }
 }

@@ -100,7 +100,8 @@ internal static class VillagerArt
         Limbs(b, rig, Palette.Cloth, Palette.Wood, 0.11f);
         Face(b, rig);
         b.Color = Palette.Hair.Shaded(1.3f);
-        foreach (var sign in new[] { -1f, 1f }) b.Spike(new Vector3(0.015f * sign, 1.345f, 0.275f), new Vector3(0.16f * sign, 1.27f, 0.25f), 0.03f, 4);
+        foreach (var sign in new[] { -1f, 1f })
+            b.Spike(new Vector3(0.015f * sign, 1.345f, 0.275f), new Vector3(0.16f * sign, 1.27f, 0.25f), 0.03f, 4);
         b.Color = Palette.Gold.Shaded(0.88f);
         b.Lathe(new Vector3(0, 1.55f, -0.02f), 10, (0, 0.56f), (0.04f, 0.52f), (0.3f, 0));
         b.Bone = rig["HandR"];
@@ -122,7 +123,8 @@ internal static class VillagerArt
         b.Lathe(new Vector3(0, 1.5f, 0), 8, (0, 0.312f), (0.07f, 0.308f));
         b.Bone = rig["Hips"];
         b.Color = Palette.Gold;
-        b.At(Matrix4x4.CreateRotationZ(1.45f) * Matrix4x4.CreateTranslation(-0.27f, 0.62f, 0.06f), () => b.Lathe(Vector3.Zero, 9, (0, 0.15f), (0.04f, 0.13f)));
+        b.At(Matrix4x4.CreateRotationZ(1.45f) * Matrix4x4.CreateTranslation(-0.27f, 0.62f, 0.06f),
+            () => b.Lathe(Vector3.Zero, 9, (0, 0.15f), (0.04f, 0.13f)));
         b.Bone = rig["HandR"];
         var hand = rig.Joint("HandR") + new Vector3(0.01f, -0.12f, 0.04f);
         b.Color = Palette.DarkWood;

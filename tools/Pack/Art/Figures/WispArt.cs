@@ -23,13 +23,16 @@ internal static class WispArt
     {
         var b = new MeshBuilder { Bone = rig["Body"] };
         // Ribs of paper, brighter where the fire burns behind them.
-        (float Height, float Radius)[] rings = [(0.38f, 0.22f), (0.5f, 0.36f), (0.64f, 0.43f), (0.8f, 0.44f), (0.95f, 0.38f), (1.07f, 0.24f)];
+        (float Height, float Radius)[] rings =
+            [(0.38f, 0.22f), (0.5f, 0.36f), (0.64f, 0.43f), (0.8f, 0.44f), (0.95f, 0.38f), (1.07f, 0.24f)];
         for (var i = 1; i < rings.Length; i++)
         {
             b.Color = Palette.Lantern.Shaded(i is 2 or 3 ? 1.22f : i == 4 ? 1.08f : 0.94f);
             b.Lathe(Vector3.Zero, 10, rings[i - 1], rings[i]);
             b.Color = Palette.DarkWood;
-            if (i < rings.Length - 1) b.Lathe(Vector3.Zero, 10, (rings[i].Height - 0.012f, rings[i].Radius + 0.012f), (rings[i].Height + 0.012f, rings[i].Radius + 0.012f));
+            if (i == rings.Length - 1) continue;
+            var (height, radius) = rings[i];
+            b.Lathe(Vector3.Zero, 10, (height - 0.012f, radius + 0.012f), (height + 0.012f, radius + 0.012f));
         }
         b.Color = Palette.Gold;
         b.Lathe(Vector3.Zero, 8, (0.32f, 0.16f), (0.4f, 0.24f));
@@ -37,9 +40,16 @@ internal static class WispArt
         b.Bone = rig["Lid"];
         b.Color = Palette.Gold;
         b.Lathe(Vector3.Zero, 8, (1.06f, 0.27f), (1.13f, 0.27f), (1.18f, 0.13f));
-        foreach (var sign in new[] { -1f, 1f }) b.Spike(new Vector3(0.2f * sign, 1.1f, 0), new Vector3(0.36f * sign, 1.3f, 0), 0.06f, 4);
+        foreach (var sign in new[] { -1f, 1f })
+            b.Spike(new Vector3(0.2f * sign, 1.1f, 0), new Vector3(0.36f * sign, 1.3f, 0), 0.06f, 4);
         b.Bone = rig["Fire"];
-        foreach (var (x, z, tall, color) in new[] { (0f, 0f, 0.42f, Palette.LanternPaper), (0.07f, 0.03f, 0.28f, Palette.Gold), (-0.07f, -0.02f, 0.3f, Palette.Gold.Shaded(1.1f)) })
+        (float X, float Z, float Tall, Color Color)[] flames =
+        [
+            (0, 0, 0.42f, Palette.LanternPaper),
+            (0.07f, 0.03f, 0.28f, Palette.Gold),
+            (-0.07f, -0.02f, 0.3f, Palette.Gold.Shaded(1.1f)),
+        ];
+        foreach (var (x, z, tall, color) in flames)
         {
             b.Color = color;
             b.Lathe(new Vector3(x, 1.14f, z), 5, (0, 0.06f), (tall * 0.35f, 0.1f), (tall, 0));
@@ -52,7 +62,10 @@ internal static class WispArt
             b.Limb(shoulder, shoulder + new Vector3(0.16f * sign, -0.04f, 0.1f), 0.035f, 0.03f, 4);
             b.Color = Palette.Plaster;
             foreach (var spread in new[] { -0.07f, 0, 0.07f })
-                b.Spike(shoulder + new Vector3(0.15f * sign, -0.04f, 0.09f), shoulder + new Vector3((0.26f + spread * 0.3f) * sign, -0.05f + spread, 0.22f), 0.03f, 4);
+            {
+                var tip = shoulder + new Vector3((0.26f + spread * 0.3f) * sign, -0.05f + spread, 0.22f);
+                b.Spike(shoulder + new Vector3(0.15f * sign, -0.04f, 0.09f), tip, 0.03f, 4);
+            }
         }
         b.Bone = rig["Tail1"];
         b.Color = Palette.Gold;
@@ -62,7 +75,8 @@ internal static class WispArt
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
             b.Color = Palette.Lantern.Shaded(i % 2 == 0 ? 0.95f : 0.8f);
-            b.Limb(new Vector3(sin * 0.02f, 0.26f, cos * 0.02f), new Vector3(sin * 0.075f, 0.02f, cos * 0.075f), 0.016f, 0.03f, 3);
+            b.Limb(new Vector3(sin * 0.02f, 0.26f, cos * 0.02f), new Vector3(sin * 0.075f, 0.02f, cos * 0.075f),
+                0.016f, 0.03f, 3);
         }
         return rig.Finish(b, 2002);
     }
@@ -73,7 +87,8 @@ internal static class WispArt
         foreach (var sign in new[] { -1f, 1f })
         {
             b.Color = Palette.Hair;
-            b.Block(new Vector3(0.16f * sign, 0.83f, 0.41f), new Vector3(0.2f, 0.15f, 0.08f), new Vector3(0, 18 * sign, 24 * sign));
+            b.Block(new Vector3(0.16f * sign, 0.83f, 0.41f), new Vector3(0.2f, 0.15f, 0.08f),
+                new Vector3(0, 18 * sign, 24 * sign));
             b.Color = Palette.Gold.Shaded(1.2f);
             b.Block(new Vector3(0.15f * sign, 0.82f, 0.44f), new Vector3(0.08f, 0.08f, 0.06f), new Vector3(0, 18 * sign, 45));
         }
@@ -83,7 +98,8 @@ internal static class WispArt
         {
             b.Color = Palette.Gold.Shaded(1.15f);
             b.Spike(new Vector3(i * 0.11f, 0.665f, 0.45f), new Vector3(i * 0.11f, 0.585f, 0.46f), 0.04f, 4);
-            if (i < 1) b.Spike(new Vector3(i * 0.11f + 0.055f, 0.535f, 0.45f), new Vector3(i * 0.11f + 0.055f, 0.61f, 0.46f), 0.036f, 4);
+            if (i < 1)
+                b.Spike(new Vector3(i * 0.11f + 0.055f, 0.535f, 0.45f), new Vector3(i * 0.11f + 0.055f, 0.61f, 0.46f), 0.036f, 4);
         }
     }
 
@@ -103,24 +119,28 @@ internal static class WispArt
             var settle = 1 - Motions.Between(t, 0.7f, 1);
             p.Grow("Body", 1 + (0.2f * full - 0.32f * out_) * settle).Turn("Body", (-26 * full + 52 * out_) * settle);
             p.Shift("Body", 0, (0.16f * full - 0.1f * out_) * settle, (-0.14f * full + 0.1f * out_) * settle);
-            p.Turn("Lid", -50 * out_ * settle).Turn("ArmL", 0, 0, -50 * full * settle).Turn("ArmR", 0, 0, 50 * full * settle).Turn("Tail1", -50 * out_ * settle);
+            p.Turn("Lid", -50 * out_ * settle).Turn("ArmL", 0, 0, -50 * full * settle).Turn("ArmR", 0, 0, 50 * full * settle)
+                .Turn("Tail1", -50 * out_ * settle);
         });
         Add("Skill", 1.1f, false, static (p, t) =>
         {
             var (up, out_) = (Motions.Between(t, 0, 0.4f), Motions.Between(t, 0.5f, 0.6f));
             var settle = 1 - Motions.Between(t, 0.8f, 1);
-            p.Shift("Body", 0, (0.5f * up - 0.34f * out_) * settle, 0).Turn("Body", 0, 1080 * Motions.Between(t, 0.05f, 0.62f), 0);
-            p.Stretch("Body", 1 + (0.18f * up - 0.3f * out_) * settle).Turn("ArmL", 0, 0, -70 * up * settle).Turn("ArmR", 0, 0, 70 * up * settle);
+            p.Shift("Body", 0, (0.5f * up - 0.34f * out_) * settle, 0)
+                .Turn("Body", 0, 1080 * Motions.Between(t, 0.05f, 0.62f), 0);
+            p.Stretch("Body", 1 + (0.18f * up - 0.3f * out_) * settle)
+                .Turn("ArmL", 0, 0, -70 * up * settle).Turn("ArmR", 0, 0, 70 * up * settle);
             p.Grow("Fire", 1 + 1.2f * up * settle).Turn("Lid", -30 * out_ * settle);
         });
         Add("Hit", 0.4f, false, static (p, t) =>
         {
             var back = 1 - Motions.Smooth(t);
-            p.Turn("Body", -34 * back, 0, 12 * back).Stretch("Body", 1 - 0.2f * back).Turn("Lid", -40 * back).Turn("Tail1", 40 * back)
-                .Shift("Body", 0, 0, -0.12f * back);
+            p.Turn("Body", -34 * back, 0, 12 * back).Stretch("Body", 1 - 0.2f * back).Turn("Lid", -40 * back)
+                .Turn("Tail1", 40 * back).Shift("Body", 0, 0, -0.12f * back);
         });
         Add("Hit_Air", 0.25f, false, static (p, t) => p.Turn("Body", -100 * t).Turn("Tail1", 50 * t));
-        Add("Hold", 0.5f, true, static (p, t) => p.Turn("Body", -100 + 12 * MathF.Sin(t * MathF.Tau)).Turn("Tail1", 50).Turn("Lid", -30));
+        Add("Hold", 0.5f, true, static (p, t) =>
+            p.Turn("Body", -100 + 12 * MathF.Sin(t * MathF.Tau)).Turn("Tail1", 50).Turn("Lid", -30));
         Add("Hold_Lie", 1, true, static (p, t) => Lie(p, 1, MathF.Sin(t * MathF.Tau)));
         Add("Hit_Lie", 0.3f, false, static (p, t) => Lie(p, 1, 3 * Motions.Arc(t)));
         Add("Recovery", 0.6f, false, static (p, t) => Lie(p, 1 - Motions.Smooth(t), 0));
@@ -129,13 +149,14 @@ internal static class WispArt
             // The fire goes out first, then the paper falls.
             var down = Motions.Between(t, 0.3f, 0.62f);
             Lie(p, down, 0);
-            p.Grow("Fire", Math.Max(1 + 0.8f * Motions.Arc(t * 3) - Motions.Between(t, 0.2f, 0.4f), 0.01f)).Stretch("Body", 1 - 0.35f * Motions.Between(t, 0.55f, 0.8f));
+            p.Grow("Fire", Math.Max(1 + 0.8f * Motions.Arc(t * 3) - Motions.Between(t, 0.2f, 0.4f), 0.01f))
+                .Stretch("Body", 1 - 0.35f * Motions.Between(t, 0.55f, 0.8f));
         });
         Add("Born", 0.9f, false, static (p, t) =>
         {
             var up = Motions.Between(t, 0.05f, 0.7f);
-            p.Grow("Body", 0.1f + 0.9f * up + 0.16f * Motions.Arc((t - 0.5f) * 2)).Shift("Body", 0, -0.5f * (1 - up), 0).Turn("Body", 0, 540 * up, 0)
-                .Grow("Fire", 0.1f + up * 0.9f + Motions.Arc((t - 0.6f) * 3));
+            p.Grow("Body", 0.1f + 0.9f * up + 0.16f * Motions.Arc((t - 0.5f) * 2)).Shift("Body", 0, -0.5f * (1 - up), 0)
+                .Turn("Body", 0, 540 * up, 0).Grow("Fire", 0.1f + up * 0.9f + Motions.Arc((t - 0.6f) * 3));
         });
         Add("Dizzy", 1.2f, true, static (p, t) =>
         {
@@ -143,7 +164,8 @@ internal static class WispArt
             p.Turn("Body", 16 * sin, 0, 18 * cos).Shift("Body", 0, -0.2f + 0.03f * sin, 0).Turn("Lid", -18).Grow("Fire", 0.5f);
         });
         Add("Victory", 0.8f, false, static (p, t) =>
-            p.Shift("Body", 0, 0.35f * Motions.Arc(t), 0).Turn("Body", 0, 360 * Motions.Smooth(t), 0).Grow("Fire", 1 + Motions.Arc(t)));
+            p.Shift("Body", 0, 0.35f * Motions.Arc(t), 0).Turn("Body", 0, 360 * Motions.Smooth(t), 0)
+                .Grow("Fire", 1 + Motions.Arc(t)));
         return clips;
 
         void Add(string name, float length, bool loops, Action<Pose, float> move) =>
@@ -153,12 +175,14 @@ internal static class WispArt
     private static void Hover(Pose p, float t)
     {
         var (sin, cos) = MathF.SinCos(t * MathF.Tau);
-        p.Shift("Body", 0, 0.07f * sin, 0).Turn("Body", 3 * cos, 0, 4 * sin).Turn("Tail1", 8 * cos, 0, 8 * sin).Turn("Tail2", 10 * cos, 0, 10 * sin);
+        p.Shift("Body", 0, 0.07f * sin, 0).Turn("Body", 3 * cos, 0, 4 * sin)
+            .Turn("Tail1", 8 * cos, 0, 8 * sin).Turn("Tail2", 10 * cos, 0, 10 * sin);
         p.Stretch("Fire", 1 + 0.14f * MathF.Sin(t * MathF.Tau * 4)).Turn("Fire", 6 * MathF.Sin(t * MathF.Tau * 3), 0, 6 * cos)
             .Turn("ArmL", 0, 0, 10 * sin).Turn("ArmR", 0, 0, -10 * sin);
     }
 
     /// <summary>Lies on the ground, on its side.</summary>
-    private static void Lie(Pose p, float down, float rock) => p.Turn("Body", -70 * down, 0, (20 + 4 * rock) * down)
-        .Shift("Body", 0, -0.3f * down, 0).Turn("Tail1", 60 * down).Turn("Lid", -26 * down).Turn("ArmL", 0, 0, 40 * down).Turn("ArmR", 0, 0, -40 * down);
+    private static void Lie(Pose p, float down, float rock) =>
+        p.Turn("Body", -70 * down, 0, (20 + 4 * rock) * down).Shift("Body", 0, -0.3f * down, 0).Turn("Tail1", 60 * down)
+            .Turn("Lid", -26 * down).Turn("ArmL", 0, 0, 40 * down).Turn("ArmR", 0, 0, -40 * down);
 }

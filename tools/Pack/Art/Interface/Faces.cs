@@ -41,7 +41,8 @@ internal static class Faces
     private static Picture Lantern(float sway, float scale)
     {
         var form = SkillIcons.Lantern(32 * scale, 34 * scale, 1.05f * scale).Turned(sway, 32 * scale, 4 * scale);
-        return new Picture((int)(64 * scale), (int)(64 * scale)).Fill(form.Grown(6 * scale), Palette.Lantern.Faded(0.5f), 18 * scale)
+        return new Picture((int)(64 * scale), (int)(64 * scale))
+            .Fill(form.Grown(6 * scale), Palette.Lantern.Faded(0.5f), 18 * scale)
             .Fill(form, Brush.Down(12 * scale, Palette.Gold, 52 * scale, Palette.Lantern));
     }
 }

@@ -38,7 +38,10 @@ internal static class FightFont
         foreach (var row in rows)
         {
             if (row.Pic.Length < 2 || !Colors.TryGetValue(row.Pic[0], out var colors))
-                throw new InvalidDataException($"IconArtfont.txt, row {row.ID}: \"{row.Pic}\" does not begin with the letter of a colour.");
+            {
+                throw new InvalidDataException(
+                    $"IconArtfont.txt, row {row.ID}: \"{row.Pic}\" does not begin with the letter of a colour.");
+            }
             codes[row.Pic] = row.Code;
             atlas.Add(row.Pic, Paint(row.Pic[1..], colors.Top, colors.Bottom));
         }

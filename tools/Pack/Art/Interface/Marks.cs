@@ -127,8 +127,8 @@ internal static class Marks
     private static Picture HintRing()
     {
         var ring = Shape.Circle(80, 80, 60);
-        return new Picture(160, 160).Fill(ring.Outline(8), Palette.Lantern.Lit(0.2f), 14).Fill(ring.Outline(8), Ink.Deep.Faded(0.5f))
-            .Fill(ring.Outline(5), Ink.Gold.Lit(0.45f));
+        return new Picture(160, 160).Fill(ring.Outline(8), Palette.Lantern.Lit(0.2f), 14)
+            .Fill(ring.Outline(8), Ink.Deep.Faded(0.5f)).Fill(ring.Outline(5), Ink.Gold.Lit(0.45f));
     }
 
     public static Picture Coin() => new Picture(32, 32).Fill(Shape.Circle(16, 16, 15), Palette.DarkWood)

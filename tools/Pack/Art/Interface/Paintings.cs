@@ -87,10 +87,12 @@ internal static class Paintings
     /// <summary>The lion's court at night, with lantern monsters.</summary>
     public static Picture CourtAtNight()
     {
-        var stage = new Stage(Daytime.Night with { FogStart = 8, FogEnd = 40 }).Add(Court.Value).Add(Stand(3001, "Idle", 0.3f, new Vector3(0.4f, 0, 3), 190));
+        var stage = new Stage(Daytime.Night with { FogStart = 8, FogEnd = 40 })
+            .Add(Court.Value).Add(Stand(3001, "Idle", 0.3f, new Vector3(0.4f, 0, 3), 190));
         foreach (var (x, z, moment) in new[] { (-2.6f, 1.2f, 0.1f), (2.9f, 0.4f, 0.5f), (-1.2f, 5.4f, 0.8f) })
             stage.Add(Stand(2002, "Idle", moment, new Vector3(x, 0, z), 180));
-        return stage.Shoot(new Lens(new Vector3(-0.8f, 1.7f, -6), new Vector3(-4, 6, 0), 46), 800, 450, 3).Shine(0.7f, 0.6f).Vignette(0.5f);
+        return stage.Shoot(new Lens(new Vector3(-0.8f, 1.7f, -6), new Vector3(-4, 6, 0), 46), 800, 450, 3)
+            .Shine(0.7f, 0.6f).Vignette(0.5f);
     }
 
     /// <summary>The mage in the evening market.</summary>

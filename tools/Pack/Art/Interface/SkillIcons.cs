@@ -17,8 +17,8 @@ internal static class SkillIcons
         ("1003", 0, Cut(28, 0, 150) | Cut(28, 180, 330) | Cut(17, 80, 230) | Cut(17, 260, 410) | Shape.Circle(48, 48, 5)),
         ("1004", 1, Leaf(34, 62, 30, -40) | Leaf(52, 48, 34, -20) | Leaf(68, 30, 24, 10) | Shape.Line(22, 78, 74, 78, 3)),
         ("1005", 1, Shield() - Leaf(48, 62, 30, 0).Grown(-2)),
-        ("1006", 0, Shape.Taper(14, 62, 66, 36, 1, 10) | Shape.Polygon(new(60, 24), new(84, 27), new(70, 47)) | Shape.Taper(18, 76, 50, 62, 1, 5)
-            | Shape.Taper(20, 46, 44, 34, 1, 5)),
+        ("1006", 0, Shape.Taper(14, 62, 66, 36, 1, 10) | Shape.Polygon(new(60, 24), new(84, 27), new(70, 47))
+            | Shape.Taper(18, 76, 50, 62, 1, 5) | Shape.Taper(20, 46, 44, 34, 1, 5)),
         ("1007", 0, Cut(30, 200, 470) | Cut(16, 20, 250) | Shape.Polygon(new(66, 16), new(84, 26), new(66, 36))),
         ("1008", 1, Dart(30, 0.85f, -16) | Dart(48, 1, 0) | Dart(66, 0.85f, 16)),
         ("1010", 4, Shape.Star(48, 46, 11, 32, 8) - Shape.Circle(48, 46, 7) | Shape.Arc(48, 48, 36, 110, 250, 3)),
@@ -42,7 +42,8 @@ internal static class SkillIcons
         foreach (var (name, element, sign) in Skills) atlas.Add("skill_" + name, Paint(sign, Ink.Elements[element]));
         atlas.Add("skill_ring", Controls.Ring(Size, Ink.Gold)).Add("skill_locked", Paint(Lock(), Ink.Quiet));
         atlas.Add("skill_shade", new Picture(Size, Size).Fill(Shape.Circle(Middle, Middle, Middle - 5), Ink.Deep.Faded(0.72f)));
-        atlas.Add("skill_mana", new Picture(Size, Size).Fill(Shape.Circle(Middle, Middle, Middle - 5), Palette.Water.Lit(-0.3f).Faded(0.82f))
+        atlas.Add("skill_mana", new Picture(Size, Size)
+            .Fill(Shape.Circle(Middle, Middle, Middle - 5), Palette.Water.Lit(-0.3f).Faded(0.82f))
             .Fill(Shape.Drop(Middle, 54, 13, 28), Ink.Text.Faded(0.85f)));
         return atlas.Add("szys_1", new Picture(Size, Size)
             .Fill(Shape.Circle(Middle, Middle, Middle - 4).Outline(5), Palette.Water.Lit(0.3f)));
@@ -66,7 +67,8 @@ internal static class SkillIcons
         .Add("buff_revive", State(Shape.Drop(24, 28, 10, 20) - Shape.Box(22, 20, 4, 16) - Shape.Box(16, 26, 16, 4), Ink.Gold))
         .Add("buff_armor", State(Shield().Scaled(0.5f) - Shape.Line(24, 10, 24, 38, 3), Palette.Water))
         .Add("buff_safe", State(Shape.Star(24, 24, 8, 17, 8), Ink.Gold))
-        .Add("buff_speed", State(Shape.Polygon(new(9, 12), new(25, 24), new(9, 36)) | Shape.Polygon(new(23, 12), new(39, 24), new(23, 36)), Ink.Jade))
+        .Add("buff_speed", State(
+            Shape.Polygon(new(9, 12), new(25, 24), new(9, 36)) | Shape.Polygon(new(23, 12), new(39, 24), new(23, 36)), Ink.Jade))
         .Add("icon_BUFF_mengban", new Picture(48, 48).Fill(Shape.Box(1, 1, 46, 46, 8), Ink.Deep.Faded(0.6f))
             .Fill(Shape.Box(2, 2, 44, 44, 7).Outline(1.5f), Ink.Gold.Faded(0.8f)));
 
@@ -99,11 +101,16 @@ internal static class SkillIcons
         | Shape.Box(-7, -17, 14, 3) | Shape.Box(-7, 14, 14, 3) | Shape.Line(0, -22, 0, -17, 2) | Shape.Line(0, 17, 0, 25, 2.4f))
             .Scaled(size).Moved(x, y);
 
-    private static Shape Dart(float x, float size, float turn) => (Shape.Polygon(new(0, -34), new(7, -16), new(3, -14), new(3, 30), new(-3, 30),
-        new(-3, -14), new(-7, -16)) | Shape.Polygon(new(-8, 34), new(0, 22), new(8, 34))).Scaled(size).Turned(turn, 0, 0).Moved(x, 50);
+    private static Shape Dart(float x, float size, float turn)
+    {
+        var shaft = Shape.Polygon(new(0, -34), new(7, -16), new(3, -14), new(3, 30), new(-3, 30), new(-3, -14), new(-7, -16));
+        var feathers = Shape.Polygon(new(-8, 34), new(0, 22), new(8, 34));
+        return (shaft | feathers).Scaled(size).Turned(turn, 0, 0).Moved(x, 50);
+    }
 
-    private static Shape Crystal(float turn) => (Shape.Line(24, 8, 24, 40, 3.4f) | Shape.Line(24, 13, 19, 9, 2.4f) | Shape.Line(24, 13, 29, 9, 2.4f)
-        | Shape.Line(24, 35, 19, 39, 2.4f) | Shape.Line(24, 35, 29, 39, 2.4f)).Turned(turn, 24, 24);
+    private static Shape Crystal(float turn) =>
+        (Shape.Line(24, 8, 24, 40, 3.4f) | Shape.Line(24, 13, 19, 9, 2.4f) | Shape.Line(24, 13, 29, 9, 2.4f)
+            | Shape.Line(24, 35, 19, 39, 2.4f) | Shape.Line(24, 35, 29, 39, 2.4f)).Turned(turn, 24, 24);
 
     private static Shape Falling(float x, float y, float size) =>
         (Shape.Circle(0, 0, 8) | Shape.Taper(0, 0, 14, -30, 15, 1)).Scaled(size).Moved(x, y);

@@ -67,13 +67,17 @@ internal static class CourtMap
             // Far enough outside that they hide no entity at the edge.
             map.Put(Props.StoneLantern(), new Vector3(side * 3.7f, 0, -22.4f), 0, 0.95f);
             for (var i = 0; i < 6; i++)
-                map.Plant(Props.Shrub(i % 3), new Vector3(side * (3.9f + i * 1.4f), 0, -20.6f - i % 2 * 0.6f), i * 70, 1 + i % 3 * 0.15f);
+            {
+                var place = new Vector3(side * (3.9f + i * 1.4f), 0, -20.6f - i % 2 * 0.6f);
+                map.Plant(Props.Shrub(i % 3), place, i * 70, 1 + i % 3 * 0.15f);
+            }
         }
         map.Bar(new Vector3(0, 0, -25.5f), new Vector3(8, 4, 1));
         map.PutSwitched(WayIn, Props.Barricade(5), new Vector3(0, 0, -20.4f), new Vector3(5.4f, 3, 0.8f));
 
         map.Put(Props.LotusBasin(1.7f), new Vector3(-8, 0, -14.6f), 0, 1, new Vector3(3.1f, 3, 3.1f));
-        map.PutWater(new MeshBuilder().Lathe(Vector3.Zero, 16, (0, 1.6f), (0.01f, 1.6f)).Build("pool"), new Vector3(-8, 0.29f, -14.6f));
+        var pool = new MeshBuilder().Lathe(Vector3.Zero, 16, (0, 1.6f), (0.01f, 1.6f)).Build("pool");
+        map.PutWater(pool, new Vector3(-8, 0.29f, -14.6f));
         map.Put(Props.Column(3.2f, true), new Vector3(8.2f, 0, -13.4f), 62, 1, new Vector3(0.8f, 2, 3.2f));
         map.Put(Props.Column(1.1f, false), new Vector3(9.6f, 0, -16.4f), 0, 1, new Vector3(0.9f, 3, 0.9f));
         map.Put(Props.Column(1.5f, false), new Vector3(9.6f, 0, -5.4f), 0, 1, new Vector3(0.9f, 3, 0.9f));
@@ -88,7 +92,8 @@ internal static class CourtMap
         foreach (var side in new[] { -1, 1 })
         {
             map.Put(Props.GatePost(), new Vector3(side * 3.1f, 0, -2.2f), side > 0 ? 0 : 180, 1, new Vector3(1.1f, 4, 1.1f));
-            var wall = Props.Masonry($"gate wall {side}", 7 + side, 7.6f, x => 1.25f - x * 0.05f + MathF.Sin(x * 1.6f + side) * 0.35f);
+            var wall = Props.Masonry($"gate wall {side}", 7 + side, 7.6f,
+                x => 1.25f - x * 0.05f + MathF.Sin(x * 1.6f + side) * 0.35f);
             // The wall runs from the gate post outwards.
             map.Put(wall, new Vector3(side > 0 ? 3.6f : -11.2f, 0, -2.2f));
             map.Bar(new Vector3(side * 7.4f, 0, -2.2f), new Vector3(7.8f, 4, 0.9f));
@@ -188,7 +193,8 @@ internal static class CourtMap
         var color = Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 4) * 0.9f);
         // A way worn bright through the middle, moss towards the walls.
         color = Color.Lerp(color, Palette.Plaster, 0.3f * Math.Clamp(1 - MathF.Abs(at.X + MathF.Sin(at.Y * 0.3f)) / 2.4f, 0, 1));
-        return Color.Lerp(color, Palette.Moss, 0.5f * Math.Clamp((MathF.Abs(at.X) - 7) / 4, 0, 1) * Grain.At(at.X, at.Y, 1.5f, 2));
+        return Color.Lerp(color, Palette.Moss,
+            0.5f * Math.Clamp((MathF.Abs(at.X) - 7) / 4, 0, 1) * Grain.At(at.X, at.Y, 1.5f, 2));
     }
 
     /// <summary>Rings in the colours of an old flower, paler where more feet went.</summary>

@@ -151,7 +151,8 @@ internal static class FerryMap
         map.Into(null);
     }
 
-    private static bool IsLand(Vector2 at) => Array.Exists(Land, l => at.X > l.West && at.X < l.East && at.Y > l.South && at.Y < l.North);
+    private static bool IsLand(Vector2 at) =>
+        Array.Exists(Land, l => at.X > l.West && at.X < l.East && at.Y > l.South && at.Y < l.North);
 
     /// <summary>
     /// The paving stones lie on the road from the south, on the place in front of the landing stage,
@@ -160,7 +161,8 @@ internal static class FerryMap
     private static float Kept(Vector2 at)
     {
         if (!IsLand(at)) return 0;
-        var inside = Math.Max(2.6f - MathF.Abs(at.X + MathF.Sin(at.Y * 0.25f) * 0.6f), 8.4f - Vector2.Distance(at, new Vector2(-1, -0.5f)));
+        var inside = Math.Max(2.6f - MathF.Abs(at.X + MathF.Sin(at.Y * 0.25f) * 0.6f),
+            8.4f - Vector2.Distance(at, new Vector2(-1, -0.5f)));
         if (at.Y > 2.2f || at.X > 11 && at.Y > -2.4f) inside = Math.Max(inside, 1);
         return Math.Clamp(inside, 0, 1) * (1.22f - Grain.At(at.X, at.Y, 2.4f, 9) * 0.5f);
     }
@@ -168,13 +170,15 @@ internal static class FerryMap
     private static Color Tint(Vector2 at)
     {
         var color = Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 4) * 0.9f);
-        return Color.Lerp(color, Palette.Plaster, 0.3f * Math.Clamp(1.3f - MathF.Abs(at.X + MathF.Sin(at.Y * 0.25f)) / 1.9f, 0, 1));
+        return Color.Lerp(color, Palette.Plaster,
+            0.3f * Math.Clamp(1.3f - MathF.Abs(at.X + MathF.Sin(at.Y * 0.25f)) / 1.9f, 0, 1));
     }
 
     private static Mesh Stones()
     {
         var b = new MeshBuilder();
-        foreach (var (west, south, east, north) in Land) new Paving(b, 41) { Kept = Kept, Tint = Tint }.Rows(west, south, east, north, 0.74f);
+        foreach (var (west, south, east, north) in Land)
+            new Paving(b, 41) { Kept = Kept, Tint = Tint }.Rows(west, south, east, north, 0.74f);
         return b.Build("stones");
     }
 

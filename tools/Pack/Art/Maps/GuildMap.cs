@@ -48,8 +48,12 @@ internal static class GuildMap
             map.Put(Props.WeaponRack(), new Vector3(side * 12.1f, 0, 3.6f), 90, 1, new Vector3(2.2f, 3, 0.8f));
             map.Put(Props.WeaponRack(), new Vector3(side * 12.1f, 0, 0.6f), 90, 1, new Vector3(2.2f, 3, 0.8f));
             for (var i = 0; i < 3; i++)
-                map.Put(Props.TrainingPost(), new Vector3(side * 9.4f, 0, -3.4f - i * 2.5f), i * 40, 1, new Vector3(0.8f, 3, 0.8f));
-            map.Plant(Props.Banner(side < 0 ? Palette.Lantern : Palette.Jade, $"banner {side}"), new Vector3(side * 4.6f, 0, 11), 0, 1.2f, new Vector3(0.4f, 3, 0.4f));
+            {
+                var place = new Vector3(side * 9.4f, 0, -3.4f - i * 2.5f);
+                map.Put(Props.TrainingPost(), place, i * 40, 1, new Vector3(0.8f, 3, 0.8f));
+            }
+            var banner = Props.Banner(side < 0 ? Palette.Lantern : Palette.Jade, $"banner {side}");
+            map.Plant(banner, new Vector3(side * 4.6f, 0, 11), 0, 1.2f, new Vector3(0.4f, 3, 0.4f));
             map.Plant(Props.PlumTree(6 + side), new Vector3(side * 11, 0, 7), 0, 1, new Vector3(1.8f, 3, 1.8f));
         }
         map.Bar(new Vector3(0, 0, -14.4f), new Vector3(9, 4, 0.9f));
@@ -72,7 +76,9 @@ internal static class GuildMap
         const float ring = 0.78f, last = 6.3f;
         new Paving(b, 51)
         {
-            Kept = static at => Vector2.Distance(at, Fire) < last + 0.1f ? 0 : 1.3f - Grain.At(at.X, at.Y, 2.5f, 4) * 0.5f - MathF.Max(MathF.Abs(at.X) - 11, 0) * 0.4f,
+            Kept = static at => Vector2.Distance(at, Fire) < last + 0.1f
+                ? 0
+                : 1.3f - Grain.At(at.X, at.Y, 2.5f, 4) * 0.5f - MathF.Max(MathF.Abs(at.X) - 11, 0) * 0.4f,
         }.Rows(-13, -15, 13, 12.6f, 0.82f);
         new Paving(b, 52)
         {

@@ -60,7 +60,8 @@ internal sealed partial class MapBuilder
         var leaves = PutInAir("leaf", "Unlit", middle);
         Into(null);
         leaves.Object.LocalAngles = new Vector3(90, 0, 0);
-        (leaves.Shape, leaves.ShapeSize, leaves.StartSpeed) = (EmitterShape.Box, new Vector3(size.X, size.Z, size.Y), new Spread(0.3f, 0.7f));
+        (leaves.Shape, leaves.ShapeSize) = (EmitterShape.Box, new Vector3(size.X, size.Z, size.Y));
+        leaves.StartSpeed = new Spread(0.3f, 0.7f);
         (leaves.StartColor, leaves.Gravity, leaves.Drag) = (color, 0.15f, 0.2f);
         leaves.Stream(rate, new Spread(6, 9), new Spread(0.14f, 0.24f)).Turning(new Spread(-140, 140));
         (leaves.StartsFull, leaves.Duration) = (true, 8);
@@ -95,7 +96,11 @@ internal sealed partial class MapBuilder
         var materialName = $"{shader} {picture}";
         if (assets.Find(a => a.Name == materialName) is not Material material)
         {
-            material = new Material(others.At<Shader>("shader#" + shader)) { Name = materialName, MainTexture = Light.Make(picture) };
+            material = new Material(others.At<Shader>("shader#" + shader))
+            {
+                Name = materialName,
+                MainTexture = Light.Make(picture),
+            };
             assets.AddRange([material, material.MainTexture]);
         }
         var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at, Layer = GameLayer.GetLayer(GameLayer.Scene) }
@@ -106,7 +111,8 @@ internal sealed partial class MapBuilder
 
     private void PutSky()
     {
-        var across = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("sky");
+        var across = new MeshBuilder()
+            .Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("sky");
         var material = new Material(others.At<Shader>("shader#Scene/Sky")) { Name = "heaven" };
         assets.Add(material);
         Put(across, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;

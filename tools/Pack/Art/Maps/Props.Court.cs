@@ -32,7 +32,8 @@ internal static partial class Props
                 var at = foot + Bent(lean, Vary(random, 0.45f, 1.02f));
                 var turn = random.NextSingle() * MathF.Tau;
                 var way = new Vector3(MathF.Sin(turn), Vary(random, -0.5f, 0.15f), MathF.Cos(turn));
-                b.Color = (leaf % 3 == 0 ? Palette.Moss : leaf % 3 == 1 ? Palette.Leaf : Palette.Bamboo).Shaded(Vary(random, 0.9f, 1.2f));
+                var color = leaf % 3 == 0 ? Palette.Moss : leaf % 3 == 1 ? Palette.Leaf : Palette.Bamboo;
+                b.Color = color.Shaded(Vary(random, 0.9f, 1.2f));
                 Leaf(b, at, way * Vary(random, 0.7f, 1.25f), 0.17f);
             }
         }
@@ -107,9 +108,11 @@ internal static partial class Props
                 x += width;
                 if (to - from < 0.15f || (row + 0.6f) * course > heightAt((from + to) / 2)) continue;
                 var color = Color.Lerp(Palette.Stone, Palette.PaleStone, Vary(random, 0, 0.7f));
-                b.Color = (random.Next(9) == 0 ? Color.Lerp(color, Palette.Moss, 0.6f) : color).Shaded(Vary(random, 0.86f, 1.04f));
+                if (random.Next(9) == 0) color = Color.Lerp(color, Palette.Moss, 0.6f);
+                b.Color = color.Shaded(Vary(random, 0.86f, 1.04f));
                 var depth = thick * Vary(random, 0.9f, 1.06f);
-                b.Block(new Vector3((from + to) / 2, (row + 0.5f) * course, 0), new Vector3(to - from - 0.03f, course - 0.025f, depth),
+                b.Block(new Vector3((from + to) / 2, (row + 0.5f) * course, 0),
+                    new Vector3(to - from - 0.03f, course - 0.025f, depth),
                     new Vector3(0, Vary(random, -2, 2), Vary(random, -0.8f, 0.8f)));
             }
         }
@@ -162,7 +165,10 @@ internal static partial class Props
         b.Color = Palette.Tile.Shaded(1.2f);
         for (var i = -3; i <= 3; i++)
             foreach (var side in new[] { -1, 1 })
-                b.Block(new Vector3(0.1f + i * 0.19f, 2.8f + i * 0.01f, side * 0.21f), new Vector3(0.07f, 0.07f, 0.58f), new Vector3(side * 20, 0, 3));
+            {
+                var place = new Vector3(0.1f + i * 0.19f, 2.8f + i * 0.01f, side * 0.21f);
+                b.Block(place, new Vector3(0.07f, 0.07f, 0.58f), new Vector3(side * 20, 0, 3));
+            }
         b.Color = Palette.PaleStone;
         b.Block(new Vector3(0.1f, 2.88f, 0), new Vector3(1.36f, 0.1f, 0.12f), new Vector3(0, 0, 3));
         AddLantern(b, new Vector3(0.82f, 1.76f, 0), 0.95f);
@@ -195,7 +201,11 @@ internal static partial class Props
         {
             var x = (i / (float)count - 0.5f) * width;
             b.Block(new Vector3(x, 0.83f, 0), new Vector3(0.2f, 0.14f, 0.26f), new Vector3(0, 0, 30));
-            if (i % 4 == 1) b.Sheet(new(x - 0.05f, 0.2f, -0.28f), new(x - 0.04f, 0.8f, -0.2f), new(x + 0.07f, 0.8f, -0.2f), new(x + 0.04f, 0.26f, -0.3f));
+            if (i % 4 == 1)
+            {
+                b.Sheet(new(x - 0.05f, 0.2f, -0.28f), new(x - 0.04f, 0.8f, -0.2f),
+                    new(x + 0.07f, 0.8f, -0.2f), new(x + 0.04f, 0.26f, -0.3f));
+            }
         }
         return b.Build($"barricade {width:F0}");
     }
@@ -308,7 +318,10 @@ internal static partial class Props
             b.Block(new Vector3(x, 6.05f, 2.9f), new Vector3(wide, 0.16f, 3.2f), new Vector3(-17, 0, x > 0 ? 2 : -3));
             b.Color = Palette.Tile.Shaded(0.85f);
             for (var i = 0; i < 5; i++)
-                b.Block(new Vector3(x + (i - 2) * wide * 0.2f, 6.16f, 2.9f), new Vector3(0.12f, 0.1f, 3.3f), new Vector3(-17, 0, x > 0 ? 2 : -3));
+            {
+                var place = new Vector3(x + (i - 2) * wide * 0.2f, 6.16f, 2.9f);
+                b.Block(place, new Vector3(0.12f, 0.1f, 3.3f), new Vector3(-17, 0, x > 0 ? 2 : -3));
+            }
         }
         foreach (var x in new[] { -2.2f, 2.2f }) AddLantern(b, new Vector3(x, 4.2f, 5.4f), 1.3f);
         return b.Build("hall ruin");
@@ -322,8 +335,10 @@ internal static partial class Props
         for (var i = 0; i < 7; i++)
         {
             var size = Vary(random, 0.2f, 0.55f);
-            b.Color = Color.Lerp(Palette.Stone, i % 3 == 0 ? Palette.Moss : Palette.PaleStone, 0.5f).Shaded(Vary(random, 0.85f, 1.05f));
-            b.Block(new Vector3(Vary(random, -1, 1), size * 0.3f, Vary(random, -0.6f, 0.6f)), new Vector3(size * 1.3f, size * 0.8f, size),
+            var color = Color.Lerp(Palette.Stone, i % 3 == 0 ? Palette.Moss : Palette.PaleStone, 0.5f);
+            b.Color = color.Shaded(Vary(random, 0.85f, 1.05f));
+            b.Block(new Vector3(Vary(random, -1, 1), size * 0.3f, Vary(random, -0.6f, 0.6f)),
+                new Vector3(size * 1.3f, size * 0.8f, size),
                 new Vector3(Vary(random, -20, 20), Vary(random, 0, 90), Vary(random, -20, 20)));
         }
         return b.Build("rubble" + seed);
@@ -332,7 +347,8 @@ internal static partial class Props
     private static void Leaf(MeshBuilder b, Vector3 from, Vector3 way, float wide)
     {
         var side = Vector3.Cross(way, Vector3.UnitY).Normalized() * (wide * 0.5f);
-        var (middle, tip) = (from + way * 0.45f + new Vector3(0, way.Length() * 0.1f, 0), from + way - new Vector3(0, way.Length() * 0.15f, 0));
+        var middle = from + way * 0.45f + new Vector3(0, way.Length() * 0.1f, 0);
+        var tip = from + way - new Vector3(0, way.Length() * 0.15f, 0);
         b.Quad(from, middle - side, tip, middle + side).Quad(from, middle + side, tip, middle - side);
     }
 
@@ -345,8 +361,8 @@ internal static partial class Props
             var turn = i * 360f / stones;
             var (sin, cos) = MathF.SinCos(turn * Space.DegreesToRadians);
             b.Color = (i % 4 == 0 ? Palette.Stone : Palette.PaleStone).Shaded(Vary(random, 0.88f, 1.05f));
-            b.Block(new Vector3(sin * radius, 0.22f, cos * radius), new Vector3(radius * MathF.Tau / stones - 0.04f, 0.46f, 0.42f),
-                new Vector3(0, turn, 0));
+            b.Block(new Vector3(sin * radius, 0.22f, cos * radius),
+                new Vector3(radius * MathF.Tau / stones - 0.04f, 0.46f, 0.42f), new Vector3(0, turn, 0));
         }
     }
 }

@@ -50,7 +50,8 @@ internal static partial class Props
         {
             b.Color = Color.Parse("#BEC1D0").Shaded(Vary(random, 0.94f, 1.04f));
             var size = Vary(random, 0.8f, 1.7f);
-            b.Ball(new Vector3((i - 2.5f) * 1.1f, Vary(random, -0.5f, 0), Vary(random, -0.7f, 0.7f)), new Vector3(size * 1.3f, size * 0.6f, size), 8);
+            var place = new Vector3((i - 2.5f) * 1.1f, Vary(random, -0.5f, 0), Vary(random, -0.7f, 0.7f));
+            b.Ball(place, new Vector3(size * 1.3f, size * 0.6f, size), 8);
         }
         return b.Build("cloud" + seed);
     }
@@ -65,7 +66,8 @@ internal static partial class Props
         b.Color = Palette.PaleStone.Shaded(1.1f);
         b.Lathe(new Vector3(0, 0.11f, 0), 16, (0, 0.94f), (0.03f, 0.9f));
         b.Color = Palette.Gold.Shaded(1.15f);
-        for (var i = 0; i < 8; i++) b.Block(RoundMap.At(i * 45, 0.6f) with { Y = 0.15f }, new Vector3(0.34f, 0.03f, 0.12f), new Vector3(0, i * 45, 0));
+        for (var i = 0; i < 8; i++)
+            b.Block(RoundMap.At(i * 45, 0.6f) with { Y = 0.15f }, new Vector3(0.34f, 0.03f, 0.12f), new Vector3(0, i * 45, 0));
         b.Lathe(new Vector3(0, 0.13f, 0), 8, (0, 0.26f), (0.04f, 0.22f));
         return b.Build("climbing stone");
     }
@@ -75,11 +77,13 @@ internal static partial class Props
     {
         const float tall = 2.9f;
         var b = new MeshBuilder { Color = Palette.DarkWood };
-        b.Box(new Vector3(0, 0.25f, 0), new Vector3(width, 0.5f, 0.24f)).Box(new Vector3(0, tall, 0), new Vector3(width + 0.2f, 0.24f, 0.3f));
+        b.Box(new Vector3(0, 0.25f, 0), new Vector3(width, 0.5f, 0.24f))
+            .Box(new Vector3(0, tall, 0), new Vector3(width + 0.2f, 0.24f, 0.3f));
         b.Color = Palette.Gold.Shaded(1.05f);
         b.Box(new Vector3(0, tall / 2 + 0.2f, 0), new Vector3(width, tall - 0.6f, 0.05f));
         b.Color = Palette.Wood.Shaded(0.72f);
-        for (var x = -width / 2; x <= width / 2 + 0.01f; x += width / 5) b.Box(new Vector3(x, tall / 2 + 0.2f, 0), new Vector3(0.09f, tall - 0.5f, 0.13f));
+        for (var x = -width / 2; x <= width / 2 + 0.01f; x += width / 5)
+            b.Box(new Vector3(x, tall / 2 + 0.2f, 0), new Vector3(0.09f, tall - 0.5f, 0.13f));
         for (var y = 1f; y < tall; y += 0.6f) b.Box(new Vector3(0, y, 0), new Vector3(width, 0.07f, 0.13f));
         return b.Build("screen");
     }
@@ -97,7 +101,8 @@ internal static partial class Props
             b.Color = cloth.Shaded(0.8f);
             b.Sheet(new(sign * wide, 0, -depth), front, new(sign * 0.62f, 0, -depth), new(sign * 1.1f, 0, -depth));
             b.Color = Palette.Plaster;
-            b.Sheet(new(sign * wide, 0.02f, -depth), new(sign * wide, 0.26f, -depth), new(sign * wide, 0.26f, depth), new(sign * wide, 0.02f, depth));
+            b.Sheet(new(sign * wide, 0.02f, -depth), new(sign * wide, 0.26f, -depth),
+                new(sign * wide, 0.26f, depth), new(sign * wide, 0.02f, depth));
         }
         b.Color = cloth.Shaded(0.86f);
         b.Triangle(new(wide, 0, depth), back, new(-wide, 0, depth));
@@ -142,7 +147,8 @@ internal static partial class Props
         for (var i = 0; i < 6; i++)
         {
             var lean = RoundMap.At(i * 60 + seed * 20, Vary(random, 0.25f, 0.8f));
-            b.Color = (i % 3 == 0 ? Color.Parse("#8FE6D2") : i % 3 == 1 ? Color.Parse("#5FC7C4") : Palette.Jade).Shaded(Vary(random, 1, 1.15f));
+            var color = i % 3 == 0 ? Color.Parse("#8FE6D2") : i % 3 == 1 ? Color.Parse("#5FC7C4") : Palette.Jade;
+            b.Color = color.Shaded(Vary(random, 1, 1.15f));
             b.Spike(lean * 0.4f, lean + new Vector3(0, Vary(random, 0.9f, 2.1f), 0), Vary(random, 0.16f, 0.3f), 5);
         }
         return b.Build("crystal" + seed);
@@ -154,8 +160,13 @@ internal static partial class Props
         var b = new MeshBuilder { Color = Palette.Plaster.Shaded(0.92f) };
         foreach (var sign in new[] { -1f, 1f })
         {
-            Vector3[] bow = [new(sign * 1.5f, -0.2f, 0), new(sign * 2, 1.3f, 0.1f), new(sign * 1.6f, 2.6f, 0.2f), new(sign * 0.5f, 3.4f, 0.2f)];
-            for (var i = 1; i < bow.Length; i++) b.Limb(bow[i - 1] * size, bow[i] * size, (0.24f - i * 0.04f) * size, (0.2f - i * 0.04f) * size);
+            Vector3[] bow =
+            [
+                new(sign * 1.5f, -0.2f, 0), new(sign * 2, 1.3f, 0.1f),
+                new(sign * 1.6f, 2.6f, 0.2f), new(sign * 0.5f, 3.4f, 0.2f),
+            ];
+            for (var i = 1; i < bow.Length; i++)
+                b.Limb(bow[i - 1] * size, bow[i] * size, (0.24f - i * 0.04f) * size, (0.2f - i * 0.04f) * size);
         }
         return b.Build($"ribs {size:F1}");
     }

@@ -15,9 +15,11 @@ internal static partial class Props
         for (var z = -depth / 2 + 0.4f; z < depth / 2; z += 0.9f)
         {
             b.Color = Sod.Earth.Shaded(Vary(random, 0.72f, 0.84f));
-            b.Quad(new(-width / 2, 0, z - 0.4f), new(-width / 2, 0.17f, z), new(width / 2, 0.17f, z), new(width / 2, 0, z - 0.4f));
+            b.Quad(new(-width / 2, 0, z - 0.4f), new(-width / 2, 0.17f, z),
+                new(width / 2, 0.17f, z), new(width / 2, 0, z - 0.4f));
             b.Color = Sod.Earth.Shaded(Vary(random, 0.84f, 0.95f));
-            b.Quad(new(-width / 2, 0.17f, z), new(-width / 2, 0, z + 0.4f), new(width / 2, 0, z + 0.4f), new(width / 2, 0.17f, z));
+            b.Quad(new(-width / 2, 0.17f, z), new(-width / 2, 0, z + 0.4f),
+                new(width / 2, 0, z + 0.4f), new(width / 2, 0.17f, z));
             for (var x = -width / 2 + 0.35f; x < width / 2; x += 0.62f)
             {
                 if (random.Next(9) == 0) continue;
@@ -25,8 +27,11 @@ internal static partial class Props
                 for (var leaf = 0; leaf < 6; leaf++)
                 {
                     var (sin, cos) = MathF.SinCos(leaf * MathF.Tau / 6 + x);
-                    var way = seed % 2 == 0 ? new Vector3(sin * 0.2f, 0.12f, cos * 0.2f) : new Vector3(sin * 0.1f, 0.46f, cos * 0.1f);
-                    b.Color = Color.Lerp(Palette.Leaf, seed % 2 == 0 ? Palette.Jade : Palette.Gold, 0.3f).Shaded(Vary(random, 0.85f, 1.12f));
+                    var way = seed % 2 == 0
+                        ? new Vector3(sin * 0.2f, 0.12f, cos * 0.2f)
+                        : new Vector3(sin * 0.1f, 0.46f, cos * 0.1f);
+                    var color = Color.Lerp(Palette.Leaf, seed % 2 == 0 ? Palette.Jade : Palette.Gold, 0.3f);
+                    b.Color = color.Shaded(Vary(random, 0.85f, 1.12f));
                     Leaf(b, foot, way, 0.17f);
                 }
                 if (seed % 2 > 0) continue;
@@ -40,10 +45,12 @@ internal static partial class Props
     public static Mesh Scarecrow()
     {
         var b = new MeshBuilder { Color = Palette.Wood };
-        b.Limb(Vector3.Zero, new Vector3(0, 1.7f, 0), 0.05f, 0.04f, 5).Limb(new Vector3(-0.75f, 1.25f, 0), new Vector3(0.75f, 1.3f, 0), 0.035f, 0.035f, 5);
+        b.Limb(Vector3.Zero, new Vector3(0, 1.7f, 0), 0.05f, 0.04f, 5);
+        b.Limb(new Vector3(-0.75f, 1.25f, 0), new Vector3(0.75f, 1.3f, 0), 0.035f, 0.035f, 5);
         b.Color = Palette.Lantern.Shaded(0.66f);
         b.Lathe(new Vector3(0, 0.7f, 0), 7, (0, 0.32f), (0.62f, 0.17f));
-        b.Limb(new Vector3(0.1f, 1.26f, 0), new Vector3(0.62f, 1.26f, 0), 0.11f, 0.15f).Limb(new Vector3(-0.1f, 1.26f, 0), new Vector3(-0.62f, 1.23f, 0), 0.11f, 0.15f);
+        b.Limb(new Vector3(0.1f, 1.26f, 0), new Vector3(0.62f, 1.26f, 0), 0.11f, 0.15f);
+        b.Limb(new Vector3(-0.1f, 1.26f, 0), new Vector3(-0.62f, 1.23f, 0), 0.11f, 0.15f);
         b.Color = Palette.Gold.Shaded(0.85f);
         b.Ball(new Vector3(0, 1.56f, 0), 0.18f, 7);
         b.Lathe(new Vector3(0, 1.66f, 0), 9, (0, 0.4f), (0.04f, 0.36f), (0.24f, 0));
@@ -100,7 +107,11 @@ internal static partial class Props
     public static Mesh WeaponRack()
     {
         var b = new MeshBuilder { Color = Palette.DarkWood };
-        foreach (var x in new[] { -1f, 1f }) b.Box(new Vector3(x, 0.55f, 0), new Vector3(0.1f, 1.1f, 0.3f)).Box(new Vector3(x, 0.05f, 0), new Vector3(0.14f, 0.1f, 0.7f));
+        foreach (var x in new[] { -1f, 1f })
+        {
+            b.Box(new Vector3(x, 0.55f, 0), new Vector3(0.1f, 1.1f, 0.3f));
+            b.Box(new Vector3(x, 0.05f, 0), new Vector3(0.14f, 0.1f, 0.7f));
+        }
         b.Box(new Vector3(0, 0.4f, 0), new Vector3(2, 0.08f, 0.1f)).Box(new Vector3(0, 1, 0), new Vector3(2, 0.08f, 0.1f));
         for (var i = 0; i < 5; i++)
         {
@@ -110,7 +121,8 @@ internal static partial class Props
             b.Color = Palette.Lantern;
             b.Ball(new Vector3(x, 1.86f, -0.05f), 0.07f, 5);
             b.Color = Palette.PaleStone.Shaded(1.2f);
-            b.Spike(new Vector3(x, 1.88f, -0.06f), new Vector3(x, i % 2 == 0 ? 2.3f : 2.16f, -0.1f), i % 2 == 0 ? 0.06f : 0.1f, 4);
+            var tip = new Vector3(x, i % 2 == 0 ? 2.3f : 2.16f, -0.1f);
+            b.Spike(new Vector3(x, 1.88f, -0.06f), tip, i % 2 == 0 ? 0.06f : 0.1f, 4);
         }
         return b.Build("weapon rack");
     }
@@ -120,7 +132,10 @@ internal static partial class Props
     {
         var b = new MeshBuilder { Color = Palette.DarkWood };
         foreach (var x in new[] { -0.8f, 0.8f })
-            b.Limb(new Vector3(x, 0, -0.4f), new Vector3(x * 0.9f, 1.3f, 0), 0.07f, 0.07f, 5).Limb(new Vector3(x, 0, 0.4f), new Vector3(x * 0.9f, 1.3f, 0), 0.07f, 0.07f, 5);
+        {
+            b.Limb(new Vector3(x, 0, -0.4f), new Vector3(x * 0.9f, 1.3f, 0), 0.07f, 0.07f, 5);
+            b.Limb(new Vector3(x, 0, 0.4f), new Vector3(x * 0.9f, 1.3f, 0), 0.07f, 0.07f, 5);
+        }
         b.At(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 1.3f, -0.45f), () =>
         {
             b.Color = Palette.Lantern.Shaded(0.8f);

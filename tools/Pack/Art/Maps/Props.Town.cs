@@ -24,13 +24,16 @@ internal static partial class Props
             for (var strand = 0; strand < 9; strand++)
             {
                 var turn = strand * 2.4f + i;
-                var at = top + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (0.12f + 0.13f * strand * 0.5f) + new Vector3(0, 0.3f - strand * 0.05f, 0);
+                var outwards = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn));
+                var at = top + outwards * (0.12f + 0.13f * strand * 0.5f) + new Vector3(0, 0.3f - strand * 0.05f, 0);
                 var length = Vary(random, 1.5f, 2.7f);
-                var (side, drift) = (new Vector3(MathF.Cos(turn), 0, -MathF.Sin(turn)) * 0.13f, new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * 0.35f);
+                var side = new Vector3(MathF.Cos(turn), 0, -MathF.Sin(turn)) * 0.13f;
+                var drift = outwards * 0.35f;
                 for (var part = 0; part < 3; part++)
                 {
                     var (from, to) = (at + Hang(drift, length, part / 3f), at + Hang(drift, length, (part + 1) / 3f));
-                    b.Color = Color.Lerp(Palette.Leaf, Palette.Moss, Vary(random, 0, 0.7f)).Shaded(Vary(random, 0.92f, 1.14f) - part * 0.05f);
+                    var color = Color.Lerp(Palette.Leaf, Palette.Moss, Vary(random, 0, 0.7f));
+                    b.Color = color.Shaded(Vary(random, 0.92f, 1.14f) - part * 0.05f);
                     var (near, far) = (side * (part == 0 ? 0.4f : 1), side * (part == 2 ? 0.15f : 1));
                     b.Sheet(to - far, from - near, from + near, to + far);
                 }
@@ -38,7 +41,8 @@ internal static partial class Props
         }
         return b.Build("willow" + seed);
 
-        static Vector3 Hang(Vector3 drift, float length, float share) => drift * MathF.Sqrt(share) - new Vector3(0, length * share * share, 0);
+        static Vector3 Hang(Vector3 drift, float length, float share) =>
+            drift * MathF.Sqrt(share) - new Vector3(0, length * share * share, 0);
     }
 
     /// <summary>A small tree in flower, with a ring of stones about its foot.</summary>
@@ -61,7 +65,8 @@ internal static partial class Props
         for (var i = 0; i < 7; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
-            var tip = crown + new Vector3(sin * Vary(random, 0.5f, 1.1f), Vary(random, 0.2f, 0.95f), cos * Vary(random, 0.5f, 1.1f));
+            var tip = crown
+                + new Vector3(sin * Vary(random, 0.5f, 1.1f), Vary(random, 0.2f, 0.95f), cos * Vary(random, 0.5f, 1.1f));
             b.Color = Palette.DarkWood;
             b.Limb(i % 2 == 0 ? crown : knee, tip, 0.055f, 0.025f, 4);
             for (var flower = 0; flower < 16; flower++)
@@ -85,7 +90,8 @@ internal static partial class Props
         b.Lathe(new Vector3(0.1f, 0.66f, 0.05f), 7, (0, 0.08f), (0.1f, 0.15f), (0.2f, 0.07f), (0.26f, 0));
         b.Limb(new Vector3(0.22f, 0.74f, 0.05f), new Vector3(0.34f, 0.85f, 0.05f), 0.03f, 0.018f, 4);
         b.Color = Palette.Plaster;
-        foreach (var (x, z) in new[] { (-0.3f, 0.26f), (-0.28f, -0.26f), (0.3f, -0.3f) }) b.Lathe(new Vector3(x, 0.66f, z), 6, (0, 0.04f), (0.08f, 0.065f));
+        foreach (var (x, z) in new[] { (-0.3f, 0.26f), (-0.28f, -0.26f), (0.3f, -0.3f) })
+            b.Lathe(new Vector3(x, 0.66f, z), 6, (0, 0.04f), (0.08f, 0.065f));
         foreach (var (x, z) in new[] { (-0.95f, 0.1f), (0.2f, -0.98f), (0.9f, 0.42f) })
         {
             b.Color = Palette.Wood.Shaded(0.85f);
@@ -107,9 +113,11 @@ internal static partial class Props
             b.Color = Palette.Wood.Shaded(Vary(random, 0.95f, 1.15f));
             b.Block(new Vector3(x, y + size / 2, z), new Vector3(size), turn);
             b.Color = Palette.DarkWood;
-            foreach (var band in new[] { 0.12f, 0.88f }) b.Block(new Vector3(x, y + size * band, z), new Vector3(size + 0.04f, size * 0.1f, size + 0.04f), turn);
+            foreach (var band in new[] { 0.12f, 0.88f })
+                b.Block(new Vector3(x, y + size * band, z), new Vector3(size + 0.04f, size * 0.1f, size + 0.04f), turn);
         }
-        foreach (var (x, z, fruit) in new[] { (0.35f, -0.5f, Palette.Lantern), (-0.4f, -0.62f, seed % 2 == 0 ? Palette.Gold : Palette.Leaf) })
+        var otherFruit = seed % 2 == 0 ? Palette.Gold : Palette.Leaf;
+        foreach (var (x, z, fruit) in new[] { (0.35f, -0.5f, Palette.Lantern), (-0.4f, -0.62f, otherFruit) })
         {
             b.Color = Palette.Gold.Shaded(0.72f);
             b.Lathe(new Vector3(x, 0, z), 8, (0, 0.2f), (0.24f, 0.3f));
@@ -134,12 +142,14 @@ internal static partial class Props
             var turn = (i % 10 + (i < 10 ? 0 : 0.5f)) * 36;
             var (sin, cos) = MathF.SinCos(turn * Space.DegreesToRadians);
             b.Color = Color.Lerp(Palette.Stone, Palette.PaleStone, random.NextSingle()).Shaded(Vary(random, 0.88f, 1.04f));
-            b.Block(new Vector3(sin * 0.78f, i < 10 ? 0.18f : 0.52f, cos * 0.78f), new Vector3(0.47f, 0.33f, 0.3f), new Vector3(0, turn, 0));
+            b.Block(new Vector3(sin * 0.78f, i < 10 ? 0.18f : 0.52f, cos * 0.78f),
+                new Vector3(0.47f, 0.33f, 0.3f), new Vector3(0, turn, 0));
         }
         b.Color = Palette.Water.Shaded(0.5f);
         b.Lathe(Vector3.Zero, 10, (0.1f, 0.66f), (0.2f, 0.66f));
         b.Color = Palette.DarkWood;
-        foreach (var x in new[] { -0.85f, 0.85f }) b.Limb(new Vector3(x, 0, 0), new Vector3(x * 0.92f, 1.75f, 0), 0.07f, 0.06f, 5);
+        foreach (var x in new[] { -0.85f, 0.85f })
+            b.Limb(new Vector3(x, 0, 0), new Vector3(x * 0.92f, 1.75f, 0), 0.07f, 0.06f, 5);
         b.Limb(new Vector3(-0.95f, 1.55f, 0), new Vector3(0.95f, 1.55f, 0), 0.09f, 0.09f, 6);
         b.Color = Palette.Gold.Shaded(0.7f);
         b.Limb(new Vector3(0.1f, 1.5f, 0), new Vector3(0.1f, 1.05f, 0), 0.015f, 0.015f, 3);
@@ -154,12 +164,16 @@ internal static partial class Props
         var random = new Random(9);
         var b = new MeshBuilder { Color = Palette.Bamboo.Shaded(0.8f) };
         foreach (var x in new[] { -1.1f, 1.1f })
-            b.Limb(new Vector3(x, 0, -0.34f), new Vector3(x, 1.5f, 0.04f), 0.045f, 0.04f, 5).Limb(new Vector3(x, 0, 0.34f), new Vector3(x, 1.5f, -0.04f), 0.045f, 0.04f, 5);
+        {
+            b.Limb(new Vector3(x, 0, -0.34f), new Vector3(x, 1.5f, 0.04f), 0.045f, 0.04f, 5);
+            b.Limb(new Vector3(x, 0, 0.34f), new Vector3(x, 1.5f, -0.04f), 0.045f, 0.04f, 5);
+        }
         b.Limb(new Vector3(-1.3f, 1.46f, 0), new Vector3(1.3f, 1.46f, 0), 0.04f, 0.04f, 5);
         for (var i = 0; i < 8; i++)
         {
             var x = -0.98f + i * 0.28f;
-            b.Color = Color.Lerp(Palette.PaleStone, i % 3 == 0 ? Palette.Gold : Palette.Water, 0.35f).Shaded(Vary(random, 0.95f, 1.15f));
+            var color = Color.Lerp(Palette.PaleStone, i % 3 == 0 ? Palette.Gold : Palette.Water, 0.35f);
+            b.Color = color.Shaded(Vary(random, 0.95f, 1.15f));
             b.Spike(new Vector3(x, 0.92f, 0), new Vector3(x, 1.42f, 0), 0.07f, 4);
             b.Sheet(new(x - 0.07f, 0.78f, 0), new(x, 0.96f, 0.01f), new(x, 0.96f, -0.01f), new(x + 0.07f, 0.78f, 0));
         }
@@ -170,12 +184,17 @@ internal static partial class Props
     public static Mesh Banner(Color cloth, string name)
     {
         var b = new MeshBuilder { Color = Palette.DarkWood };
-        b.Limb(Vector3.Zero, new Vector3(0, 3.5f, 0), 0.06f, 0.045f, 5).Limb(new Vector3(-0.05f, 3.3f, 0), new Vector3(0.62f, 3.34f, 0), 0.03f, 0.03f, 4);
+        b.Limb(Vector3.Zero, new Vector3(0, 3.5f, 0), 0.06f, 0.045f, 5);
+        b.Limb(new Vector3(-0.05f, 3.3f, 0), new Vector3(0.62f, 3.34f, 0), 0.03f, 0.03f, 4);
         b.Color = cloth;
         b.Sheet(new(0.1f, 1.3f, 0.03f), new(0.08f, 3.28f, 0), new(0.58f, 3.28f, 0), new(0.56f, 1.42f, -0.03f));
         b.Color = Palette.Plaster;
         foreach (var sign in new[] { -1f, 1f })
-            for (var i = 0; i < 3; i++) b.Block(new Vector3(0.33f, 2.9f - i * 0.5f, 0.02f * sign), new Vector3(0.24f, 0.24f, 0.012f), new Vector3(0, 0, 45));
+            for (var i = 0; i < 3; i++)
+            {
+                var place = new Vector3(0.33f, 2.9f - i * 0.5f, 0.02f * sign);
+                b.Block(place, new Vector3(0.24f, 0.24f, 0.012f), new Vector3(0, 0, 45));
+            }
         return b.Build(name);
     }
 
@@ -227,8 +246,10 @@ internal static partial class Props
         b.Color = Palette.DarkWood;
         foreach (var side in new[] { -1.35f, 1.35f })
         {
-            b.Box(new Vector3(side, 4.15f, 0), new Vector3(0.09f, 0.1f, 2.8f)).Box(new Vector3(0, 4.15f, side), new Vector3(2.8f, 0.1f, 0.09f));
-            b.Box(new Vector3(side, 3.85f, 0), new Vector3(0.07f, 0.07f, 2.8f)).Box(new Vector3(0, 3.85f, side), new Vector3(2.8f, 0.07f, 0.07f));
+            b.Box(new Vector3(side, 4.15f, 0), new Vector3(0.09f, 0.1f, 2.8f));
+            b.Box(new Vector3(0, 4.15f, side), new Vector3(2.8f, 0.1f, 0.09f));
+            b.Box(new Vector3(side, 3.85f, 0), new Vector3(0.07f, 0.07f, 2.8f));
+            b.Box(new Vector3(0, 3.85f, side), new Vector3(2.8f, 0.07f, 0.07f));
         }
         AddRoof(b, 3.9f, 3.9f, 5.5f, 1.2f);
         AddLantern(b, new Vector3(0, 4.55f, 0), 1.3f);

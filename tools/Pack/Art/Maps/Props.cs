@@ -219,7 +219,8 @@ internal static partial class Props
     /// <summary>
     /// Rows of round tiles from the eaves up one side of a roof, which is folded between its middle and the ridge's ends.
     /// </summary>
-    private static void AddTiles(MeshBuilder b, Vector3 eave, Vector3 corner, Vector3 otherCorner, Vector3 end, Vector3 otherEnd, Vector3 middle)
+    private static void AddTiles(
+        MeshBuilder b, Vector3 eave, Vector3 corner, Vector3 otherCorner, Vector3 end, Vector3 otherEnd, Vector3 middle)
     {
         const float gap = 0.46f;
         foreach (var (outer, top) in new[] { (corner, end), (otherCorner, otherEnd) })
@@ -234,7 +235,8 @@ internal static partial class Props
                 if (at < ridge)
                 {
                     var fold = Vector3.Lerp(eave, top, at / ridge);
-                    b.Limb(foot, fold, TileRadius, TileRadius, 4).Limb(fold, Vector3.Lerp(middle, top, at / ridge), TileRadius, TileRadius, 4);
+                    b.Limb(foot, fold, TileRadius, TileRadius, 4);
+                    b.Limb(fold, Vector3.Lerp(middle, top, at / ridge), TileRadius, TileRadius, 4);
                 }
                 else
                 {
@@ -255,7 +257,8 @@ internal static partial class Props
         foreach (var x in new[] { -width / 2, width / 2 })
         {
             b.Box(new Vector3(x, foot + height / 2, 0), new Vector3(0.24f, height, 0.24f));
-            foreach (var tall in new[] { height - 0.15f, height * 0.38f }) b.Box(new Vector3(x, foot + tall, 0), new Vector3(0.2f, 0.2f, depth));
+            foreach (var tall in new[] { height - 0.15f, height * 0.38f })
+                b.Box(new Vector3(x, foot + tall, 0), new Vector3(0.2f, 0.2f, depth));
         }
         // The back is seen as often as the front.
         b.Box(new Vector3(0, foot + height * 0.38f, depth / 2), new Vector3(width, 0.2f, 0.2f));

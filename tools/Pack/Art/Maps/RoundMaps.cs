@@ -73,7 +73,13 @@ internal static class RoundMaps
         FogEnd = 70,
     };
 
-    private static readonly Daytime Autumn = Daytime.Dawn with { SunAngles = new Vector3(34, 64, 0), FogStart = 22, FogEnd = 85, Lanterns = 0.5f };
+    private static readonly Daytime Autumn = Daytime.Dawn with
+    {
+        SunAngles = new Vector3(34, 64, 0),
+        FogStart = 22,
+        FogEnd = 85,
+        Lanterns = 0.5f,
+    };
 
     private static readonly Daytime Summer = new()
     {
@@ -110,7 +116,8 @@ internal static class RoundMaps
                 < 2.6f => Palette.Plaster.Shaded(0.5f),
                 < 3.3f => Palette.Gold.Shaded(0.8f),
                 // Grey old wood, so that only monsters and lanterns have warm colours.
-                _ => Color.Lerp(Color.Lerp(Palette.Wood, Palette.Stone, 0.6f), Palette.DarkWood, Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
+                _ => Color.Lerp(Color.Lerp(Palette.Wood, Palette.Stone, 0.6f), Palette.DarkWood,
+                    Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
             },
             Furnish = FurnishFloor,
         },
@@ -120,8 +127,9 @@ internal static class RoundMaps
             Growth = Color.Parse("#A98A54"),
             Soil = Color.Parse("#8F7048"),
             Kept = 0.45f,
-            Tint = static at => Color.Lerp(MathF.Abs(at.X) < 0.5f ? Palette.Plaster : at.X > 0 ? Palette.Lantern : Palette.Jade, Palette.Stone,
-                0.45f + 0.3f * Grain.At(at.X, at.Y, 3)),
+            Tint = static at => Color.Lerp(
+                MathF.Abs(at.X) < 0.5f ? Palette.Plaster : at.X > 0 ? Palette.Lantern : Palette.Jade,
+                Palette.Stone, 0.45f + 0.3f * Grain.At(at.X, at.Y, 3)),
             Furnish = FurnishFront,
         },
         // 狮岭: black stone over embers, where the king of the lions sits.
@@ -171,8 +179,10 @@ internal static class RoundMaps
         map.Put(Props.ClimbingStone(), new Vector3(0, 0, 4));
         map.Occupy(new Vector3(3.6f, 0, 2.6f));
         map.AddFireflies(new Vector3(0, 1.2f, 4), new Vector3(1.6f, 2, 1.6f), 9);
-        foreach (var degrees in new[] { 38, -38, 82, -82, 128, -128 }) map.Put(Props.StoneLantern(), RoundMap.At(degrees, 9), degrees, 0.95f, new Vector3(0.8f, 3, 0.8f));
-        foreach (var degrees in new[] { 58, -58, 104, -104 }) map.Plant(Props.PlumTree(degrees + 200), RoundMap.At(degrees, 11), degrees);
+        foreach (var degrees in new[] { 38, -38, 82, -82, 128, -128 })
+            map.Put(Props.StoneLantern(), RoundMap.At(degrees, 9), degrees, 0.95f, new Vector3(0.8f, 3, 0.8f));
+        foreach (var degrees in new[] { 58, -58, 104, -104 })
+            map.Plant(Props.PlumTree(degrees + 200), RoundMap.At(degrees, 11), degrees);
         for (var i = 0; i < 26; i++)
         {
             // The clouds in the south lie low, since they are in front of the camera.
@@ -196,7 +206,8 @@ internal static class RoundMaps
             map.AddFire(RoundMap.At(side * 104, 8.6f) with { Y = 1 });
             map.Put(Props.WeaponRack(), RoundMap.At(side * 76, 9), side * 76, 1, new Vector3(2.2f, 3, 0.8f));
         }
-        for (var degrees = 110; degrees <= 250; degrees += 20) map.Put(Props.Wall(3, 0.5f, false), RoundMap.At(degrees, 10.2f), degrees);
+        for (var degrees = 110; degrees <= 250; degrees += 20)
+            map.Put(Props.Wall(3, 0.5f, false), RoundMap.At(degrees, 10.2f), degrees);
     }
 
     private static void FurnishFront(MapBuilder map)
@@ -204,7 +215,11 @@ internal static class RoundMaps
         foreach (var side in new[] { -1, 1 })
         {
             var cloth = side > 0 ? Palette.Lantern : Palette.Jade;
-            for (var i = 0; i < 4; i++) map.Plant(Props.Banner(cloth, $"banner {side}"), RoundMap.At(side * (24 + i * 26), 9.3f), 0, 1.15f, new Vector3(0.4f, 3, 0.4f));
+            for (var i = 0; i < 4; i++)
+            {
+                var place = RoundMap.At(side * (24 + i * 26), 9.3f);
+                map.Plant(Props.Banner(cloth, $"banner {side}"), place, 0, 1.15f, new Vector3(0.4f, 3, 0.4f));
+            }
             map.Put(Props.Tent(cloth, $"tent {side}"), RoundMap.At(side * 62, 12.6f), side * 50 + 180, 1.2f);
             map.Put(Props.Drum(), RoundMap.At(side * 36, 8), side * 30, 1, new Vector3(1.9f, 3, 1.2f));
             map.Put(Props.WeaponRack(), RoundMap.At(side * 84, 8.6f), 90, 1, new Vector3(2.2f, 3, 0.8f));
@@ -228,8 +243,10 @@ internal static class RoundMaps
             map.Put(Props.FireBowl(), RoundMap.At(degrees, 8.4f), 0, 0.9f, new Vector3(1.8f, 3, 1.8f));
             map.AddFire(RoundMap.At(degrees, 8.4f) with { Y = 1.15f });
         }
-        foreach (var (degrees, tall) in new[] { (80, 2.6f), (-80, 1.4f), (140, 0.9f), (-140, 1.1f) }) map.Put(Props.Column(tall, false), RoundMap.At(degrees, 9.6f));
-        for (var i = 0; i < 22; i++) map.Put(Props.Rock(i % 5), RoundMap.At(i * 137.5f, 11.4f + i * 0.4f), i * 40, 1.1f + i % 4 * 0.6f);
+        foreach (var (degrees, tall) in new[] { (80, 2.6f), (-80, 1.4f), (140, 0.9f), (-140, 1.1f) })
+            map.Put(Props.Column(tall, false), RoundMap.At(degrees, 9.6f));
+        for (var i = 0; i < 22; i++)
+            map.Put(Props.Rock(i % 5), RoundMap.At(i * 137.5f, 11.4f + i * 0.4f), i * 40, 1.1f + i % 4 * 0.6f);
         for (var i = 0; i < 6; i++) map.Put(Props.Rubble(i), RoundMap.At(i * 60 + 25, 9.2f), i * 50);
         map.Put(Props.Hills(46, 4), Vector3.Zero);
         map.AddFallingLeaves(new Vector3(0, 7, 2), new Vector3(22, 0.5f, 20), 8, new Color(1, 0.5f, 0.25f));
@@ -238,7 +255,8 @@ internal static class RoundMaps
     private static void FurnishWell(MapBuilder map)
     {
         Vector3 dragon = new(0, 0, 4.6f), neck = new(0, 1.9f, -0.9f);
-        map.PutWater(new MeshBuilder().Lathe(Vector3.Zero, 24, (0, 3.3f), (0.01f, 3.3f)).Build("pool"), dragon with { Y = 0.03f });
+        var pool = new MeshBuilder().Lathe(Vector3.Zero, 24, (0, 3.3f), (0.01f, 3.3f)).Build("pool");
+        map.PutWater(pool, dragon with { Y = 0.03f });
         map.Put(Props.Rim(3.35f, 26), dragon);
         // Four crossed walls cover the round water, so that no entity gets onto it.
         for (var degrees = 0; degrees < 180; degrees += 45) map.Bar(dragon, new Vector3(6.6f, 2, 2.7f), degrees);
@@ -249,7 +267,8 @@ internal static class RoundMaps
             map.Put(Props.ChainPost($"chain post {degrees}", dragon + neck - post), post, 0, 1, new Vector3(1, 3, 1));
         }
         for (var i = 0; i < 10; i++) map.Put(Props.StandingStone(i), RoundMap.At(-90 + i * 20, 10.4f), -90 + i * 20 + 180, 1.2f);
-        foreach (var degrees in new[] { 100, -100, 150, -150 }) map.Put(Props.StoneLantern(), RoundMap.At(degrees, 8.8f), 0, 1, new Vector3(0.9f, 3, 0.9f));
+        foreach (var degrees in new[] { 100, -100, 150, -150 })
+            map.Put(Props.StoneLantern(), RoundMap.At(degrees, 8.8f), 0, 1, new Vector3(0.9f, 3, 0.9f));
         map.Put(Props.Hills(48, 17), Vector3.Zero);
         Grow(map, static seed => Props.Bamboo(seed), 12, 20, 22);
         map.AddFireflies(new Vector3(0, 1, 1), new Vector3(18, 1.8f, 16), 9);
@@ -270,7 +289,8 @@ internal static class RoundMaps
         map.Put(Props.Goods(3), RoundMap.At(132, 8.8f), 30, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.FishRack(), RoundMap.At(-132, 8.8f), 60, 1, new Vector3(1.6f, 3, 1.2f));
         // The stakes block no entity; they show how far the beasts come.
-        foreach (var x in new[] { -6.9f, -2.3f, 2.3f, 6.9f }) map.Put(Props.Barricade(2), new Vector3(x, 0, 2 - MathF.Abs(x) * 0.12f), x * 3, 0.62f);
+        foreach (var x in new[] { -6.9f, -2.3f, 2.3f, 6.9f })
+            map.Put(Props.Barricade(2), new Vector3(x, 0, 2 - MathF.Abs(x) * 0.12f), x * 3, 0.62f);
         for (var i = 0; i < 9; i++) map.Put(Props.Rock(i), RoundMap.At(-60 + i * 15, 11.4f), i * 40, 1.6f + i % 3 * 0.5f);
         map.Put(Props.Hills(50, 23), Vector3.Zero);
         Grow(map, static seed => Props.Bamboo(seed, 6, 6), 12.6f, 20, 20);
@@ -279,13 +299,16 @@ internal static class RoundMaps
 
     private static void FurnishLair(MapBuilder map)
     {
-        foreach (var (z, size) in new[] { (9.4f, 1.7f), (11.6f, 1.9f), (13.8f, 1.7f) }) map.Put(Props.Ribs(size), new Vector3(0, 0, z));
+        foreach (var (z, size) in new[] { (9.4f, 1.7f), (11.6f, 1.9f), (13.8f, 1.7f) })
+            map.Put(Props.Ribs(size), new Vector3(0, 0, z));
         for (var i = 0; i < 16; i++)
         {
             var degrees = i * 22.5f + 11;
-            map.Put(Props.Crystal(i % 5), RoundMap.At(degrees, 11.1f + i % 3 * 0.5f), i * 70, MathF.Abs(degrees - 180) < 50 ? 0.6f : 1 + i % 3 * 0.3f);
+            var size = MathF.Abs(degrees - 180) < 50 ? 0.6f : 1 + i % 3 * 0.3f;
+            map.Put(Props.Crystal(i % 5), RoundMap.At(degrees, 11.1f + i % 3 * 0.5f), i * 70, size);
         }
-        for (var i = 0; i < 30; i++) map.Put(Props.Rock(i % 6), RoundMap.At(i * 137.5f, 12 + i * 0.34f), i * 40, 1.8f + i % 4 * 0.7f);
+        for (var i = 0; i < 30; i++)
+            map.Put(Props.Rock(i % 6), RoundMap.At(i * 137.5f, 12 + i * 0.34f), i * 40, 1.8f + i % 4 * 0.7f);
         map.AddFireflies(new Vector3(0, 1.6f, 2), new Vector3(20, 3, 18), 14);
     }
 
@@ -297,7 +320,9 @@ internal static class RoundMaps
         for (var i = 0; i < count; i++)
         {
             var degrees = i * 137.5f % 360;
-            if (MathF.Abs(degrees - 180) > 80) map.Plant(grow(i % 3 + 1), RoundMap.At(degrees, float.Lerp(from, to, i / (float)count)), i * 47, 0.95f + i % 3 * 0.15f);
+            if (MathF.Abs(degrees - 180) <= 80) continue;
+            var place = RoundMap.At(degrees, float.Lerp(from, to, i / (float)count));
+            map.Plant(grow(i % 3 + 1), place, i * 47, 0.95f + i % 3 * 0.15f);
         }
     }
 }

@@ -8,11 +8,13 @@ internal static class Sod
 {
     public static readonly Color Earth = Color.Parse("#6F664F");
 
-    public static void Add(MeshBuilder b, int x, int z, float height = 0) => Add(b, x, z, height, Palette.Moss.Shaded(0.72f), Earth);
+    public static void Add(MeshBuilder b, int x, int z, float height = 0) =>
+        Add(b, x, z, height, Palette.Moss.Shaded(0.72f), Earth);
 
     public static void Add(MeshBuilder b, int x, int z, float height, Color growth, Color soil)
     {
-        Vector3[] corners = [Corner(x, z, height), Corner(x, z + 1, height), Corner(x + 1, z + 1, height), Corner(x + 1, z, height)];
+        Vector3[] corners =
+            [Corner(x, z, height), Corner(x, z + 1, height), Corner(x + 1, z + 1, height), Corner(x + 1, z, height)];
         for (var half = 0; half < 2; half++)
         {
             b.Color = ColorAt(x, z, half, growth, soil);

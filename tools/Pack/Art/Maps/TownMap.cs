@@ -40,7 +40,8 @@ internal static class TownMap
 
     public static MapBuilder Build(OtherBundles? others = null)
     {
-        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)), Day, others);
+        var area = new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half));
+        var map = new MapBuilder("SceneQingshi", area, Day, others);
         map.PutGround(Ground(), Stones());
         map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
         map.Put(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
@@ -86,7 +87,10 @@ internal static class TownMap
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
         var at = 0;
         foreach (var (x, z) in new[] { (-28f, 2.2f), (-22.5f, 1.6f), (19.5f, 2.2f), (26f, 2), (32f, 2.4f), (14.6f, 7.6f) })
-            map.Plant(willows[at++ % 3], new Vector3(x, 0, Shore(x) + z), at * 70, 1 + at % 3 * 0.12f, new Vector3(0.8f, 3, 0.8f));
+        {
+            map.Plant(willows[at++ % 3], new Vector3(x, 0, Shore(x) + z), at * 70, 1 + at % 3 * 0.12f,
+                new Vector3(0.8f, 3, 0.8f));
+        }
         foreach (var x in new[] { -9f, -1.5f, 8f })
             map.Put(pole, new Vector3(x, 0, Shore(x) + 1.3f), 70, wall: new Vector3(0.5f, 3, 0.5f));
         for (var i = 0; i < 12; i++)
@@ -108,9 +112,12 @@ internal static class TownMap
         map.Put(Props.TeaTable(), new Vector3(10.6f, 0, 6.2f), 20, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.TeaTable(), new Vector3(4.9f, 0, 10.6f), 150, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.Well(), new Vector3(-6.4f, 0, -2.6f), 30, 1, new Vector3(1.9f, 3, 1.9f));
-        foreach (var (kind, x, z, yaw) in new[] { (1, -10.2f, 9.6f, 10f), (2, 9.9f, 9.4f, 200f), (3, -12.4f, -4.2f, 80f), (2, -3.6f, 15.2f, 0f), (1, -16.2f, 5.4f, 95f) })
+        (int Kind, float X, float Z, float Yaw)[] goods =
+            [(1, -10.2f, 9.6f, 10), (2, 9.9f, 9.4f, 200), (3, -12.4f, -4.2f, 80), (2, -3.6f, 15.2f, 0), (1, -16.2f, 5.4f, 95)];
+        foreach (var (kind, x, z, yaw) in goods)
             map.Put(Props.Goods(kind), new Vector3(x, 0, z), yaw, 1, new Vector3(1.6f, 3, 1.2f));
-        map.Plant(Props.Banner(Palette.Jade.Shaded(0.85f), "banner tea"), new Vector3(5.9f, 0, 9.8f), 0, 1, new Vector3(0.4f, 3, 0.4f));
+        map.Plant(Props.Banner(Palette.Jade.Shaded(0.85f), "banner tea"), new Vector3(5.9f, 0, 9.8f), 0, 1,
+            new Vector3(0.4f, 3, 0.4f));
         map.Plant(Props.Banner(Palette.Lantern, "banner smith"), new Vector3(-6.2f, 0, 9.4f), 0, 1, new Vector3(0.4f, 3, 0.4f));
         // At the quay.
         map.Put(Props.FishRack(), new Vector3(-14, 0, Shore(-14) + 3), 30, 1, new Vector3(2.4f, 2, 0.7f));
@@ -126,7 +133,8 @@ internal static class TownMap
         for (var i = 0; i < 5200; i++)
         {
             var place = new Vector2(random.NextSingle() * 2 * Half - Half, random.NextSingle() * 2 * Half - Half);
-            if (place.Y > Shore(place.X) + 0.8f && random.NextSingle() > Kept(place) * 1.4f) grass.Add(new Vector3(place.X, 0, place.Y));
+            if (place.Y > Shore(place.X) + 0.8f && random.NextSingle() > Kept(place) * 1.4f)
+                grass.Add(new Vector3(place.X, 0, place.Y));
         }
         map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 6, grass), Vector3.Zero);
@@ -209,7 +217,8 @@ internal static class TownMap
     {
         var color = Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 4) * 0.9f);
         // Worn bright where the streets cross the market.
-        var way = Math.Min(MathF.Abs(at.X + MathF.Sin(at.Y * 0.35f) * 0.7f), MathF.Abs(at.Y - 1 + MathF.Sin(at.X * 0.3f) * 0.6f) + (at.X < 0 ? 0 : 9));
+        var way = Math.Min(MathF.Abs(at.X + MathF.Sin(at.Y * 0.35f) * 0.7f),
+            MathF.Abs(at.Y - 1 + MathF.Sin(at.X * 0.3f) * 0.6f) + (at.X < 0 ? 0 : 9));
         color = Color.Lerp(color, Palette.Plaster, 0.34f * Math.Clamp(1.4f - way / 1.8f, 0, 1));
         return Color.Lerp(color, Palette.Moss, 0.4f * Grain.At(at.X, at.Y, 1.4f, 2) * Math.Clamp(2 - Kept(at) * 1.7f, 0, 1));
     }

@@ -37,7 +37,8 @@ internal static class ValleyMap
         var map = new MapBuilder("SceneShangu", new Bounds(new Vector3(-18, -2, -16), new Vector3(18, 8, 20)), Morning, others);
         map.PutGround(Ground(), Stones());
         map.Put(Props.Hills(50, 33), Vector3.Zero);
-        map.PutWater(new MeshBuilder().Quad(new(9, 0, -30), new(9, 0, 36), new(17, 0, 36), new(17, 0, -30)).Build("brook"), new Vector3(0, WaterLevel, 0));
+        var brook = new MeshBuilder().Quad(new(9, 0, -30), new(9, 0, 36), new(17, 0, 36), new(17, 0, -30)).Build("brook");
+        map.PutWater(brook, new Vector3(0, WaterLevel, 0));
         map.Put(Bed(), new Vector3(0, WaterLevel - 0.6f, 0));
         AddFields(map);
         AddRing(map);
@@ -72,7 +73,8 @@ internal static class ValleyMap
         }
         foreach (var (x, z, yaw) in new[] { (5.6f, 15f, 200f), (-5.4f, 15.4f, 160f), (6.8f, -4.4f, 250f) })
             map.Put(Props.Chest(), new Vector3(x, 0, z), yaw, 1, new Vector3(1, 2, 0.8f));
-        foreach (var x in new[] { -3.2f, 3.2f }) map.Put(Props.StoneLantern(), new Vector3(x, 0, -6), 0, 0.9f, new Vector3(0.8f, 3, 0.8f));
+        foreach (var x in new[] { -3.2f, 3.2f })
+            map.Put(Props.StoneLantern(), new Vector3(x, 0, -6), 0, 0.9f, new Vector3(0.8f, 3, 0.8f));
     }
 
     private static void AddEdges(MapBuilder map)
@@ -84,7 +86,8 @@ internal static class ValleyMap
             map.Plant(clumps[i % 2], new Vector3(-18 + i * 1.8f, 0, 21.5f + i % 3 * 2), i * 70);
             map.Plant(clumps[(i + 1) % 2], new Vector3(18.6f + i % 3 * 2, 0, -13 + i * 1.6f), i * 30);
         }
-        for (var i = 0; i < 20; i++) map.Plant(Props.Shrub(i % 3), new Vector3(-17 + i * 1.4f, 0, -14.6f - i % 3 * 0.7f), i * 60, 1.1f);
+        for (var i = 0; i < 20; i++)
+            map.Plant(Props.Shrub(i % 3), new Vector3(-17 + i * 1.4f, 0, -14.6f - i % 3 * 0.7f), i * 60, 1.1f);
         for (var z = -14; z < 20; z += 3)
         {
             map.Plant(Props.Reeds(Math.Abs(z) % 3 + 1), new Vector3(Bank(z) + 0.5f, WaterLevel, z), z * 20, 0.8f);
@@ -99,7 +102,8 @@ internal static class ValleyMap
         for (var i = 0; i < 3400; i++)
         {
             var at = new Vector2(random.NextSingle() * 30 - 18, random.NextSingle() * 36 - 16);
-            if (at.X > -9.4f && at.X < Bank(at.Y) - 0.2f && random.NextSingle() > Kept(at) * 1.3f) grass.Add(new Vector3(at.X, 0, at.Y));
+            if (at.X > -9.4f && at.X < Bank(at.Y) - 0.2f && random.NextSingle() > Kept(at) * 1.3f)
+                grass.Add(new Vector3(at.X, 0, at.Y));
         }
         map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 9, grass), Vector3.Zero);
@@ -121,7 +125,9 @@ internal static class ValleyMap
         new Paving(b, 62)
         {
             Kept = Kept,
-            Tint = static at => Color.Lerp(Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 3)), Palette.Moss, 0.35f * Grain.At(at.X, at.Y, 1.3f, 2)),
+            Tint = static at => Color.Lerp(
+                Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 3)),
+                Palette.Moss, 0.35f * Grain.At(at.X, at.Y, 1.3f, 2)),
         }.Rings(Ring, 0.2f, 5.6f, 0.85f);
         return b.Build("stones");
     }

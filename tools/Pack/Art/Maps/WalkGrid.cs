@@ -21,7 +21,10 @@ internal static class WalkGrid
         {
             if (z > 0) cells.Append('\n');
             for (var x = 0; x < columns; x++)
-                cells.Append(IsWalkable(mesh, area.Min.X + (x + 0.5f) / CellsInUnit, area.Min.Z + (z + 0.5f) / CellsInUnit) ? '1' : '0');
+            {
+                var (middleX, middleZ) = (area.Min.X + (x + 0.5f) / CellsInUnit, area.Min.Z + (z + 0.5f) / CellsInUnit);
+                cells.Append(IsWalkable(mesh, middleX, middleZ) ? '1' : '0');
+            }
         }
         return new BytesAsset("FindingConfs_" + map.Name["Scene".Length..], JsonSerializer.SerializeToUtf8Bytes(new
         {

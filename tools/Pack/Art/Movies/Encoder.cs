@@ -29,7 +29,8 @@ internal sealed class Encoder : IDisposable
         catch (Win32Exception exception)
         {
             Directory.Delete(folder, recursive: true);
-            throw new InvalidOperationException($"The program ffmpeg is needed for movies, but cannot be started: {exception.Message}", exception);
+            throw new InvalidOperationException(
+                $"The program ffmpeg is needed for movies, but cannot be started: {exception.Message}", exception);
         }
     }
 

@@ -117,7 +117,8 @@ internal sealed partial class Stage
         {
             if (facet.Normal.Y <= 0.5f) continue;
             var count = Cut([-facet.A, -facet.B, -facet.C], axis: 1, -LowThings, kept);
-            for (var i = 2; i < count; i++) low.Add(new Projected(OnMap(-kept[0]), OnMap(-kept[i - 1]), OnMap(-kept[i]), low.Count));
+            for (var i = 2; i < count; i++)
+                low.Add(new Projected(OnMap(-kept[0]), OnMap(-kept[i - 1]), OnMap(-kept[i]), low.Count));
         }
         map.Draw(low);
         return map;
@@ -130,7 +131,8 @@ internal sealed partial class Stage
         var distance = Vector3.Distance(lantern, place);
         if (distance > LanternReach) return Vector3.Zero;
         var fading = 1 - distance / LanternReach;
-        return LanternLight * (fading * fading * Math.Clamp((lantern.Y - place.Y) / distance, 0.25f, 1) / (0.7f + distance * distance * 0.12f));
+        var slant = Math.Clamp((lantern.Y - place.Y) / distance, 0.25f, 1);
+        return LanternLight * (fading * fading * slant / (0.7f + distance * distance * 0.12f));
     }
 
     /// <summary>The centres of all lanterns.</summary>

@@ -88,7 +88,8 @@ internal sealed partial class Stage(Daytime day)
     }
 
     private static Matrix4x4 PlaceOf(BoneWeights of, Matrix4x4[] bones) => of.Weights.X >= 1 ? bones[of.Bone0]
-        : bones[of.Bone0] * of.Weights.X + bones[of.Bone1] * of.Weights.Y + bones[of.Bone2] * of.Weights.Z + bones[of.Bone3] * of.Weights.W;
+        : bones[of.Bone0] * of.Weights.X + bones[of.Bone1] * of.Weights.Y
+            + bones[of.Bone2] * of.Weights.Z + bones[of.Bone3] * of.Weights.W;
 
     private void AddMesh(Mesh mesh, Func<int, Matrix4x4> placeOf)
     {
