@@ -36,7 +36,8 @@ BundleRecipe[] recipes =
     .. ArtRecipes.All(content),
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];
-var made = new Packer(content, package).Run(recipes, files, TablePacker.FindAssets(content).Concat(ContentFiles.FindAssets(content)), errors);
+var wanted = TablePacker.FindAssets(content).Concat(ContentFiles.FindAssets(content));
+var made = new Packer(content, package).Run(recipes, files, wanted, errors);
 try
 {
     if (errors.Count == 0) PatchFiles.Copy(content, package);

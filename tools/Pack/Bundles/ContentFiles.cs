@@ -16,7 +16,8 @@ namespace Pack.Bundles;
 /// <summary>The bundles that are made straight from files in the content folder.</summary>
 internal static class ContentFiles
 {
-    private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
+    private const string Strictness =
+        "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
 
     private const string NoUtf8 = ": the file is not in UTF-8: save it in that encoding.";
 
@@ -75,7 +76,8 @@ internal static class ContentFiles
         var text = new StringBuilder("return setmetatable({\n");
         foreach (var type in MessageCatalogue.AllClasses())
         {
-            var fields = type.Fields.Select(static f => $"{f.Name}:{f.Record?.Name ?? f.Form.ToString().ToLowerInvariant()}{(f.IsArray ? "[]" : "")}");
+            var fields = type.Fields.Select(static f =>
+                $"{f.Name}:{f.Record?.Name ?? f.Form.ToString().ToLowerInvariant()}{(f.IsArray ? "[]" : "")}");
             text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}' }},\n");
         }
         return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));

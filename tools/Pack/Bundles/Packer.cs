@@ -57,7 +57,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             var key = recipe.FileKey;
             try
             {
-                if (into.ContainsKey(key)) throw new InvalidDataException($"{key}: two sources create this file: rename one of them.");
+                if (into.ContainsKey(key))
+                    throw new InvalidDataException($"{key}: two sources create this file: rename one of them.");
                 var fingerprint = Fingerprint(recipe);
                 if (last.TryGetValue(key, out var known) && known.Fingerprint == fingerprint
                     && new FileInfo(Path.Combine(folder, known.File)) is { Exists: true } file && file.Length == known.Size)
@@ -101,7 +102,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     {
         var cut = address.IndexOf('#');
         var key = (cut < 0 ? address : address[..cut]) + ResURL.AB_EXTENSION;
-        return failed.Contains(key) || bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
+        return failed.Contains(key)
+            || bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
     }
 
     /// <summary>The client stores the texts of all configuration bundles by name only, so no name may occur twice.</summary>
@@ -110,7 +112,10 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var texts = bundles.Where(static b => b.Key.StartsWith("config/", StringComparison.Ordinal))
             .SelectMany(static b => b.Value.Objects, static (b, text) => (Text: text, Bundle: b.Key));
         foreach (var same in texts.GroupBy(static t => t.Text).Where(static g => g.Count() > 1))
-            errors.Add($"{string.Join(" and ", same.Select(static t => t.Bundle))} both have a text \"{same.Key}\": rename one of them.");
+        {
+            var places = string.Join(" and ", same.Select(static t => t.Bundle));
+            errors.Add($"{places} both have a text \"{same.Key}\": rename one of them.");
+        }
     }
 
     private Dictionary<string, PackedBundle> ReadMemory()
@@ -143,7 +148,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var others = new OtherBundles();
         Asset[] assets = [.. recipe.Make(others)];
         var twice = assets.GroupBy(static a => a.Name).FirstOrDefault(static g => g.Count() > 1);
-        if (twice is not null) throw new InvalidDataException($"{recipe.FileKey}: two objects have the name \"{twice.Key}\": rename one of them.");
+        if (twice is not null)
+            throw new InvalidDataException($"{recipe.FileKey}: two objects have the name \"{twice.Key}\": rename one of them.");
         var (file, size) = Write(recipe.FileKey, recipe.Key, assets, others.AddressOf);
         return new PackedBundle(fingerprint, file, size, [.. assets.Select(static a => a.Name)], others.References);
     }

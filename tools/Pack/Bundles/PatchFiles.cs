@@ -28,7 +28,8 @@ internal static class PatchFiles
     /// <summary>Writes the package without the files that are new in this version.</summary>
     public static void WriteOlderPackage(string content, string package, string older)
     {
-        var lines = File.ReadAllLines(Path.Combine(content, Folder, Before)).Where(static line => line.Length > 0 && line[0] != '#').ToArray();
+        var lines = File.ReadAllLines(Path.Combine(content, Folder, Before))
+            .Where(static line => line.Length > 0 && line[0] != '#').ToArray();
         CheckVersion(Before, lines.FirstOrDefault(""));
         var news = lines.Skip(1).Select(static key => key.Trim() + ResURL.AB_EXTENSION).ToHashSet();
         if (Directory.Exists(older)) Directory.Delete(older, recursive: true);
@@ -51,6 +52,7 @@ internal static class PatchFiles
 
     private static void CheckVersion(string file, string text)
     {
-        if (!GameVersion.TryCreate(text, out _)) throw new InvalidDataException($"{file}: \"{text.Trim()}\" is not a version: write it like 1.0.0.2.");
+        if (!GameVersion.TryCreate(text, out _))
+            throw new InvalidDataException($"{file}: \"{text.Trim()}\" is not a version: write it like 1.0.0.2.");
     }
 }

@@ -27,7 +27,8 @@ internal static class StoryText
         var json = TemplateParts.Parse(file).Deserialize<JsonElement>();
         try
         {
-            var nodes = json.EnumerateObject().Select(static (n, i) => new MCNodeSerialize { title = n.Name, mid = i + 1 }).ToList();
+            var nodes = json.EnumerateObject()
+                .Select(static (n, i) => new MCNodeSerialize { title = n.Name, mid = i + 1 }).ToList();
             foreach (var node in nodes)
             {
                 title = node.title;
@@ -36,7 +37,8 @@ internal static class StoryText
                 Fill(node, fields, nodes);
             }
             (title, fields) = ("the story", null);
-            if (nodes.Count(static n => n.mcType == NodeType.Entry) != 1) throw new InvalidDataException("exactly one node must have the type Entry.");
+            if (nodes.Count(static n => n.mcType == NodeType.Entry) != 1)
+                throw new InvalidDataException("exactly one node must have the type Entry.");
             return nodes;
         }
         catch (Exception exception) when (exception is InvalidOperationException or InvalidDataException)

@@ -42,5 +42,6 @@ internal static class CellMatch
         };
     }
 
-    private static bool TryNumber(string text, out double number) => double.TryParse(text, CultureInfo.InvariantCulture, out number);
+    private static bool TryNumber(string text, out double number) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out number);
 }

@@ -66,5 +66,6 @@ internal static class FormulaText
         _ => field.Type != FieldContextType.None,
     };
 
-    private static bool IsOneOf(FieldDeclar field, string[] words) => words.Contains(field.Name, StringComparer.OrdinalIgnoreCase);
+    private static bool IsOneOf(FieldDeclar field, string[] words) =>
+        words.Contains(field.Name, StringComparer.OrdinalIgnoreCase);
 }

@@ -89,7 +89,10 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         {
             if (isFurther || key.Split(',').Contains("-"))
             {
-                Fault(line, schema.Keys[0], isFurther ? "the upper part of the table has no row with this key" : "the key of the row is missing", key);
+                var fault = isFurther
+                    ? "the upper part of the table has no row with this key"
+                    : "the key of the row is missing";
+                Fault(line, schema.Keys[0], fault, key);
                 return;
             }
             byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
@@ -145,7 +148,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     {
         // The parser would accept a comma as a thousands separator.
         if (!text.Contains(',') && T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
-        Fault(line, column.Name, $"this must be a {(typeof(T) == typeof(int) ? "whole number" : "number")}, not \"{text}\"", row.key);
+        var wanted = typeof(T) == typeof(int) ? "whole number" : "number";
+        Fault(line, column.Name, $"this must be a {wanted}, not \"{text}\"", row.key);
         return default;
     }
 

@@ -78,7 +78,8 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
         entered.Pop();
     }
 
-    private static string? ReadText(JsonElement json) => json.ValueKind is JsonValueKind.String or JsonValueKind.Null ? json.GetString()
+    private static string? ReadText(JsonElement json) => json.ValueKind is JsonValueKind.String or JsonValueKind.Null
+        ? json.GetString()
         : throw new InvalidDataException($"{json.GetRawText()} does not fit: it should be a text.");
 
     public static object ReadValue(JsonElement json, Type type)

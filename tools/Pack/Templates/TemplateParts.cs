@@ -36,18 +36,24 @@ internal sealed class TemplateParts(JsonObject parts)
         if (Take(o, "like") is { } like)
         {
             if (parts[like.ToString()] is not JsonObject part) throw new InvalidDataException($"there is no part \"{like}\".");
-            if (steps > MostSteps) throw new InvalidDataException($"the part \"{like}\" is \"like\" itself, directly or through other parts.");
+            if (steps > MostSteps)
+                throw new InvalidDataException($"the part \"{like}\" is \"like\" itself, directly or through other parts.");
             var whole = Complete((JsonObject)part.DeepClone(), path, steps + 1);
             Lay(o, whole);
             (o, Current) = (whole, path);
         }
         if (Take(o, "text") is { } text)
-            (TextOf(o) ?? throw new InvalidDataException("the field \"text\" needs a UiText here or in a child \"Text\"."))["Text"] = text;
+        {
+            var label = TextOf(o)
+                ?? throw new InvalidDataException("the field \"text\" needs a UiText here or in a child \"Text\".");
+            label["Text"] = text;
+        }
         if (o["children"] is JsonArray children)
             for (var i = 0; i < children.Count; i++)
             {
                 Current = path;
-                var child = children[i] as JsonObject ?? throw new InvalidDataException("each of its children must be an object.");
+                var child = children[i] as JsonObject
+                    ?? throw new InvalidDataException("each of its children must be an object.");
                 children[i] = null;
                 children[i] = Complete(child, $"{path}/{child["name"]}", steps);
             }

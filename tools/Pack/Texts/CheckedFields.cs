@@ -24,12 +24,14 @@ internal sealed class CheckedFields : JsonFields
     public override bool IsReading => true;
 
     /// <summary>Creates a record and fills it; null, with an error reported, if that fails.</summary>
-    public static T? Check<T>(ConfigText text, FieldPlace place, Func<JsonFields, T?> make, int number = 0) where T : class, IJsonRecord
+    public static T? Check<T>(ConfigText text, FieldPlace place, Func<JsonFields, T?> make, int number = 0)
+        where T : class, IJsonRecord
     {
         var fields = new CheckedFields(text, place, (typeof(T), number));
         try
         {
-            if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw WrongType(place.Json, "an object");
+            if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined))
+                throw WrongType(place.Json, "an object");
             var made = Read(fields, make);
             fields.CheckAllKnown(made?.GetType());
             return made;
@@ -41,17 +43,22 @@ internal sealed class CheckedFields : JsonFields
         }
     }
 
-    public override void Value(string key, ref int value, int missing = 0) => value = Take(key, out var json) ? Number(json) : missing;
+    public override void Value(string key, ref int value, int missing = 0) =>
+        value = Take(key, out var json) ? Number(json) : missing;
 
-    public override void Value(string key, ref float value, float missing = 0) => value = Take(key, out var json) ? Fraction(json) : missing;
+    public override void Value(string key, ref float value, float missing = 0) =>
+        value = Take(key, out var json) ? Fraction(json) : missing;
 
-    public override void Value(string key, ref bool value, bool missing = false) => value = Take(key, out var json) ? Bool(json) : missing;
+    public override void Value(string key, ref bool value, bool missing = false) =>
+        value = Take(key, out var json) ? Bool(json) : missing;
 
     public override void Value(string key, ref string value) => value = Take(key, out var json) ? Text(json) : "";
 
-    public override void Value(string key, ref Vector3 value) => value = Take(key, out var json) ? new Vector3(Fractions(json, 3)) : default;
+    public override void Value(string key, ref Vector3 value) =>
+        value = Take(key, out var json) ? new Vector3(Fractions(json, 3)) : default;
 
-    public override void Value(string key, ref Vector4 value) => value = Take(key, out var json) ? new Vector4(Fractions(json, 4)) : default;
+    public override void Value(string key, ref Vector4 value) =>
+        value = Take(key, out var json) ? new Vector4(Fractions(json, 4)) : default;
 
     public override void Value(string key, ref int[] value) => value = [.. Items(key).Select(Number)];
 
@@ -59,9 +66,11 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Value(string key, ref string[] value) => value = [.. Items(key).Select(Text)];
 
-    public override void Value(string key, ref int value, Type meaning) => value = Take(key, out var json) ? Number(json, meaning) : 0;
+    public override void Value(string key, ref int value, Type meaning) =>
+        value = Take(key, out var json) ? Number(json, meaning) : 0;
 
-    public override void Value(string key, ref int[] value, Type meaning) => value = [.. Items(key).Select(json => Number(json, meaning))];
+    public override void Value(string key, ref int[] value, Type meaning) =>
+        value = [.. Items(key).Select(json => Number(json, meaning))];
 
     public override void Value(string key, ref string value, Type meaning)
     {
@@ -69,7 +78,8 @@ internal sealed class CheckedFields : JsonFields
         // A record that the text leaves out has no class.
         if (place.Json.ValueKind == JsonValueKind.Undefined) return;
         if (value.Length == 0) throw new InvalidDataException($"the field {key} is missing.");
-        if (meaning.Assembly.GetType($"{meaning.Namespace}.{value}") is not { IsAbstract: false } found || !found.IsAssignableTo(meaning))
+        var found = meaning.Assembly.GetType($"{meaning.Namespace}.{value}");
+        if (found is not { IsAbstract: false } || !found.IsAssignableTo(meaning))
             throw new InvalidDataException($"there is no {meaning.Name} \"{value}\".");
     }
 
@@ -79,7 +89,8 @@ internal sealed class CheckedFields : JsonFields
         var next = 0;
         foreach (var json in Items(key))
         {
-            if (next == types.Length) throw new InvalidDataException($"there are too many values: only {types.Length} are allowed.");
+            if (next == types.Length)
+                throw new InvalidDataException($"there are too many values: only {types.Length} are allowed.");
             values[next] = ValueOf(json, types[next++]);
         }
     }
@@ -120,8 +131,10 @@ internal sealed class CheckedFields : JsonFields
         foreach (var property in place.Json.EnumerateObject())
         {
             var (at, name) = (place with { Json = property.Value }, property.Name);
-            if (!asked.Contains(name) && !HasField(record, name)) text.AddFault(at, $"there is no field {name}{Meanings.SuggestSimilar(name, asked)}.");
-            else if (!names.Add(name)) text.AddFault(at, $"the field {name} occurs twice: delete one of them.");
+            if (!asked.Contains(name) && !HasField(record, name))
+                text.AddFault(at, $"there is no field {name}{Meanings.SuggestSimilar(name, asked)}.");
+            else if (!names.Add(name))
+                text.AddFault(at, $"the field {name} occurs twice: delete one of them.");
         }
     }
 
@@ -133,7 +146,8 @@ internal sealed class CheckedFields : JsonFields
     {
         asked.Add(key);
         json = default;
-        if (place.Json.ValueKind != JsonValueKind.Object || !place.Json.TryGetProperty(key, out json) || json.ValueKind == JsonValueKind.Null) return false;
+        if (place.Json.ValueKind != JsonValueKind.Object || !place.Json.TryGetProperty(key, out json)) return false;
+        if (json.ValueKind == JsonValueKind.Null) return false;
         current = new FieldPlace(json, place.Path.Length == 0 ? key : $"{place.Path}/{key}");
         return true;
     }
@@ -187,22 +201,36 @@ internal sealed class CheckedFields : JsonFields
     };
 
     private static int Number(JsonElement json) =>
-        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw WrongType(json, "a whole number");
+        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number
+            ? (int)number
+            : throw WrongType(json, "a whole number");
 
-    private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw WrongType(json, "a number");
+    private static float Fraction(JsonElement json) =>
+        json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw WrongType(json, "a number");
 
-    private static float[] Fractions(JsonElement json, int count) => json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == count
-        ? [.. json.EnumerateArray().Select(Fraction)] : throw WrongType(json, $"a list of {count} numbers");
+    private static float[] Fractions(JsonElement json, int count) =>
+        json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == count
+            ? [.. json.EnumerateArray().Select(Fraction)]
+            : throw WrongType(json, $"a list of {count} numbers");
 
-    private static bool Bool(JsonElement json) =>
-        json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean()
-        : json.ValueKind == JsonValueKind.Number && json.GetDouble() is 0 or 1 ? json.GetDouble() == 1 : throw WrongType(json, "true or false");
+    private static bool Bool(JsonElement json) => json.ValueKind switch
+    {
+        JsonValueKind.True or JsonValueKind.False => json.GetBoolean(),
+        JsonValueKind.Number when json.GetDouble() is 0 or 1 => json.GetDouble() == 1,
+        _ => throw WrongType(json, "true or false"),
+    };
 
-    private static string Text(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw WrongType(json, "a text");
+    private static string Text(JsonElement json) =>
+        json.ValueKind == JsonValueKind.String ? json.GetString()! : throw WrongType(json, "a text");
 
     private static InvalidDataException WrongType(JsonElement json, string wanted)
     {
-        var found = json.ValueKind switch { JsonValueKind.Object => "an object", JsonValueKind.Array => $"a list of {json.GetArrayLength()}", _ => json.GetRawText() };
+        var found = json.ValueKind switch
+        {
+            JsonValueKind.Object => "an object",
+            JsonValueKind.Array => $"a list of {json.GetArrayLength()}",
+            _ => json.GetRawText(),
+        };
         return new InvalidDataException($"this must be {wanted}, not {found}.");
     }
 }

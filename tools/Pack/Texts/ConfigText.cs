@@ -72,12 +72,14 @@ internal sealed class ConfigText
         return $"{Path.GetFileName(file)}, line {line}{(place.Path.Length > 0 ? ", " : "")}{place.Path}";
     }
 
-    public void Replace(JsonElement word, int number) => numbers[OffsetOf(word)] = (JsonMarshal.GetRawUtf8Value(word).Length, number);
+    public void Replace(JsonElement word, int number) =>
+        numbers[OffsetOf(word)] = (JsonMarshal.GetRawUtf8Value(word).Length, number);
 
     /// <summary>Stores the number of a record and, if it has one, its name.</summary>
     public void Own(Type kind, int number, string? name)
     {
-        if (name is not null && !named.TryAdd((kind, name), number)) throw new InvalidDataException($"another {kind.Name} has the name \"{name}\".");
+        if (name is not null && !named.TryAdd((kind, name), number))
+            throw new InvalidDataException($"another {kind.Name} has the name \"{name}\".");
         // Several records may share a number, but not if a name stands for it.
         if (!owned.TryAdd((kind, number), name) && (name ?? owned[(kind, number)]) is not null)
             throw new InvalidDataException($"another {kind.Name} has the number {number}.");
@@ -116,7 +118,8 @@ internal sealed class ConfigText
     private static string NameOf(JsonElement item) =>
         item.ValueKind == JsonValueKind.Object && item.TryGetProperty("id", out var id) ? id.ToString() : "";
 
-    private int OffsetOf(JsonElement json) => bytes.AsSpan().Overlaps(JsonMarshal.GetRawUtf8Value(json), out var offset) ? offset : 0;
+    private int OffsetOf(JsonElement json) =>
+        bytes.AsSpan().Overlaps(JsonMarshal.GetRawUtf8Value(json), out var offset) ? offset : 0;
 
     private byte[] WithNumbers()
     {

@@ -33,9 +33,20 @@ internal sealed class Meanings(string content)
     {
         var names = NamesOf(meaning);
         if (names.Count == 0) throw new InvalidDataException($"this must be a number, not \"{word}\".");
-        string[] words = meaning.IsEnum && !meaning.IsDefined(typeof(FlagsAttribute)) ? [word] : word.Split(',', StringSplitOptions.TrimEntries);
-        return words.Aggregate(0, (sum, one) => names.TryGetValue(one, out var number) ? sum | number
-            : throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{Suggest(names.Count > Few ? FindSimilar(one, names.Keys) : names.Keys)}."));
+        string[] words = meaning.IsEnum && !meaning.IsDefined(typeof(FlagsAttribute))
+            ? [word]
+            : word.Split(',', StringSplitOptions.TrimEntries);
+        var sum = 0;
+        foreach (var one in words)
+        {
+            if (!names.TryGetValue(one, out var number))
+            {
+                var known = names.Count > Few ? FindSimilar(one, names.Keys) : names.Keys;
+                throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{Suggest(known)}.");
+            }
+            sum |= number;
+        }
+        return sum;
     }
 
     /// <summary>The names with the most similar beginning, for an error message about an unknown word.</summary>
@@ -51,8 +62,12 @@ internal sealed class Meanings(string content)
         if (!meaning.IsAssignableTo(typeof(ConfigBase)) || number is 0 or -1) return;
         var table = meaning.Name[RowClass.Length..];
         if (!rows.TryGetValue(meaning, out var keys))
-            rows[meaning] = keys = [.. TablePacker.ReadRows<ConfigBase>(Path.Combine(tables, table + ".txt")).Select(static row => row.key!)];
-        if (!keys.Contains(number.ToString(CultureInfo.InvariantCulture))) throw new InvalidDataException($"the table {table} has no row {number}.");
+        {
+            var file = Path.Combine(tables, table + ".txt");
+            rows[meaning] = keys = [.. TablePacker.ReadRows<ConfigBase>(file).Select(static row => row.key!)];
+        }
+        if (!keys.Contains(number.ToString(CultureInfo.InvariantCulture)))
+            throw new InvalidDataException($"the table {table} has no row {number}.");
     }
 
     private static string Suggest(IEnumerable<string> names) => names.Any() ? "; possible: " + string.Join(", ", names) : "";
@@ -65,6 +80,7 @@ internal sealed class Meanings(string content)
         int Shared(string name) => word.ToLowerInvariant().AsSpan().CommonPrefixLength(name.ToLowerInvariant());
     }
 
-    private static Dictionary<string, int> NamesOf(Type meaning) => meaning.GetFields(BindingFlags.Public | BindingFlags.Static)
-        .Where(static field => field.IsLiteral).ToDictionary(static field => field.Name, static field => Convert.ToInt32(field.GetRawConstantValue()));
+    private static Dictionary<string, int> NamesOf(Type meaning) =>
+        meaning.GetFields(BindingFlags.Public | BindingFlags.Static).Where(static field => field.IsLiteral)
+            .ToDictionary(static field => field.Name, static field => Convert.ToInt32(field.GetRawConstantValue()));
 }
