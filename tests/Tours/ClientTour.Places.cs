@@ -92,7 +92,8 @@ public sealed partial class ClientTour
     private static void FightRival(string name)
     {
         var place = Hero.position;
-        CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.MAIN_ROLE_OTHER_HEAD, FindPerson(name).gid);
+        var rival = FindPerson(name).gid;
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.MAIN_ROLE_OTHER_HEAD, rival);
         Look("places-royale-rival");
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "过招").Object.Parent!);
         AwaitFight(SubSceneType.None);
