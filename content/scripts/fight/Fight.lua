@@ -18,6 +18,17 @@ function Fight.enter(kind, stage, param)
   Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
+-- The fight stands still until the panel closes. Chapters run on real time, so the scene is paused beside the clock.
+function Fight.pauseFor(panel)
+  local scenes = ScenesManager.Instance
+  scenes:Pause()
+  scenes.isScenePause = true
+  panel:keep(function()
+    scenes.isScenePause = false
+    scenes:Continue()
+  end)
+end
+
 -- Only the server leads out of a fight. If it says nothing for so many seconds, a new login does.
 local SILENCE = 20
 local answer, isLeaving = TimerForLua(), false
