@@ -111,7 +111,7 @@ public sealed partial class ClientTour
         Player.Await(static () => Chest()?.LocalPosition.Z < 1, "the chest");
         Look("places-chest");
         Player.Press(Chest()!);
-        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "宝箱打开了"), "the open chest");
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text.StartsWith("宝箱打开了")), "the open chest");
         Look("places-chest-open");
     }
 

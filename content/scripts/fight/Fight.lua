@@ -12,6 +12,8 @@ local Fight = { awards = {} }
 Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
 -- The bamboo court, where a newcomer wins the first victory.
 Fight.COURT = 2001
+-- The same yard, with the clock of the arena.
+Fight.RING = 2005
 
 function Fight.enter(kind, stage, param)
   Fight.stage = stage
@@ -81,9 +83,9 @@ end)
 local ENEMY, LOOK, MOMENT = 4, 0.5, 1
 local guide = TimerForLua()
 
-local function has_enemy()
+local function find_enemy()
   for _, other in ipairs(EntityManager.Instance:GetAllEntity()) do
-    if other.camp == ENEMY and not other.IsDead then return true end
+    if other.camp == ENEMY and not other.IsDead then return other end
   end
 end
 
@@ -91,8 +93,10 @@ local function lead_on()
   local quiet = 0
   guide:StopTimer()
   guide:BeginTimerBeat(LOOK, function()
-    quiet = has_enemy() and 0 or quiet + LOOK
-    if quiet == 0 or quiet > MOMENT then UIHudManager.Instance:HudGoTips() end
+    local enemy = find_enemy()
+    quiet = enemy and 0 or quiet + LOOK
+    -- The core does not count enemies that still appear, and would show the arrow over them.
+    if quiet > MOMENT or enemy and enemy.isBorn then UIHudManager.Instance:HudGoTips() end
   end)
 end
 

@@ -15,7 +15,7 @@ local WARNING = 0.8
 local STROKES, SKILL = 2.5, 1.5
 -- How much wider than its button the ring is.
 local WIDTH = 1.45
-local ENEMY, STRONG = 4, 3
+local ENEMY, STRONG, MONSTER = 4, 3, 7
 
 local BUTTONS = 'UIFight/SkillButtons/'
 local STICK = { path = 'Joystick', words = '推动圆盘，或按 W A S D，朝箭头走' }
@@ -78,7 +78,8 @@ function GuidePanel:findSkill()
   end
 end
 
--- The way to the nearest enemy, its distance, and whether a strong enemy has just begun to leap at the hero.
+-- The way to the nearest enemy, its distance, and whether a strong monster has just begun to leap at the hero.
+-- Other heroes strike all the time: if their skills counted, the player would never be told to strike back.
 function GuidePanel:findEnemy(hero)
   local place, way, nearest, isLeaping = hero.position, nil, math.huge, false
   for _, other in ipairs(EntityManager.Instance:GetAllEntity()) do
@@ -86,7 +87,7 @@ function GuidePanel:findEnemy(hero)
       local to = other.position - place
       local distance = math.sqrt(to.x * to.x + to.z * to.z) - other.radius
       if distance < nearest then way, nearest = to, distance end
-      if other.power >= STRONG and distance < LEAP and self:hasBegun(other) then isLeaping = true end
+      if other.entityType == MONSTER and other.power >= STRONG and distance < LEAP and self:hasBegun(other) then isLeaping = true end
     end
   end
   return way, nearest, isLeaping

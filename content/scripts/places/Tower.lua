@@ -26,7 +26,9 @@ end)
 Events.on('m_tower_personal_info_toc', function(info) Tower.floor = info.floor end)
 Events.on('m_tower_enter_toc', function(enter) Tower.floor = enter.floor end)
 
-Events.on('m_tower_finish_floor_toc', function() Fight.tell('试炼塔' .. FLOORS[Tower.floor] .. '通过') end)
+Events.on('m_tower_finish_floor_toc', function()
+  Fight.tell('试炼塔' .. FLOORS[Tower.floor] .. '通过' .. (Tower.floor == #FLOORS and '，到塔顶了！下回又从一层登起' or ''))
+end)
 
 Bars.keep(FOOT, function()
   ScenesManager.Instance:ShowSlider(KEEPER, Tower.floor / #FLOORS, '石台通向' .. FLOORS[Tower.floor])

@@ -10,7 +10,7 @@ local Tower = require 'places.Tower'
 local WorldBoss = require 'places.WorldBoss'
 
 local SPARRING = 2002
-local ELDER, TEA_WOMAN, SMITH = 1, 2, 3
+local ELDER, TEA_WOMAN, SMITH, WATCHMAN = 1, 2, 3, 22
 local BREW_SECONDS = 5
 
 local People = {}
@@ -52,6 +52,10 @@ local talks = {
   [SMITH] = function()
     return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
       { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }
+  end,
+  [WATCHMAN] = function()
+    return '夜里别走远。闲着也是闲着，这儿天天有人摆擂，你也来守一场？',
+      { { text = '守擂', act = function() Fight.enter(Fight.ARENA, Fight.RING) end }, { text = '告辞' } }
   end,
 }
 

@@ -45,13 +45,14 @@ local function place(map, id, name, x, z)
   SceneDynamicEntityManager.Instance:AddEntity(request)
 end
 
-local THIEVES = 3
+-- Where the stumps eat, among the herbs.
+local THIEVES = { { -10.4, -2.2 }, { -13.4, -3.7 }, { -11.6, -6.4 } }
 
-local function place_thief(i) place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', i * 3 - 6, -4) end
+local function place_thief(i) place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', THIEVES[i][1], THIEVES[i][2]) end
 
 -- Puts the stumps on the land; touched, they are driven away.
 function Zones.prepareLand()
-  for i = 1, THIEVES do place_thief(i) end
+  for i = 1, #THIEVES do place_thief(i) end
 end
 
 -- The stump runs from the hero, vanishes, and comes back later.
@@ -96,14 +97,15 @@ Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
 end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
+  toast(opened[gid] and '箱子早就空了' or '宝箱打开了，可惜是空的')
   opened[gid] = true
-  toast('宝箱打开了')
+  -- Without the chest beside it, the 0 would say nothing.
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)
-  if entity then entity:RemoveTreasureZoneEffect(CHEST, 0) end
+  if entity then entity:AddTreasureZoneEffect(CHEST, 0) end
 end)
 
 Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid)
-  for i = 1, THIEVES do
+  for i = 1, #THIEVES do
     if SceneDynamicEntityManager.Instance:GetGidForLua(MODULE, i) == gid then drive_away(i) end
   end
 end)

@@ -169,13 +169,17 @@ public abstract class EntityHero : EntityBase
         SetFollowingPetVisible(pet);
     }
 
-    /// <summary>A place on the hero's left or right, where the pet stands neither in the hero nor in a mount.</summary>
+    /// <summary>
+    /// A place on the hero's left or right, where the pet stands neither in the hero nor in a mount. Of two sides with one wall,
+    /// the pet takes the free one.
+    /// </summary>
     internal Vector3 FindPlaceForPet()
     {
         var scatter = RandomSource.Range(-PetScatter, PetScatter);
         var right = Vector3.Cross(Vector3.UnitY, forward);
-        var place = position + right * (scatter + MathF.CopySign(PetDistance, scatter));
-        return NavGround.Current is { } mesh && mesh.Ray(position, place, out var edge) ? edge.Point : place;
+        var way = right * (scatter + MathF.CopySign(PetDistance, scatter));
+        if (NavGround.Current is not { } mesh || !mesh.Ray(position, position + way, out var edge)) return position + way;
+        return mesh.Ray(position, position - way, out _) ? edge.Point : position - way;
     }
 
     private void RenamePet(EntityBase pet, p_map_pet wanted)

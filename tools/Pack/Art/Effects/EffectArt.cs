@@ -404,7 +404,7 @@ internal static class EffectArt
         [30062] = static e => e.Shine("foot", Jade).Burst(1, 1.4f, 0.3f).Flat().At(0.04f),
         [30071] = static e =>
         {
-            e.Shine("swirl", Blue).Pulse(2.4f, 2.3f).Flat(0, new Vector3(-90, 0, 0)).Turning(110, fromAnywhere: false).At(1.22f);
+            e.Shine("swirl", Blue).Lasting(2.3f).Flat(0, new Vector3(-90, 0, 0)).Turning(110, fromAnywhere: false).At(1.22f);
             e.Shine("glow", Blue).Pulse(2.4f, 2.6f).At(1.22f);
             e.Shine("dot", White, 1).Stream(12, 1.2f, new Spread(0.06f, 0.12f)).Around(0.5f, 0.9f).At(1.22f);
         },

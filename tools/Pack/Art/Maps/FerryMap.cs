@@ -77,7 +77,7 @@ internal static class FerryMap
         map.Bar(new Vector3(0, 0, 19.2f), new Vector3(4, 2, 3));
         map.Put(Props.LanternRope(13), new Vector3(0, -1.5f, 17.3f));
         map.Put(Props.Boat(), new Vector3(-3.4f, WaterLevel, 20.4f), 84, 1.9f);
-        map.Put(Props.Boat(), new Vector3(10.2f, WaterLevel, 15), 20, 1.2f);
+        map.Put(Props.Boat(), new Vector3(12.2f, WaterLevel, 14.4f), 68, 1.2f);
         map.Put(Props.Boat(), new Vector3(-15.6f, WaterLevel, 8.2f), 8);
         map.Put(Props.Boat(), new Vector3(20, WaterLevel, 30), 130, 1.2f);
         map.Put(Props.Goods(2), new Vector3(-6.2f, 0, 14.4f), 20, 0.9f, new Vector3(1.4f, 3, 1.1f));
