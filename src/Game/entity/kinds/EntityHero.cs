@@ -92,6 +92,19 @@ public abstract class EntityHero : EntityBase
         base.UpdateHudInfo();
     }
 
+    /// <summary>
+    /// A place on the hero's left or right, where the pet stands neither in the hero nor in a mount. If a wall is on one
+    /// side, the pet takes the other.
+    /// </summary>
+    internal Vector3 FindPlaceForPet()
+    {
+        var scatter = RandomSource.Range(-PetScatter, PetScatter);
+        var right = Vector3.Cross(Vector3.UnitY, forward);
+        var way = right * (scatter + MathF.CopySign(PetDistance, scatter));
+        if (NavGround.Current is not { } mesh || !mesh.Ray(position, position + way, out var edge)) return position + way;
+        return mesh.Ray(position, position - way, out _) ? edge.Point : position - way;
+    }
+
     protected override void OnResetByType() => _ridingCtrl?.OnReset();
 
     protected override void InitDataByType(EntityData data) => AddModeEffect(data.charId);
@@ -167,19 +180,6 @@ public abstract class EntityHero : EntityBase
         _FollowingPet = pet is null ? null : new EntityInfo(pet);
         Remember(wanted);
         SetFollowingPetVisible(pet);
-    }
-
-    /// <summary>
-    /// A place on the hero's left or right, where the pet stands neither in the hero nor in a mount. Of two sides with one wall,
-    /// the pet takes the free one.
-    /// </summary>
-    internal Vector3 FindPlaceForPet()
-    {
-        var scatter = RandomSource.Range(-PetScatter, PetScatter);
-        var right = Vector3.Cross(Vector3.UnitY, forward);
-        var way = right * (scatter + MathF.CopySign(PetDistance, scatter));
-        if (NavGround.Current is not { } mesh || !mesh.Ray(position, position + way, out var edge)) return position + way;
-        return mesh.Ray(position, position - way, out _) ? edge.Point : position - way;
     }
 
     private void RenamePet(EntityBase pet, p_map_pet wanted)
