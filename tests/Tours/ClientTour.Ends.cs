@@ -64,10 +64,19 @@ public sealed partial class ClientTour
                 return World.Find("ResultPanel") is not null;
             }, "the result");
             SceneHost.Picture("drops-result", 10);
-            var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
-                .Select(static award => Player.TextOf(award.Find("Text")));
-            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), got.Order());
+            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), Awards().Order());
+            LeaveResult("得胜", "drops-left");
+
+            // The next victory brings nothing, and must not show the things of this one.
+            EnterFight("往事");
+            Player.Press("NewcomerPanel/Box/BtnBegin");
+            EntityManager.Instance.GetUpdateEntity(Global.Instance.roleId + 1)!.SetHp(int.MinValue, isMakeDead: true);
+            Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the next result");
+            Assert.Empty(Awards());
         });
+
+        static IEnumerable<string> Awards() => World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
+            .Select(static award => Player.TextOf(award.Find("Text")));
     }
 
     /// <summary>The skills that auto-fight leaves out, as the server last heard of them.</summary>
