@@ -64,7 +64,9 @@ public sealed partial class ClientTour
                 return World.Find("ResultPanel") is not null;
             }, "the result");
             SceneHost.Picture("drops-result", 10);
-            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), Awards().Order());
+            var dropped = fallen.Values.GroupBy(static thing => thing.Name,
+                static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}");
+            Assert.Equal(dropped.Order(), Awards().Order());
             LeaveResult("得胜", "drops-left");
 
             // The next victory brings nothing, and must not show the things of this one.
