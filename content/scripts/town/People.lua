@@ -19,11 +19,16 @@ local function to_first_fight(text)
   return { text = text, act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
 end
 
--- The time until the tea is ready shows over the tea woman.
+local isBrewing = false
+
+-- The time until the tea is ready shows over the tea woman. She brews one bowl at a time.
 local function brew()
+  if isBrewing then return end
+  isBrewing = true
   local scenes = ScenesManager.Instance
   scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, 'ss秒后茶好')
   TweenTools.CreateSequence():AppendPause(BREW_SECONDS):AppendCall(function()
+    isBrewing = false
     scenes:StopCountTime(TEA_WOMAN)
     local woman = scenes:GetNpcEntityByConfigId(TEA_WOMAN)
     if woman then woman:Say('茶好了，当心烫。', 0, 4) end
@@ -46,7 +51,7 @@ local talks = {
       { to_first_fight '我去竹院看看', { text = '竹院出了什么事？', act = tell_of_court }, { text = '我再想想' } }
   end,
   [TEA_WOMAN] = function()
-    return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。',
+    return '喝口热茶再走。往北过了牌楼，是渡口；想跟人过招，去找铁匠。',
       { { text = '来一碗', act = brew }, { text = '多谢婆婆' } }
   end,
   [SMITH] = function()
