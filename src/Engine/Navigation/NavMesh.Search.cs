@@ -145,8 +145,8 @@ public sealed partial class NavMesh
     }
 
     /// <summary>
-    /// The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line. An end on the line
-    /// is visible, however the distance was rounded: the path may have to bend there.
+    /// The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line. An end on the
+    /// line is visible, however the distance was rounded: the path may have to bend there.
     /// </summary>
     private static float HiddenShare(float near, float far, float slack) => far > 0 ? 1 : near <= slack ? 0 : near / (near - far);
 
