@@ -29,6 +29,8 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
+            // Things from the town are no reward for the fight after it.
+            Send(server, 1302, new m_common_award_notify_toc { awards = [new p_kvi { key = 3, value = 1 }] });
             EnterFight("往事");
             var rival = EntityManager.Instance.GetUpdateEntity(Global.Instance.roleId + 1)!;
             SceneHost.Picture("story-begin", 20);
@@ -39,6 +41,8 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(() => rival.Hp < rival.MaxHp / 2 || rival.IsDead, "the first wounds");
             SceneHost.Picture("story-fight", 10);
             rival.SetHp(int.MinValue, isMakeDead: true);
+            Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
+            Assert.DoesNotContain(World.Find("ResultPanel/Box/Awards")!.Children.ToArray(), static award => award.Active);
             LeaveResult("得胜", "story-result");
         });
     }
@@ -64,21 +68,10 @@ public sealed partial class ClientTour
                 return World.Find("ResultPanel") is not null;
             }, "the result");
             SceneHost.Picture("drops-result", 10);
-            var dropped = fallen.Values.GroupBy(static thing => thing.Name,
-                static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}");
-            Assert.Equal(dropped.Order(), Awards().Order());
-            LeaveResult("得胜", "drops-left");
-
-            // The next victory brings nothing, and must not show the things of this one.
-            EnterFight("往事");
-            Player.Press("NewcomerPanel/Box/BtnBegin");
-            EntityManager.Instance.GetUpdateEntity(Global.Instance.roleId + 1)!.SetHp(int.MinValue, isMakeDead: true);
-            Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the next result");
-            Assert.Empty(Awards());
+            var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
+                .Select(static award => Player.TextOf(award.Find("Text")));
+            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), got.Order());
         });
-
-        static IEnumerable<string> Awards() => World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
-            .Select(static award => Player.TextOf(award.Find("Text")));
     }
 
     /// <summary>The skills that auto-fight leaves out, as the server last heard of them.</summary>

@@ -51,7 +51,7 @@ local talks = {
       { to_first_fight '我去竹院看看', { text = '竹院出了什么事？', act = tell_of_court }, { text = '我再想想' } }
   end,
   [TEA_WOMAN] = function()
-    return '喝口热茶再走。往北过了牌楼，是渡口；想跟人过招，去找铁匠。',
+    return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。',
       { { text = '来一碗', act = brew }, { text = '多谢婆婆' } }
   end,
   [SMITH] = function()
