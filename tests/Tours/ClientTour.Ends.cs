@@ -29,6 +29,8 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
+            // Things from the town are no reward for the fight after it.
+            Send(server, 1302, new m_common_award_notify_toc { awards = [new p_kvi { key = 3, value = 1 }] });
             EnterFight("往事");
             var rival = EntityManager.Instance.GetUpdateEntity(Global.Instance.roleId + 1)!;
             SceneHost.Picture("story-begin", 20);
@@ -39,6 +41,8 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(() => rival.Hp < rival.MaxHp / 2 || rival.IsDead, "the first wounds");
             SceneHost.Picture("story-fight", 10);
             rival.SetHp(int.MinValue, isMakeDead: true);
+            Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
+            Assert.DoesNotContain(World.Find("ResultPanel/Box/Awards")!.Children.ToArray(), static award => award.Active);
             LeaveResult("得胜", "story-result");
         });
     }

@@ -67,13 +67,14 @@ local function closeTown()
     PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
 end
 
-Events.on(CoreEvent.FIGHT_START, function()
+local function begin()
   Fight.awards, Fight.words, Fight.outcome = {}, nil, nil
   closeTown()
-end)
+end
 
+Events.on(CoreEvent.FIGHT_START, begin)
 -- A story's fight begins without the server.
-Events.on(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT, closeTown)
+Events.on(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT, begin)
 
 Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end

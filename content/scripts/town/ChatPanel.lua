@@ -32,7 +32,7 @@ function ChatPanel:opened()
   end
   self:onClick('Window/Faces/BtnShow', function()
     local weapon = Crowd.own.fashion.weapon_id
-    if not Things.isWeapon(weapon) then return Toasts.show '手里还没有兵器' end
+    if not Things.isWeapon(weapon) then return Toasts.show '先佩上一件赢来的兵器' end
     local name = Things.nameOf(weapon)
     codes['[' .. name .. ']'] = ('[%d.%s]'):format(weapon, name)
     self.words.Text = ('%s[%s]'):format(self.words.Text, name)

@@ -19,11 +19,16 @@ local function to_first_fight(text)
   return { text = text, act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
 end
 
--- The time until the tea is ready shows over the tea woman.
+local isBrewing = false
+
+-- The time until the tea is ready shows over the tea woman. She brews one bowl at a time.
 local function brew()
+  if isBrewing then return end
+  isBrewing = true
   local scenes = ScenesManager.Instance
   scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, 'ss秒后茶好')
   TweenTools.CreateSequence():AppendPause(BREW_SECONDS):AppendCall(function()
+    isBrewing = false
     scenes:StopCountTime(TEA_WOMAN)
     local woman = scenes:GetNpcEntityByConfigId(TEA_WOMAN)
     if woman then woman:Say('茶好了，当心烫。', 0, 4) end

@@ -86,8 +86,9 @@ public sealed partial class NavMesh
         var (from, till) = (0f, 1f);
         if (!StandsIn(view, eye))
         {
-            from = HiddenShare(Side(eye, view.Left, left), Side(eye, view.Left, right));
-            till = 1 - HiddenShare(-Side(eye, view.Right, right), -Side(eye, view.Right, left));
+            from = HiddenShare(Side(eye, view.Left, left), Side(eye, view.Left, right), Slack * Vector2.Distance(eye, view.Left));
+            till = 1 - HiddenShare(
+                -Side(eye, view.Right, right), -Side(eye, view.Right, left), Slack * Vector2.Distance(eye, view.Right));
             if (from > 0) Bend(view, view.LeftCorner, view.Left, 1, goal);
             if (till < 1) Bend(view, view.RightCorner, view.Right, -1, goal);
             if (from >= till) return;
@@ -144,9 +145,10 @@ public sealed partial class NavMesh
     }
 
     /// <summary>
-    /// The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line.
+    /// The fraction of a gate that is hidden by a line of sight, given the distances of both ends from the line. An end on the
+    /// line is visible, however the distance was rounded: the path may have to bend there.
     /// </summary>
-    private static float HiddenShare(float near, float far) => far > 0 ? 1 : near <= 0 ? 0 : near / (near - far);
+    private static float HiddenShare(float near, float far, float slack) => far > 0 ? 1 : near <= slack ? 0 : near / (near - far);
 
     /// <summary>A lower limit for the length of a path from a turn through a part of a gate to the goal.</summary>
     private static float LeastLength(Vector2 eye, Vector2 left, Vector2 right, NavSide side, Vector2 goal)

@@ -65,6 +65,20 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
+    public void A_path_may_bend_at_a_corner_that_lies_in_line_with_the_end_of_a_gate()
+    {
+        // A second yard, far above the other one.
+        Box(new Vector3(0, 49.5f, 0), new Vector3(20, 1, 20), layer: 1);
+        Box(new Vector3(4, 51, -2), new Vector3(0.5f, 2, 2), layer: 2);
+        Box(new Vector3(3, 51, -5), new Vector3(1.5f, 2, 0.5f), layer: 2);
+        Box(new Vector3(-3, 51, -1), new Vector3(1.5f, 2, 1.5f), layer: 2);
+        var yard = NavMeshBuilder.Build(new Bounds(new Vector3(-10, 49, -10), new Vector3(10, 55, 10)), 1u << 1, 1u << 2);
+        var corners = new List<Vector3>();
+        Assert.True(yard.FindPath(new Vector3(8, 50, -4), new Vector3(-6.5f, 50, -1), corners));
+        Assert.InRange(corners.Zip(corners.Skip(1), Vector3.Distance).Sum(), 14.8f, 15);
+    }
+
+    [Fact]
     public void A_path_that_begins_on_the_border_between_two_fields_is_straight_too()
     {
         var corners = new List<Vector3>();

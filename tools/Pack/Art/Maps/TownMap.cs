@@ -64,9 +64,10 @@ internal static class TownMap
         map.Put(Props.Stall(), new Vector3(7.5f, 0, 9), 160, wall: new Vector3(2.6f, 3, 1.6f));
         map.Put(Props.Stall(), new Vector3(-8, 0, 8.5f), 200, wall: new Vector3(2.6f, 3, 1.6f));
         map.Put(Props.Stall(), new Vector3(-11, 0, -2), 265, wall: new Vector3(2.6f, 3, 1.6f));
-        map.Put(Props.LanternRope(16), new Vector3(0, 0.6f, 9.5f));
-        map.Put(Props.LanternRope(16), new Vector3(-8.6f, 0.6f, 2), 90);
-        foreach (var (x, z) in new[] { (-8.3f, 9.7f), (8.1f, 9.6f), (-8.6f, -6.1f) })
+        map.Put(Props.LanternRope(16), new Vector3(0, 0.6f, 10.9f));
+        // Close to the houses, where it hangs over no way: the camera would look along it.
+        map.Put(Props.LanternRope(14), new Vector3(-17, 0.6f, 1), 90);
+        foreach (var (x, z) in new[] { (-8.2f, 10.9f), (8.2f, 10.9f), (-17, 8.1f), (-17, -6.1f) })
             map.Put(Props.RopePost(), new Vector3(x, 0, z), wall: new Vector3(0.4f, 4, 0.4f));
 
         var pole = Props.LanternPole();
