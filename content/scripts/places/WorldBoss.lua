@@ -7,6 +7,8 @@ local Panels = require 'base.Panels'
 
 local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
+-- Actions of the figure.
+local STANDS, LIES = 0, 2
 
 local WorldBoss = {}
 local left, most = 1, 1
@@ -27,6 +29,8 @@ local function show()
   local scenes = ScenesManager.Instance
   if not boss then
     scenes:ShowSlider(LION, left / most, left > 0 and ('%d / %d'):format(left, most) or '倒下了')
+    local lion = scenes:GetNpcEntityByConfigId(LION)
+    if lion and (left == 0) ~= (lion:GetAnimatorState() == LIES) then lion:SetAnimatorState(left == 0 and LIES or STANDS) end
   elseif left > 0 then
     boss:SetCurrHpValue(math.ceil(boss.MaxHp * left / most))
   else
