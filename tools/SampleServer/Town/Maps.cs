@@ -171,8 +171,8 @@ internal sealed class Maps(DesignTables tables)
     {
         const float near = 1.5f;
         Vector3[] sides = [default, new(2, 0, 0), new(-2, 0, 0), new(0, 0, -2), new(2, 0, -2), new(-2, 0, -2)];
-        return place + Array.Find(sides, side => !Beside(player).Any(other =>
-            Vector2.Distance(new Vector2(place.X + side.X, place.Z + side.Z), new Vector2(other.Role!.pos!.tx, other.Role.pos.tz)) < near));
+        var others = Beside(player).Select(static other => new Vector3(other.Role!.pos!.tx, other.Role.pos.ty, other.Role.pos.tz));
+        return place + Array.Find(sides, side => others.All(other => Vector3.Distance(place + side, other) > near));
     }
 
     private void Arrive(Player player)
