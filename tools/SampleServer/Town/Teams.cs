@@ -104,7 +104,8 @@ internal sealed class Teams(Maps maps)
         });
         var isInvited = invited.Remove((answer.team_id, player.Role!.role_id));
         var team = answer.is_agree && isInvited ? teams.Find(team => team.team_id == answer.team_id) : null;
-        player.Send(new m_team_handle_invite_toc { succ = team is not null || !answer.is_agree });
+        var isDone = team is not null || !answer.is_agree;
+        player.Send(new m_team_handle_invite_toc { succ = isDone, reason = isDone ? null : new p_msg { id = IsGone } });
         if (team is not null) Join(team, player.Role!);
     }
 
