@@ -5,7 +5,7 @@ local Player = require 'login.Player'
 local GuidePanel = Panel.class('GuidePanel', 'FirstUICanvas')
 
 local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
--- How far each hero's attack reaches, by sword or by fire, and how far bosses leap.
+-- How far each hero's attack reaches, by sword or by fire, and how far the strongest enemies leap.
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 -- Corners of a path that are nearer than this count as passed.
 local STEP = 0.5
@@ -15,7 +15,7 @@ local WARNING = 0.8
 local STROKES, SKILL = 2.5, 1.5
 -- How much wider than its button the ring is.
 local WIDTH = 1.45
-local ENEMY, BOSS = 4, 4
+local ENEMY, STRONG, MONSTER = 4, 3, 7
 
 local BUTTONS = 'UIFight/SkillButtons/'
 local STICK = { path = 'Joystick', words = '推动圆盘，或按 W A S D，朝箭头走' }
@@ -78,8 +78,8 @@ function GuidePanel:findSkill()
   end
 end
 
--- The way to the nearest enemy, its distance, and whether a boss has just begun to leap at the hero.
--- Other heroes strike so often that the player would only roll.
+-- The way to the nearest enemy, its distance, and whether a strong monster has just begun to leap at the hero.
+-- Other heroes strike all the time: if their skills counted, the player would never be told to strike back.
 function GuidePanel:findEnemy(hero)
   local place, way, nearest, isLeaping = hero.position, nil, math.huge, false
   for _, other in ipairs(EntityManager.Instance:GetAllEntity()) do
@@ -87,7 +87,7 @@ function GuidePanel:findEnemy(hero)
       local to = other.position - place
       local distance = math.sqrt(to.x * to.x + to.z * to.z) - other.radius
       if distance < nearest then way, nearest = to, distance end
-      if other.power == BOSS and distance < LEAP and self:hasBegun(other) then isLeaping = true end
+      if other.entityType == MONSTER and other.power >= STRONG and distance < LEAP and self:hasBegun(other) then isLeaping = true end
     end
   end
   return way, nearest, isLeaping
