@@ -28,9 +28,9 @@ DragonHunt.talks = {
     return '蛟龙每晚都要挣断几道锁。你力气不小，帮我加一道？',
       { { text = '加一道锁', act = function() Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN }) end }, { text = '我先走了' } }
   end,
-  [36] = toBeast(1, '灯笼妖守着营地的西口，灯油见底了。'),
-  [37] = toBeast(2, '石蟾蹲在东口，背上已经裂了。'),
-  [38] = toBeast(3, '这条蛟龙还没人伤得了它。'),
+  [36] = toBeast(1, '灯笼妖守着营地的西口，谁靠近就烧谁。'),
+  [37] = toBeast(2, '石蟾蹲在东口，壳比石头还硬。'),
+  [38] = toBeast(3, '三头妖怪里，数这条蛟龙最难缠。'),
 }
 
 -- Other players change chains and beasts too, so both are asked for at every entry.
@@ -66,8 +66,8 @@ end)
 Events.on('m_guild_activity_dragon_attack_npc_toc', function(attack)
   local beast = beasts[attack.npc_index]
   if not beast then return end
-  Fight.tell(('%s还剩%d%%的力气'):format(
-    SceneLocalEntityManager.Instance:GetNpcName(beast.npc_id), attack.remain_hp / beast.max_hp * 100))
+  local name, left = SceneLocalEntityManager.Instance:GetNpcName(beast.npc_id), attack.remain_hp / beast.max_hp
+  Fight.tell(left > 0 and ('%s带伤逃回营地，还剩%d%%的力气'):format(name, left * 100) or name .. '再也起不来了，营地又来了一头')
 end)
 
 Bars.keep(WELL, show_chains)

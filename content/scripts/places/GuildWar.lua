@@ -2,6 +2,7 @@
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Player = require 'login.Player'
+local Zones = require 'town.Zones'
 
 local FLAG_BEARER = 32
 local HOSTILE = Color(0.95, 0.4, 0.3, 1)
@@ -21,10 +22,10 @@ Events.on(CoreEvent.SCENE_GANG_FIGHT_ZONE_ATTACK, function(gids)
   for _, gid in ipairs(gids) do
     if scenes:GetGangIdByGid(gid) ~= Player.gang then
       scenes:SetGangNameColor(gid, HOSTILE)
-      names[#names + 1] = scenes:GetEntityWithLua(gid).name
+      if Zones.isNew(gid) then names[#names + 1] = scenes:GetEntityWithLua(gid).name end
     end
   end
-  if names[1] then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '敌帮逼近：' .. table.concat(names, '、')) end
+  if names[1] then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '敌帮逼近：' .. table.concat(names, '、') .. '，点一下就能过招') end
 end)
 
 return GuildWar

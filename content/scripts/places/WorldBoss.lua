@@ -7,10 +7,12 @@ local Panels = require 'base.Panels'
 
 local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
+-- Actions of the figure.
+local STANDS, LIES = 0, 2
 
 local WorldBoss = {}
 local left, most = 1, 1
-local boss, harm, unsent = nil, 0, 0
+local boss, harm, unsent, isOver = nil, 0, 0, false
 local reports = TimerForLua()
 
 function WorldBoss.attack() Network.send('m_world_boss_attack_tos', {}) end
@@ -27,6 +29,8 @@ local function show()
   local scenes = ScenesManager.Instance
   if not boss then
     scenes:ShowSlider(LION, left / most, left > 0 and ('%d / %d'):format(left, most) or '倒下了')
+    local lion = scenes:GetNpcEntityByConfigId(LION)
+    if lion and (left == 0) ~= (lion:GetAnimatorState() == LIES) then lion:SetAnimatorState(left == 0 and LIES or STANDS) end
   elseif left > 0 then
     boss:SetCurrHpValue(math.ceil(boss.MaxHp * left / most))
   else
@@ -58,13 +62,15 @@ Events.on('m_world_boss_hp_sync_toc', learn)
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
   -- The event also comes for monsters that the boss calls.
   if boss then return end
-  boss, harm, unsent = entity, 0, 0
+  boss, harm, unsent, isOver = entity, 0, 0, false
   show()
   Panels.show('harm', harm)
   reports:BeginTimerBeat(REPORT_SECONDS, report)
 end)
 
+-- Pets fight on behind the result, but what they do there no longer counts.
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_DAMAGE, function(hurt)
+  if isOver then return end
   harm, unsent = harm + hurt, unsent + hurt
   Panels.show('harm', harm)
 end)
@@ -72,6 +78,7 @@ end)
 -- The player's fallen fighters rise again.
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
   if entity == boss then return end
+  if boss and entity == EntityManager.Instance.EntityRole then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '倒下了，喘口气就能再战') end
   TweenTools.CreateSequence():AppendPause(REVIVAL_SECONDS):AppendCall(function()
     if boss then ScenesManager.Instance:ClientRelive() end
   end)
@@ -80,6 +87,7 @@ end)
 -- When the time ends before the boss is beaten, the fight is neither won nor lost.
 Events.on('m_fight_result_toc', function()
   report()
+  isOver = true
   if boss then Fight.tell(('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)), '时辰到') end
 end)
 Events.on(CoreEvent.FIGHT_EXIT, leave)

@@ -1,18 +1,34 @@
--- Another player, or one of the townsfolk, who was clicked.
+-- Another player, or one of the townsfolk, who was clicked; also a player who invites this one into a team.
 local Crowd = require 'town.Crowd'
+local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
 local Zones = require 'town.Zones'
 
 local WHISPER, SPARRING = 4, 2002
 
 local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
 
+-- The teams to which players have invited this one, by the player's id.
+local invitations = {}
+
+local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
+
+function OtherPanel:answer(isAgreed)
+  local id = self.role.role_id
+  Network.send('m_team_handle_invite_tos', { team_id = invitations[id], inviter_id = id, is_agree = isAgreed })
+  invitations[id] = nil
+end
+
 function OtherPanel:opened()
   self:onClick('Box/BtnClose', self.close)
   self:onClick('Box/BtnInvite', function()
-    if Zones.isRival(self.role) then
+    if invitations[self.role.role_id] then
+      self:answer(true)
+    elseif Zones.isRival(self.role) then
       Fight.enter(Fight.DUEL, SPARRING, tonumber(self.role.role_id))
     else
       Network.send('m_team_invite_join_tos', { player_id = self.role.role_id })
@@ -20,7 +36,11 @@ function OtherPanel:opened()
     self:close()
   end)
   self:onClick('Box/BtnGreet', function()
-    Network.send('m_chat_send_chat_tos', { channel = WHISPER, to = self.role.role_id, content = '你好！' })
+    if invitations[self.role.role_id] then
+      self:answer(false)
+    else
+      Network.send('m_chat_send_chat_tos', { channel = WHISPER, to = self.role.role_id, content = '你好！' })
+    end
     self:close()
   end)
   self:closeOnLeaving()
@@ -36,9 +56,22 @@ function OtherPanel:show(id)
   -- Townsfolk have no level.
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
-  if Zones.isRival(self.role) then self:setText('Box/BtnInvite/Text', '过招') end
+  local isInvited = invitations[self.role.role_id] ~= nil
+  self:setText('Box/BtnInvite/Text', isInvited and '答应入队' or Zones.isRival(self.role) and '过招' or '邀请入队')
+  self:setText('Box/BtnGreet/Text', isInvited and '谢绝' or '打招呼')
   local isHostile = self.role.guild_id ~= '0' and self.role.guild_id ~= Crowd.own.guild_id
-  self:find('Box/BtnInvite').Active = Zones.isRival(self.role) or not isHostile and not Zones.isCompanion(self.role)
+  self:find('Box/BtnInvite').Active = isInvited or Zones.isRival(self.role) or not isHostile and not Zones.isCompanion(self.role)
 end
+
+Events.on('m_team_invite_notice_toc', function(notice)
+  local inviter = notice.invite_info
+  invitations[inviter.inviter_id] = notice.team_id
+  toast(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
+  Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, inviter.inviter_id)
+end)
+
+Events.on('m_team_invite_result_toc', function(result)
+  toast(PlainName.Of(result.player_name) .. (result.is_agree and '答应入队' or '谢绝了邀请'))
+end)
 
 return OtherPanel

@@ -48,7 +48,7 @@ local places = {
   { name = '狮王岭', words = '石狮王只有一头，人人都打得着', map = 1009 },
   { name = '锁龙井', words = '蛟龙锁在这里，锁链时松时紧', map = 1010, own = 'gang' },
   { name = '猎龙营', words = '看看别人把妖怪打成了什么样', map = 30001 },
-  { name = '龙穴', words = '和各路寻龙客一起讨伐蛟龙', go = function() DragonHunt.hunt(3) end },
+  { name = '龙穴', words = '讨伐蛟龙，各路寻龙客围着看', go = function() DragonHunt.hunt(3) end },
 }
 
 for _, place in ipairs(places) do

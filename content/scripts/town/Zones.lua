@@ -2,7 +2,7 @@
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 
-local CULTIVATED_LAND, ROYALE = 1005, 1006
+local CULTIVATED_LAND, ROYALE, FRONT = 1005, 1006, 1008
 local MODULE = 7
 local STUMP = 112
 local ENEMY, WALKS, STOPPED = 4, 0, 1
@@ -24,7 +24,7 @@ function Zones.isCompanion(role) return role.team_id ~= 0 and role.team_id == Cr
 -- Everybody outside the hero's team counts once a visit.
 local met = {}
 
-local function is_new(gid)
+function Zones.isNew(gid)
   local role = Crowd.others[gid]
   if met[gid] or role and Zones.isCompanion(role) then return false end
   met[gid] = true
@@ -33,9 +33,11 @@ end
 
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
 
--- In the free-for-all the hero may fight everybody outside the team.
+-- The hero may fight everybody outside the team in the free-for-all, and members of other guilds at the front.
 function Zones.isRival(role)
-  return ScenesManager.Instance:GetCurrentSceneID() == ROYALE and not Zones.isCompanion(role)
+  local scene = ScenesManager.Instance:GetCurrentSceneID()
+  if scene == FRONT then return role.guild_id ~= Crowd.own.guild_id end
+  return scene == ROYALE and not Zones.isCompanion(role)
 end
 
 local function place(map, id, name, x, z)
@@ -83,7 +85,7 @@ end
 
 Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do
-    if is_new(gid) then toast(name_of(gid) .. '也来烤火了') end
+    if Zones.isNew(gid) then toast(name_of(gid) .. '也来烤火了') end
   end
 end)
 
@@ -91,7 +93,7 @@ end)
 local opened = {}
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
-  if opened[gid] or not is_new(gid) then return end
+  if opened[gid] or not Zones.isNew(gid) then return end
   toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
@@ -116,7 +118,7 @@ Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
 end)
 
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid)
-  if is_new(gid) then toast('撞上了' .. name_of(gid) .. '，点一下就能过招') end
+  if Zones.isNew(gid) then toast('撞上了' .. name_of(gid) .. '，点一下就能过招') end
 end)
 
 -- A stump that was touched stands still, and walks on after a while.

@@ -102,6 +102,24 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
+    public void A_beast_falls_in_the_end_and_another_one_comes()
+    {
+        const int toad = 2;
+        for (var left = int.MaxValue; left > 0;)
+        {
+            client.Send(new m_guild_activity_dragon_attack_npc_tos { npc_index = toad });
+            client.Send(new m_fight_result_tos { victory_camp = 1 });
+            var attack = client.Await<m_guild_activity_dragon_attack_npc_toc>();
+            Assert.InRange(attack.remain_hp, 0, left - 1);
+            left = attack.remain_hp;
+            client.Send(new m_fight_exit_tos());
+        }
+        client.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
+        var next = client.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![toad - 1]!;
+        Assert.Equal(next.max_hp, next.hp);
+    }
+
+    [Fact]
     public void Each_copy_of_a_map_has_its_own_players()
     {
         using var other = ByteClient.InTown(server, "小乙");

@@ -1,3 +1,4 @@
+using Pack.Art.Maps;
 using SampleServer;
 
 namespace Game.Tests.Server;
@@ -42,6 +43,26 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void Townspeople_stop_only_on_free_ground()
+    {
+        GameLayer.Configure();
+        foreach (var person in Townsfolk.All)
+        {
+            var map = person.Map switch
+            {
+                1001 => TownMap.Build(),
+                1002 => FerryMap.Build(),
+                1003 => GuildMap.Build(),
+                1004 or 1006 => ValleyMap.Build(),
+                var scene => RoundMaps.All.Single(map => map.Scene == scene).Build(),
+            };
+            var ground = map.MakeNavMesh().Fields.ToArray();
+            var stops = Enumerable.Range(0, 100).Select(person.NextPlace).OfType<Vector2>();
+            Assert.DoesNotContain(stops, stop => !Array.Exists(ground, field => field.Contains(stop.X, stop.Y)));
+        }
+    }
+
+    [Fact]
     public void A_townsperson_joins_the_team_and_comes_along()
     {
         client.Send(new m_team_invite_join_tos { player_id = Fisher });
@@ -66,12 +87,23 @@ public sealed class TownTests : IDisposable
     public void Two_players_form_a_team_whose_lead_passes_on()
     {
         using var other = ByteClient.InTown(server, "小乙");
+        other.Send(new m_team_handle_invite_tos { team_id = 1, inviter_id = 10001, is_agree = true });
+        Assert.False(other.Await<m_team_handle_invite_toc>().succ);
         client.Send(new m_team_invite_join_tos { player_id = 10002 });
         var team = other.Await<m_team_invite_notice_toc>().team_id;
         other.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = 10001, is_agree = true });
         Assert.Equal(2, other.Await<m_team_notice_new_team_toc>().team_info!.members!.Length);
         client.Send(new m_team_quit_tos());
         Assert.Equal(10002, other.Await<m_team_set_leader_toc>().member_id);
+    }
+
+    [Fact]
+    public void Players_arrive_beside_each_other()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        var newcomer = client.Await<m_map_enter_toc>(static enter => enter.other_roles!.Any(static role => role!.role_id == 10002))
+            .other_roles!.Single()!;
+        Assert.InRange(Vector2.Distance(new Vector2(0, 2), new Vector2(newcomer.pos!.tx, newcomer.pos.tz)), 1, 3);
     }
 
     [Fact]

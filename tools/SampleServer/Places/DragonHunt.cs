@@ -58,9 +58,10 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
         {
             Won = () =>
             {
-                // A fallen beast is replaced by another one in full health.
-                beast.hp = beast.hp > Hit ? beast.hp - Hit : Health;
+                beast.hp = Math.Max(beast.hp - Hit, 0);
                 player.Send(new m_guild_activity_dragon_attack_npc_toc { npc_index = wish.npc_index, remain_hp = beast.hp });
+                // A fallen beast is replaced by another one in full health.
+                if (beast.hp == 0) beast.hp = Health;
             },
         });
     }

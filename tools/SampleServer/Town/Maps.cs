@@ -160,10 +160,19 @@ internal sealed class Maps(DesignTables tables)
     {
         if (players.Remove(player)) Vanish(player);
         (player.Map, player.MapParameter) = (map, parameter);
-        player.Role!.pos = PlaceOf(place);
+        player.Role!.pos = PlaceOf(FindRoom(player, place));
         players.Add(player);
         Arrived?.Invoke(player);
         Arrive(player);
+    }
+
+    /// <summary>The place, or one beside it: all players arrive at the same place, and would stand inside each other.</summary>
+    private Vector3 FindRoom(Player player, Vector3 place)
+    {
+        const float near = 1.5f;
+        Vector3[] sides = [default, new(2, 0, 0), new(-2, 0, 0), new(0, 0, -2), new(2, 0, -2), new(-2, 0, -2)];
+        var others = Beside(player).Select(static other => new Vector3(other.Role!.pos!.tx, other.Role.pos.ty, other.Role.pos.tz));
+        return place + Array.Find(sides, side => others.All(other => Vector3.Distance(place + side, other) > near));
     }
 
     private void Arrive(Player player)

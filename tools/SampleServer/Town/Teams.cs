@@ -15,6 +15,7 @@ internal sealed class Teams(Maps maps)
 
     private readonly List<p_team> teams = [];
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
+    private readonly HashSet<(int Team, long Guest)> invited = [];
     private int latest;
 
     public void AddRules(RuleBook book)
@@ -83,6 +84,7 @@ internal sealed class Teams(Maps maps)
         if (problem != 0) return;
         if (maps.FindPlayer(wish.player_id) is { } other)
         {
+            invited.Add((team.team_id, wish.player_id));
             other.Send(new m_team_invite_notice_toc
             {
                 team_id = team.team_id,
@@ -100,8 +102,10 @@ internal sealed class Teams(Maps maps)
             player_name = player.Role.role_name,
             is_agree = answer.is_agree,
         });
-        var team = answer.is_agree ? teams.Find(team => team.team_id == answer.team_id) : null;
-        player.Send(new m_team_handle_invite_toc { succ = team is not null || !answer.is_agree });
+        var isInvited = invited.Remove((answer.team_id, player.Role!.role_id));
+        var team = answer.is_agree && isInvited ? teams.Find(team => team.team_id == answer.team_id) : null;
+        var isDone = team is not null || !answer.is_agree;
+        player.Send(new m_team_handle_invite_toc { succ = isDone, reason = isDone ? null : new p_msg { id = IsGone } });
         if (team is not null) Join(team, player.Role!);
     }
 

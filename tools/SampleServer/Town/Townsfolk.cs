@@ -17,14 +17,14 @@ internal static class Townsfolk
     public static Townsperson[] All =>
     [
         Stroller(Maps.Home, 1, "卖伞的阿婆", new Vector2(4, 3), Wardrobe.Granny, 3),
-        Stroller(Maps.Home, 2, "钓鱼郎", new Vector2(-4, -3), Wardrobe.Fisher, 4),
-        Stroller(Maps.North, 3, "夜渡客", new Vector2(3, -6), Wardrobe.Fisher, 5),
+        Stroller(Maps.Home, 2, "钓鱼郎", new Vector2(-3, -3), Wardrobe.Fisher, 4),
+        Stroller(Maps.North, 3, "夜渡客", new Vector2(3.4f, -7.6f), Wardrobe.Fisher, 5),
         Member(HomeGuild, "义馆", Stroller(Guild, 5, "帮众阿虎", new Vector2(0, -0.5f), Wardrobe.Swordsman, 4)),
         Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, -5), Wardrobe.Fisher, 3),
         Stroller(BattleRoyale, 7, "独行客", new Vector2(2, -5), Wardrobe.Sorceress, 3),
         Member(HomeGuild, "义馆", Stroller(GuildWar, 8, "帮众小石", new Vector2(-4, -4), Wardrobe.Fisher, 3)),
-        Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 9, "洪七", new Vector2(4, 4), Wardrobe.Swordsman, 3)),
-        Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 10, "焰娘", new Vector2(1, 6), Wardrobe.Sorceress, 4)),
+        Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 9, "洪七", new Vector2(3.6f, 3.6f), Wardrobe.Swordsman, 3)),
+        Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 10, "焰娘", new Vector2(-1.4f, 6), Wardrobe.Sorceress, 4)),
         Traveller(),
     ];
 
