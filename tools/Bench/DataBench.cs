@@ -54,10 +54,8 @@ internal static class DataBench
 
     private static (double, double) Measure(string task)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
-        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
-            start.ArgumentList.Add(typeof(DataBench).Assembly.Location);
-        start.ArgumentList.Add("data");
+        var start = OwnProcess.Of("data");
+        start.RedirectStandardOutput = true;
         start.Environment[TaskVariable] = task;
         using var process = Process.Start(start)!;
         var answer = process.StandardOutput.ReadToEnd().Split('\n')[0].Split(' ');

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Bench;
 
 var benches = new Dictionary<string, Action<Figures>>
@@ -29,6 +30,18 @@ if (chosen.FirstOrDefault(name => !benches.ContainsKey(name)) is { } unknown)
     Console.Error.WriteLine($"There is no bench \"{unknown}\". There are: {string.Join(", ", benches.Keys)}.");
     return 2;
 }
-var figures = new Figures();
-foreach (var name in chosen) benches[name](figures);
-return figures.AllMet ? 0 : 1;
+if (chosen.Length == 1)
+{
+    var figures = new Figures();
+    benches[chosen[0]](figures);
+    return figures.AllMet ? 0 : 1;
+}
+// Each in its own process, since what one bench leaves behind would count in the next.
+var result = 0;
+foreach (var name in chosen)
+{
+    using var process = Process.Start(OwnProcess.Of(name))!;
+    process.WaitForExit();
+    result = Math.Max(result, process.ExitCode);
+}
+return result;
