@@ -182,7 +182,8 @@ public sealed class GameServer : IDisposable
         {
             while (await connection.ReadFrame() is { } frame)
             {
-                if (Locked(() => player is null ? Greet(connection, frame) : Listen(player, connection, frame)) is not { } known) break;
+                var known = Locked(() => player is null ? Greet(connection, frame) : Listen(player, connection, frame));
+                if (known is null) break;
                 player = known;
             }
             await connection.Finish();
@@ -241,11 +242,13 @@ public sealed class GameServer : IDisposable
                 if (AnswersPings) player.Session.SendUncounted((byte)PacketType.Pong);
                 return player;
             case [(byte)PacketType.Core or (byte)PacketType.Script, _, _, ..]:
-                var message = new Heard((PacketType)payload[0], BinaryPrimitives.ReadInt16BigEndian(payload.AsSpan(1)), payload[3..]);
+                var id = BinaryPrimitives.ReadInt16BigEndian(payload.AsSpan(1));
+                var message = new Heard((PacketType)payload[0], id, payload[3..]);
                 player.Session.CountReceived(message.Type, message.Id);
                 journal.Enqueue(message);
                 if (journal.Count > LongestJournal) journal.Dequeue();
-                Guard(MessageCatalogue.Find(message.Id)?.tos?.Name ?? $"Message {message.Id}", () => rules.Answer(player, message));
+                var name = MessageCatalogue.Find(message.Id)?.tos?.Name ?? $"Message {message.Id}";
+                Guard(name, () => rules.Answer(player, message));
                 return player;
             default:
                 return AddFault($"A payload of {payload.Length} bytes has an unknown type.");

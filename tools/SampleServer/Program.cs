@@ -62,7 +62,8 @@ while (Console.ReadLine() is { } line)
             if (!host.Game.ShowInFight(show[6..].Trim())) Console.WriteLine("There is no such message, or no fight.");
             break;
         case "journal":
-            foreach (var message in host.Game.Journal) Console.WriteLine($"{message.Type} {message.Id}, {message.Body.Length} bytes");
+            foreach (var message in host.Game.Journal)
+                Console.WriteLine($"{message.Type} {message.Id}, {message.Body.Length} bytes");
             foreach (var fault in host.Game.Faults) Console.WriteLine($"fault: {fault}");
             break;
         case "quit": return 0;

@@ -42,7 +42,8 @@ public sealed class WebServer : IDisposable
         }
         application.Run(context => Answer(context, list));
         Task.Run(() => application.StartAsync()).Wait();
-        Port = new Uri(application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+        var addresses = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
+        Port = new Uri(addresses.First()).Port;
     }
 
     public int Port { get; }
@@ -56,7 +57,8 @@ public sealed class WebServer : IDisposable
     {
         var path = context.Request.Path.Value;
         if (path != OpenList && path != SignedList) context.Response.StatusCode = StatusCodes.Status404NotFound;
-        else if (path == SignedList && !IsSigned(context.Request.Query)) context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        else if (path == SignedList && !IsSigned(context.Request.Query))
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
         else
         {
             var text = Encoding.UTF8.GetBytes(list());

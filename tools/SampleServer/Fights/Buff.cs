@@ -18,7 +18,8 @@ internal sealed class Buff
         Left = level.Int("Time") / Milliseconds;
         kind = family.Int("State");
         arguments = level.Ints("Args");
-        if (kind == ChangedTrait && family.Int("IsBenefit") == HarmfulKind) arguments = [arguments[0], -arguments[1], -arguments[2]];
+        if (kind == ChangedTrait && family.Int("IsBenefit") == HarmfulKind)
+            arguments = [arguments[0], -arguments[1], -arguments[2]];
         if (kind != Burn) return;
         BurnDamage = arguments[0] * hit / Full + arguments[3];
         untilNextBurn = arguments[4] / Milliseconds;
@@ -67,7 +68,9 @@ internal sealed class Buff
 
     /// <summary>What the buff makes of a trait's value.</summary>
     public int Change(Trait trait, int value) =>
-        kind == ChangedTrait && arguments[0] == (int)trait ? value + (int)((long)value * arguments[1] / Full) + arguments[2] : value;
+        kind == ChangedTrait && arguments[0] == (int)trait
+            ? value + (int)((long)value * arguments[1] / Full) + arguments[2]
+            : value;
 
     /// <summary>Lets time pass; true when the buff burns its fighter now.</summary>
     public bool Pass(float seconds)

@@ -14,7 +14,8 @@ internal sealed class DropRoll(DesignTables tables, int seed, Character hero, in
     public List<(int Goods, int Count)> Take(int treasure)
     {
         var drops = new List<(int, int)>();
-        var groups = tables["DropMonster"].Where(row => row.Key == treasure && IsFor(row)).GroupBy(static row => row.Int("DropType"));
+        var groups = tables["DropMonster"].Where(row => row.Key == treasure && IsFor(row))
+            .GroupBy(static row => row.Int("DropType"));
         // Counts are drawn after all of a group was taken.
         foreach (var group in groups)
         {
@@ -56,7 +57,8 @@ internal sealed class DropRoll(DesignTables tables, int seed, Character hero, in
     private bool IsFor(DesignRow row) =>
         row.Int("DropWeight") > 0
         && (row.Ints("CondCareer") is [] || row.Ints("CondCareer").Contains(hero.Hero))
-        && IsWithin(row.Ints("CondLevel"), hero.Level) && IsWithin(row.Ints("CondVIP"), vip) && IsWithin(row.Ints("CondFightPower"), power);
+        && IsWithin(row.Ints("CondLevel"), hero.Level) && IsWithin(row.Ints("CondVIP"), vip)
+        && IsWithin(row.Ints("CondFightPower"), power);
 
     private static bool IsWithin(int[] range, int value) => range switch
     {

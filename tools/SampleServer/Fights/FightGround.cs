@@ -28,9 +28,11 @@ internal sealed class FightGround
     public static FightGround? Find(DesignTables tables, int stage)
     {
         const float milliseconds = 1000;
-        if (tables.Find("FightMake", stage) is not { } fight || tables.Find("Scene", fight.Int("SceneID")) is not { } row) return null;
+        if (tables.Find("FightMake", stage) is not { } fight) return null;
+        if (tables.Find("Scene", fight.Int("SceneID")) is not { } row) return null;
         var seconds = fight.Int("FinishTime") is > 0 and var time ? time / milliseconds : float.MaxValue;
-        return new FightGround(stage, seconds, [.. Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)))]);
+        var places = Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)));
+        return new FightGround(stage, seconds, [.. places]);
     }
 
     /// <summary>Where a side's fighter stands when the fight begins; numbers count from 0.</summary>

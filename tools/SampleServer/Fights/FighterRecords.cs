@@ -70,7 +70,8 @@ internal sealed class FighterRecords(DesignTables tables)
         const int classSize = 1000;
         var row = tables.Find("Copy", copy)!;
         var level = row.Int("Level");
-        traits = Strength(row.Int("Power") * classSize + level).ToDictionary(static trait => trait.type, static trait => trait.value);
+        traits = Strength(row.Int("Power") * classSize + level)
+            .ToDictionary(static trait => trait.type, static trait => trait.value);
         var health = traits[(int)Trait.Health];
         return new p_monster
         {

@@ -15,7 +15,10 @@ internal sealed class HuntFight(FightGround ground, DesignTables tables, Player 
         base.Begin();
         Player.Send(new m_fight_enter_dragon_copy_toc
         {
-            dragon_killer_list = [.. Hunters.Select(static (name, i) => new p_guild_dragon_killer { role_id = FirstHunter + i, role_name = name })],
+            dragon_killer_list =
+            [
+                .. Hunters.Select(static (name, i) => new p_guild_dragon_killer { role_id = FirstHunter + i, role_name = name }),
+            ],
         });
     }
 }

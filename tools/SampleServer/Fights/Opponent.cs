@@ -49,10 +49,12 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         if (Distance(target) < reach * Crowded && fight.Time >= retreatsAt)
         {
             (freeAt, retreatsAt) = (fight.Time + StepTime, fight.Time + Patience);
-            fight.Send(fighter, WaysBack.Select(degrees => StandFrom(target, degrees)).MaxBy(place => Vector2.Distance(place, target.Place)));
+            var places = WaysBack.Select(degrees => StandFrom(target, degrees));
+            fight.Send(fighter, places.MaxBy(place => Vector2.Distance(place, target.Place)));
             return;
         }
-        var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost && !skill.Moves && skill.Hurts(Section, Relation.Enemy));
+        var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost
+            && !skill.Moves && skill.Hurts(Section, Relation.Enemy));
         // Of the skills that reach the target, the one with the longest cooldown comes first.
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)
         {
@@ -71,7 +73,8 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
     private Vector2 StandFrom(Fighter target, float degrees)
     {
         var way = fighter.Place == target.Place ? Vector2.UnitY : Vector2.Normalize(fighter.Place - target.Place);
-        return FightGround.Inside(target.Place + Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))) * reach * Stance);
+        var turned = Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
+        return FightGround.Inside(target.Place + turned * reach * Stance);
     }
 
     private bool Reaches(Skill skill, Fighter target) => Distance(target) <= skill.Reach;

@@ -79,7 +79,11 @@ internal sealed partial class ServerFight
     {
         var isInside = ground.Holds(fighter);
         if (isInside == ground.Given.ContainsKey(fighter)) return;
-        if (isInside) ground.Given[fighter] = Give(ground.Owner, fighter, ground.Skill.BuffsFor(ground.SkillEvent.Section, ground.Owner.To(fighter)));
+        if (isInside)
+        {
+            var buffs = ground.Skill.BuffsFor(ground.SkillEvent.Section, ground.Owner.To(fighter));
+            ground.Given[fighter] = Give(ground.Owner, fighter, buffs);
+        }
         else if (ground.Given.Remove(fighter, out var given)) Lift(fighter, given);
     }
 
@@ -101,7 +105,8 @@ internal sealed partial class ServerFight
             Player.Send(new m_fight_del_gid_toc { gid = [old.Id] });
         }
         var record = new FighterRecords(tables).Monster(
-            NextThing(), row.Int("MonsterID"), group, caster.Camp, new Vector3(place.X, caster.Record?.pos?.ty ?? 0, place.Y), out var traits);
+            NextThing(), row.Int("MonsterID"), group, caster.Camp,
+            new Vector3(place.X, caster.Record?.pos?.ty ?? 0, place.Y), out var traits);
         var helper = new Fighter(record, traits, tables) { Master = caster };
         fighters.Add(helper);
         opponents.Add(new Opponent(helper, this));

@@ -19,7 +19,14 @@ internal sealed partial class ServerFight
         ["path"] = static fight =>
         {
             var (from, to) = (FightGround.CellOf(fight.Rival.Place), FightGround.CellOf(fight.Hero.Place));
-            fight.Player.Send(new m_fight_path_toc { gid = fight.Rival.Id, bpx = from.tx, bpz = from.tz, epx = to.tx, epz = to.tz });
+            fight.Player.Send(new m_fight_path_toc
+            {
+                gid = fight.Rival.Id,
+                bpx = from.tx,
+                bpz = from.tz,
+                epx = to.tx,
+                epz = to.tz,
+            });
             fight.Rival.GoTo(fight.Hero.Place);
         },
         ["skill"] = static fight => fight.Cast(fight.Rival, fight.Rival.Skills[0], fight.Hero),
@@ -64,7 +71,11 @@ internal sealed partial class ServerFight
         },
         ["rare_notify"] = static fight =>
         {
-            int[][] values = [[300, 500], [fight.Hero.Mana, fight.Hero[Trait.Mana]], [100], [50], [(int)Trait.FightSpeed, fight.Hero[Trait.FightSpeed]], [200, 400]];
+            int[][] values =
+            [
+                [300, 500], [fight.Hero.Mana, fight.Hero[Trait.Mana]], [100], [50],
+                [(int)Trait.FightSpeed, fight.Hero[Trait.FightSpeed]], [200, 400],
+            ];
             fight.Player.Send(new m_fight_rare_notify_toc
             {
                 notifys = [.. values.Select((pars, i) => new p_rare_notify { gid = fight.Hero.Id, type = i + 1, pars = pars })],
@@ -92,7 +103,14 @@ internal sealed partial class ServerFight
         {
             const long id = 900_002;
             if (fight.Find(id) is not null) return;
-            var friend = new Character { Id = id, Name = "阿竹", Level = fight.Hero.Record!.level, Clothes = Wardrobe.Fisher, Pet = 0 };
+            var friend = new Character
+            {
+                Id = id,
+                Name = "阿竹",
+                Level = fight.Hero.Record!.level,
+                Clothes = Wardrobe.Fisher,
+                Pet = 0,
+            };
             var record = new FighterRecords(fight.tables).HeroOf(friend, OwnCamp, fight.Ground.PlaceOf(isOwnSide: true, 2), 0);
             fight.opponents.Add(new Opponent(fight.Join(record), fight));
             fight.Player.Send(new m_fight_join_toc { roles = [record] });
@@ -128,7 +146,8 @@ internal sealed partial class ServerFight
         ["add_char"] = static fight =>
         {
             const int copy = 1001, group = 1;
-            var monster = new FighterRecords(fight.tables).Monster(fight.NextThing(), copy, group, OtherCamp, fight.Ground.PlaceOf(isOwnSide: false, 1), out var traits);
+            var monster = new FighterRecords(fight.tables).Monster(
+                fight.NextThing(), copy, group, OtherCamp, fight.Ground.PlaceOf(isOwnSide: false, 1), out var traits);
             var fighter = new Fighter(monster, traits, fight.tables);
             fight.fighters.Add(fighter);
             fight.opponents.Add(new Opponent(fighter, fight));
@@ -151,7 +170,9 @@ internal sealed partial class ServerFight
         ["change_pet"] = static fight =>
         {
             if (fight.fighters.Find(fighter => fighter.OwnerId == fight.Hero.Id) is not { } pet) return;
-            fight.ChangePet(fight.IsPetAway ? new m_fight_change_pet_tos { new_gid = pet.Id } : new m_fight_change_pet_tos { off_gid = pet.Id });
+            fight.ChangePet(fight.IsPetAway
+                ? new m_fight_change_pet_tos { new_gid = pet.Id }
+                : new m_fight_change_pet_tos { off_gid = pet.Id });
         },
         ["cultivate_land_test_hehe"] = static fight => fight.Player.Send(new m_cultivate_land_test_hehe_toc { type = 7 }),
     };
@@ -184,6 +205,11 @@ internal sealed partial class ServerFight
     {
         if (wish.new_gid != 0 && OwnOf(wish.new_gid) is null || wish.off_gid != 0 && OwnOf(wish.off_gid) is null) return;
         IsPetAway = wish.new_gid == 0;
-        Player.Send(new m_fight_change_pet_toc { new_gid = wish.new_gid, off_gid = wish.off_gid, attr_min = OwnOf(wish.new_gid)?.Condition });
+        Player.Send(new m_fight_change_pet_toc
+        {
+            new_gid = wish.new_gid,
+            off_gid = wish.off_gid,
+            attr_min = OwnOf(wish.new_gid)?.Condition,
+        });
     }
 }

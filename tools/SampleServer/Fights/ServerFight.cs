@@ -37,7 +37,8 @@ internal sealed partial class ServerFight : Fight
     private int latestBuff;
 
     /// <param name="met">A role of the maps whose name and looks the opponent has; null for a hero of the server's own.</param>
-    public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type, p_map_role? met = null)
+    public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type,
+        p_map_role? met = null)
         : base(ground, player, type)
     {
         (this.tables, this.console) = (tables, console);
@@ -54,7 +55,8 @@ internal sealed partial class ServerFight : Fight
 
     private Fighter Hero => fighters[0];
 
-    public IEnumerable<Fighter> EnemiesOf(Fighter fighter) => fighters.Where(other => other.Camp != fighter.Camp && !other.IsDead);
+    public IEnumerable<Fighter> EnemiesOf(Fighter fighter) =>
+        fighters.Where(other => other.Camp != fighter.Camp && !other.IsDead);
 
     public float Time => time;
 
@@ -202,7 +204,8 @@ internal sealed partial class ServerFight : Fight
     private Fighter? Find(long id) => fighters.Find(fighter => fighter.Id == id);
 
     /// <summary>The player's hero or its pet; null for a fighter that the player does not command.</summary>
-    private Fighter? OwnOf(long id) => Find(id) is { } fighter && (fighter == Hero || fighter.OwnerId == Hero.Id) ? fighter : null;
+    private Fighter? OwnOf(long id) =>
+        Find(id) is { } fighter && (fighter == Hero || fighter.OwnerId == Hero.Id) ? fighter : null;
 
     private void AwaitPlayers()
     {
@@ -274,7 +277,8 @@ internal sealed partial class ServerFight : Fight
             if (attacker.SecondsSince(skill, time) > LongestSkill) continue;
             foreach (var data in hit.hits ?? [])
             {
-                if (Find(data!.gid) is not { } target || Vector2.Distance(attacker.Place, target.Place) > skill.Reach + Leeway) continue;
+                if (Find(data!.gid) is not { } target) continue;
+                if (Vector2.Distance(attacker.Place, target.Place) > skill.Reach + Leeway) continue;
                 Strike(attacker, skill, hit.seg, [target], data.hit_type == fromBehind);
             }
         }
@@ -287,14 +291,16 @@ internal sealed partial class ServerFight : Fight
         {
             if (Find(jump!.jump_gid) is not { } source) continue;
             var carried = source.Buffs.FindAll(buff => buff.Source == attacker && buff.IsContagious);
-            foreach (var target in (jump.hits ?? []).Select(Find).OfType<Fighter>().Where(target => target != source && !target.IsDead))
+            var targets = (jump.hits ?? []).Select(Find).OfType<Fighter>();
+            foreach (var target in targets.Where(target => target != source && !target.IsDead))
                 foreach (var buff in carried) Attach(buff.CopyAs(++latestBuff), target);
         }
     }
 
     /// <summary>The client reports hits of its own fighters, of monsters, and of opponents that were handed over to it.</summary>
     private bool MayReport(Fighter attacker) =>
-        OwnOf(attacker.Id) is not null || attacker.Record is null || opponents.Exists(opponent => opponent.Fighter == attacker && opponent.IsHandedOver);
+        OwnOf(attacker.Id) is not null || attacker.Record is null
+            || opponents.Exists(opponent => opponent.Fighter == attacker && opponent.IsHandedOver);
 
     private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
     {
@@ -314,7 +320,8 @@ internal sealed partial class ServerFight : Fight
 
     private void Lay(int level, Fighter source, Fighter target, int hit)
     {
-        if (Buff.Make(tables, ++latestBuff, level, source, hit) is { } buff && Dice.Next(10_000) < buff.Odds) Attach(buff, target);
+        if (Buff.Make(tables, ++latestBuff, level, source, hit) is { } buff && Dice.Next(10_000) < buff.Odds)
+            Attach(buff, target);
     }
 
     private void Attach(Buff buff, Fighter target)
@@ -337,7 +344,10 @@ internal sealed partial class ServerFight : Fight
             from_gid = attacker.Id,
             buff_id = ++latestBuff,
             buff_type = throwing,
-            param_int = [.. flight.Numbers, flight.Strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths)],
+            param_int =
+            [
+                .. flight.Numbers, flight.Strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths),
+            ],
         });
     }
 
@@ -370,9 +380,15 @@ internal sealed partial class ServerFight : Fight
         {
             if (!buff.Pass(seconds) || fighter.IsDead) continue;
             fighter.TakeDamage(buff.BurnDamage);
-            SendHits(
-                [new p_damage { atk_gid = buff.Source.Id, gid = fighter.Id, buff_base_id = buff.Family, hp = buff.BurnDamage, type = [burning] }],
-                [fighter]);
+            var damage = new p_damage
+            {
+                atk_gid = buff.Source.Id,
+                gid = fighter.Id,
+                buff_base_id = buff.Family,
+                hp = buff.BurnDamage,
+                type = [burning],
+            };
+            SendHits([damage], [fighter]);
         }
         Lift(fighter, [.. fighter.Buffs.Where(static buff => buff.Left <= 0)]);
         if (!brokenArmor.TryGetValue(fighter, out var returns) || returns > time) return;
@@ -406,5 +422,8 @@ internal sealed partial class ServerFight : Fight
     }
 
     private void SendValue(Fighter fighter, int kind, params int[] values) =>
-        Player.Send(new m_fight_rare_notify_toc { notifys = [new p_rare_notify { gid = fighter.Id, type = kind, pars = values }] });
+        Player.Send(new m_fight_rare_notify_toc
+        {
+            notifys = [new p_rare_notify { gid = fighter.Id, type = kind, pars = values }],
+        });
 }

@@ -36,7 +36,8 @@ internal sealed class Skill
     public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row
         ? new Skill(row, tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1) : null;
 
-    public int HealthCost(int most) => row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
+    public int HealthCost(int most) =>
+        row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
 
     /// <summary>The events of one combo of the skill.</summary>
     public SkillEvent[] EventsOf(int combo) => combo < combos.Length ? combos[combo] : [];
@@ -50,7 +51,8 @@ internal sealed class Skill
 
     /// <summary>The buffs that the section gives to targets of a relation, as rows of `SkillBuff`.</summary>
     public IEnumerable<int> BuffsFor(int section, Relation who) =>
-        Arguments("BuffAdd", section).Where(arguments => ((Relation)arguments[0] & who) != 0).Select(static arguments => arguments[3]);
+        Arguments("BuffAdd", section).Where(arguments => ((Relation)arguments[0] & who) != 0)
+            .Select(static arguments => arguments[3]);
 
     /// <summary>How the section throws a target that stands; null when the target keeps its place.</summary>
     public Flight? ThrowOf(int section) =>

@@ -28,10 +28,13 @@ internal abstract record SkillEvent(float Time)
         var time = phase + Number("time");
         return Word<Event>("event") switch
         {
-            Event.Buff => new BuffEvent(time, (int)Number("buffConfId"), IsTaking: Word<BuffAction>("actionType") >= BuffAction.Clear),
+            Event.Buff => new BuffEvent(
+                time, (int)Number("buffConfId"), IsTaking: Word<BuffAction>("actionType") >= BuffAction.Clear),
             Event.SceneBuff => new AreaEvent(
-                time, (int)Number("configId"), Number("duration"), Number("range"), (int)Number("effectId"), (int)Number("limitId"), (int)Number("limitCount")),
-            Event.Summon => new SummonEvent(time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
+                time, (int)Number("configId"), Number("duration"), Number("range"), (int)Number("effectId"),
+                (int)Number("limitId"), (int)Number("limitCount")),
+            Event.Summon => new SummonEvent(
+                time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
             _ => null,
         };
 
@@ -46,7 +49,8 @@ internal abstract record SkillEvent(float Time)
 internal sealed record BuffEvent(float Time, int Section, bool IsTaking) : SkillEvent(Time);
 
 /// <summary>Ground at the caster's feet gives a section's buffs to every fighter on it.</summary>
-internal sealed record AreaEvent(float Time, int Section, float Seconds, float Width, int Effect, int Sort, int MostOfSort) : SkillEvent(Time);
+internal sealed record AreaEvent(float Time, int Section, float Seconds, float Width, int Effect, int Sort, int MostOfSort)
+    : SkillEvent(Time);
 
 /// <summary>Monsters come to help, at an offset from the caster that turns with its facing.</summary>
 internal sealed record SummonEvent(float Time, float[] Offset) : SkillEvent(Time)

@@ -18,7 +18,8 @@ internal class SoloFight(FightGround ground, DesignTables tables, Player player,
         var records = new FighterRecords(tables);
         var character = Player.Character!;
         var hero = records.HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
-        int[] pets = Type is Tower or WorldBoss ? [.. tables["Pet"].Select(static row => row.Key)] : character.Pet == 0 ? [] : [character.Pet];
+        int[] pets = Type is Tower or WorldBoss ? [.. tables["Pet"].Select(static row => row.Key)]
+            : character.Pet == 0 ? [] : [character.Pet];
         Announce(isSynchronised: false,
             [hero, .. pets.Select((pet, i) => records.PetOf(character, pet, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1 + i), 0))]);
         Player.Send(new m_fight_go_toc());

@@ -10,7 +10,8 @@ internal sealed class TrialFight(FightGround ground, DesignTables tables, Player
     public override void Begin()
     {
         var character = Character.Make(Player.ReservedId, "", hero);
-        Announce(isSynchronised: false, new FighterRecords(tables).HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0));
+        var record = new FighterRecords(tables).HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
+        Announce(isSynchronised: false, record);
         Player.Send(new m_fight_go_toc());
     }
 }

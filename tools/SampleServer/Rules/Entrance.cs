@@ -49,7 +49,11 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     private void CreateRole(Player player, m_client_create_role_tos wish)
     {
         var problem = CharacterOf(player) is not null ? HasRole : tables.Find("Hero", wish.job) is null ? NoHero : 0;
-        player.Send(new m_client_create_role_toc { succ = problem == 0, reason = problem == 0 ? null : new p_msg { id = problem } });
+        player.Send(new m_client_create_role_toc
+        {
+            succ = problem == 0,
+            reason = problem == 0 ? null : new p_msg { id = problem },
+        });
         if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename));
     }
 
@@ -66,7 +70,13 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
                 job = character.Hero,
             },
             role_attr = new p_role_attr { role_id = character.Id },
-            hero = new p_hero { hero_type = character.Hero, level = character.Level, exp = character.Experience, fashion_style = character.Clothes },
+            hero = new p_hero
+            {
+                hero_type = character.Hero,
+                level = character.Level,
+                exp = character.Experience,
+                fashion_style = character.Clothes,
+            },
         });
         maps.Enter(player, character);
         player.Send(new m_common_data_toc

@@ -22,9 +22,11 @@ internal sealed class DesignRow
 
     public int Int(string column) => Ints(column) is [var first, ..] ? first : 0;
 
-    public int[] Ints(string column) => [.. Values(column).Select(static value => int.Parse(value, CultureInfo.InvariantCulture))];
+    public int[] Ints(string column) =>
+        [.. Values(column).Select(static value => int.Parse(value, CultureInfo.InvariantCulture))];
 
-    public float[] Floats(string column) => [.. Values(column).Select(static value => float.Parse(value, CultureInfo.InvariantCulture))];
+    public float[] Floats(string column) =>
+        [.. Values(column).Select(static value => float.Parse(value, CultureInfo.InvariantCulture))];
 
     internal void Add(IEnumerable<(string Name, string Cell)> named)
     {

@@ -10,7 +10,8 @@ internal sealed class DesignTables(string folder)
     private readonly Dictionary<string, DesignRow[]> tables = [];
 
     /// <summary>The server's events of all skills; their file lies in a folder beside the tables.</summary>
-    private Dictionary<int, SkillEvent[][]> Timelines => field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
+    private Dictionary<int, SkillEvent[][]> Timelines =>
+        field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
 
     /// <summary>All rows of a table, in the order of the file.</summary>
     public DesignRow[] this[string name] =>
@@ -26,7 +27,8 @@ internal sealed class DesignTables(string folder)
         using var skills = JsonDocument.Parse(File.ReadAllBytes(file));
         return skills.RootElement.EnumerateArray().ToDictionary(
             static skill => skill.GetProperty("id").GetInt32(),
-            static skill => skill.GetProperty("combos").EnumerateArray().Select(static combo => EventsOf(combo).ToArray()).ToArray());
+            static skill => skill.GetProperty("combos").EnumerateArray()
+                .Select(static combo => EventsOf(combo).ToArray()).ToArray());
 
         static IEnumerable<SkillEvent> EventsOf(JsonElement combo) =>
             from phase in StepsOf(combo)
@@ -35,7 +37,8 @@ internal sealed class DesignTables(string folder)
             where skillEvent is not null
             select skillEvent;
 
-        static IEnumerable<JsonElement> StepsOf(JsonElement step) => step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];
+        static IEnumerable<JsonElement> StepsOf(JsonElement step) =>
+            step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];
     }
 
     /// <summary>

@@ -24,7 +24,9 @@ internal static class MessageCodec
     public static object Decode(Type type, ReadOnlySpan<byte> body)
     {
         var message = ReadFields(type, ref body);
-        return body.IsEmpty ? message : throw new InvalidDataException($"The body of {type.Name} is {body.Length} bytes too long.");
+        return body.IsEmpty
+            ? message
+            : throw new InvalidDataException($"The body of {type.Name} is {body.Length} bytes too long.");
     }
 
     private static IEnumerable<FieldInfo> FieldsOf(Type type) =>
