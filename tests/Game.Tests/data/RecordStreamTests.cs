@@ -142,6 +142,7 @@ public sealed class RecordStreamTests
         }
         Assert.InRange(refused, 5_000, 20_000);
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 20_000, 0, 200_000);
+        Assert.Equal(2, RecordStream.ReadList<ConfigSerDataScene>(stream, kind).Length);
     }
 
     [Theory]

@@ -26,9 +26,6 @@ public sealed class RecordStream
     private readonly RecordKind[] kinds;
     private readonly StreamObjects objects;
     private readonly Dictionary<int, Shape> shapes = [];
-    private readonly List<Link> arrayLinks = [];
-    private readonly List<Link> listLinks = [];
-    private readonly List<Link> recordLinks = [];
     private readonly List<(StreamRecord Target, int Column, ListRecord List)> innerLists = [];
     private Shape? lastShape;
     private int at;
@@ -36,11 +33,8 @@ public sealed class RecordStream
     private int records;
     private long slots;
 
-    private RecordStream(byte[] bytes, RecordKind[] kinds)
-    {
-        (this.bytes, this.kinds) = (bytes, kinds);
-        objects = new StreamObjects(bytes.Length);
-    }
+    private RecordStream(byte[] bytes, RecordKind[] kinds, StreamObjects objects) =>
+        (this.bytes, this.kinds, this.objects) = (bytes, kinds, objects);
 
     private int Left => bytes.Length - at;
 
@@ -50,7 +44,8 @@ public sealed class RecordStream
         try
         {
             if (bytes.Length > LargestStream) throw new InvalidDataException($"The stream has {bytes.Length} bytes.");
-            var items = (object?[])new RecordStream(bytes, kinds).ReadRoot().ToArray();
+            using var objects = StreamObjects.For(bytes.Length);
+            var items = (object?[])new RecordStream(bytes, kinds, objects).ReadRoot().ToArray();
             var list = new T[items.Length];
             for (var i = 0; i < list.Length; i++)
                 list[i] = items[i] as T ?? throw new InvalidDataException($"Place {i} of the list is no {typeof(T).Name}.");
@@ -74,13 +69,13 @@ public sealed class RecordStream
             else SkipLibrary();
 
         // Lists must be complete before records get them as arrays.
-        foreach (var link in arrayLinks)
+        foreach (var link in objects.ArrayLinks)
         {
             var value = Resolve(link.Id);
             if (link.Target is string[] texts) texts[link.Place] = (string)value;
             else ((object[])link.Target)[link.Place] = value;
         }
-        foreach (var link in listLinks)
+        foreach (var link in objects.ListLinks)
         {
             var places = (Array)Resolve(link.Id);
             // The places are counted for each list, since each may have to copy them, even if several lists refer to the same
@@ -88,7 +83,7 @@ public sealed class RecordStream
             CountSlots(places.Length);
             ((ListRecord)link.Target).Set(link.Place, places);
         }
-        foreach (var link in recordLinks) SetValue((StreamRecord)link.Target, link.Place, Resolve(link.Id));
+        foreach (var link in objects.RecordLinks) SetValue((StreamRecord)link.Target, link.Place, Resolve(link.Id));
         foreach (var (target, column, list) in innerLists) target.Set(column, list.ToArray());
         return (ListRecord)Resolve(rootId);
     }
@@ -231,7 +226,7 @@ public sealed class RecordStream
         var id = Int();
         if (column < 0) return;
         if (objects.Find(id) is string text) record.Set(column, text);
-        else (record is ListRecord ? listLinks : recordLinks).Add(new Link(record, column, id));
+        else (record is ListRecord ? objects.ListLinks : objects.RecordLinks).Add(new StreamLink(record, column, id));
     }
 
     private Array ReadArray()
@@ -292,7 +287,7 @@ public sealed class RecordStream
                     SkipLibrary();
                     break;
                 case Mark.Reference:
-                    arrayLinks.Add(new Link(array, i++, Int()));
+                    objects.ArrayLinks.Add(new StreamLink(array, i++, Int()));
                     break;
                 case Mark.Null:
                     i++;
@@ -393,9 +388,6 @@ public sealed class RecordStream
     private sealed record Shape(int Id, RecordKind Kind, Member[] Members);
 
     private readonly record struct Member(int Column, MemberKind Kind, Primitive Primitive);
-
-    /// <summary>A place for an object that may come later in the stream.</summary>
-    private readonly record struct Link(object Target, int Place, int Id);
 
     private enum Mark : byte
     {
