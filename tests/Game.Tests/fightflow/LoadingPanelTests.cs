@@ -29,6 +29,9 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
         Assert.Equal((true, 0f), (panel.Object.ActiveInScene, Bar.FillAmount));
         Assert.Contains(Tip, LoadingPicTests.Tips.Select(static tip => tip.Value));
         Assert.Equal(Math.Max(Screen.Width / 2, Screen.Height), panel.Object.Find("Center/Bg")!.Rect!.Height);
+        Screen.Resize(800, 600);
+        Assert.Equal(Screen.Height, panel.Object.Find("Center/Bg")!.Rect!.Height);
+        Screen.Resize((int)Screen.LeastWidth, (int)Screen.LeastHeight);
         CoreDispatcher.Dispatch<float>(CoreEvent.LOADING_PROGRESS_UPDATE, 0.25f);
         CoreDispatcher.Dispatch<string>(CoreEvent.LOADING_TIPS_UPDATE, "等一等");
         var light = panel.Object.Find("Center/Bg/ProgressBar/ProgressLight")!.Rect!;

@@ -17,6 +17,9 @@ public sealed class LoadingPanel : Component
     private int taskCount;
     private bool isWayToTown;
 
+    /// <summary>The picture's width divided by its height; 0 before the first picture.</summary>
+    private float pictureRatio;
+
     private float ViewportRatio => Object.Rect!.Width / Object.Rect.Height;
 
     public void Open(LoadingData loadingData)
@@ -45,6 +48,7 @@ public sealed class LoadingPanel : Component
 
     protected override void OnEnable()
     {
+        Screen.Resized += CoverScreen;
         CoreDispatcher.AddEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
         CoreDispatcher.AddEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
         CoreDispatcher.AddEventListener(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
@@ -52,6 +56,7 @@ public sealed class LoadingPanel : Component
 
     protected override void OnDisable()
     {
+        Screen.Resized -= CoverScreen;
         CoreDispatcher.RemoveEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
         CoreDispatcher.RemoveEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
         CoreDispatcher.RemoveEventListener(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
@@ -94,10 +99,17 @@ public sealed class LoadingPanel : Component
 
     private void DoSetRatio(float imgRatio)
     {
+        pictureRatio = imgRatio;
+        CoverScreen();
+    }
+
+    private void CoverScreen()
+    {
+        if (pictureRatio == 0) return;
         var screen = ViewTree.UIRootCanvas!.Rect!;
         // Covers a screen that is higher than the picture, too.
-        var width = Math.Max(screen.Width, screen.Height * imgRatio);
-        backgroundCom.Rect.Size = new Vector2(width, width / imgRatio);
+        var width = Math.Max(screen.Width, screen.Height * pictureRatio);
+        backgroundCom.Rect.Size = new Vector2(width, width / pictureRatio);
     }
 
     private void Close()
