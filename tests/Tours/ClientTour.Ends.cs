@@ -8,7 +8,7 @@ public sealed partial class ClientTour
     [Fact]
     public void A_hero_that_does_nothing_loses_and_returns_to_the_town()
     {
-        Play(static _ =>
+        Play(static server =>
         {
             LogIn();
             AwaitTown();
@@ -19,6 +19,15 @@ public sealed partial class ClientTour
             for (var i = 0; i < 30 * 320 && !hero.IsDead && World.Find("ResultPanel") is null; i++) World.StepUnseen(1 / 30f);
             SceneHost.Picture("lost-fall", 30);
             LeaveResult("惜败", "lost-result");
+
+            // After a new login nothing could close the panel of a result that still comes.
+            EnterFight("竹院");
+            Send(server, 513, new m_fight_result_toc { victory_camp = 1, self_camp = 1 });
+            Pass(1);
+            LoginManager.Instance.ReturnLogin();
+            Pass(5);
+            Assert.NotNull(World.Find("LoginPanel"));
+            Assert.Null(World.Find("ResultPanel"));
         });
     }
 

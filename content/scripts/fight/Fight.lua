@@ -123,14 +123,18 @@ end)
 -- A fight's last arrow must not stay over the next scene.
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTips() end)
 
--- The server leads back to the town.
-Events.on(CoreEvent.FIGHT_EXIT, function()
+local function finish()
   guide:StopTimer()
   fall:StopTimer()
   endLeaving()
   -- Some fights begin without `Fight.enter`, and must not count as the court's.
   Fight.stage = nil
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end
-end)
+end
+
+-- The server leads back to the town.
+Events.on(CoreEvent.FIGHT_EXIT, finish)
+-- Nothing else ends the fight of a player who has to log in again.
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, finish)
 
 return Fight
