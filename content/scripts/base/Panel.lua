@@ -64,6 +64,13 @@ function Panel:part(path, component)
   return Panel.partOf(self.root, path, component)
 end
 
+-- A field for words that others read. A letter that the font lacks becomes a box, and nobody has an invisible name.
+function Panel:field(path)
+  local field = self:part(path, 'UiInputField')
+  field.Changed = function(text) field.Text = UnicodeUtils.CheckWhiteList(text) end
+  return field
+end
+
 function Panel:setText(path, text)
   self:part(path, 'Text').Text = text
 end

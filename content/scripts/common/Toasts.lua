@@ -54,8 +54,8 @@ local function show_next()
 end
 
 local function show(text)
-  -- A button that is pressed again and again shows its message once.
-  if text == latest then return end
+  -- A button that is pressed again and again shows its message once. A thing that a player made up has no words.
+  if text == latest or text == '' then return end
   local isFree = not latest
   latest = text
   waiting[#waiting + 1] = text

@@ -26,7 +26,7 @@ function HeroPanel:opened()
     toggle.IsOn = hero == chosen
     self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then chosen = hero end end))
   end
-  local field = self:part('InputName', 'UiInputField')
+  local field = self:field 'InputName'
   field.Text = name
   self:onClick('BtnTry', function()
     name = field.Text

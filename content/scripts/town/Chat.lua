@@ -3,12 +3,26 @@ local Events = require 'base.Events'
 local Player = require 'login.Player'
 
 local MOST_LINES, FORBIDDEN = 40, 1
+-- What the core calls the pieces of a text.
+local LINK, EMOJI = 2, 3
 
 local Chat = { lines = {} }
 
--- Speech bubbles write links and emojis in another way.
+-- Speech bubbles write links and emojis in another way, and leave out all other words in square brackets.
 local function forBubble(words)
-  return (words:gsub('%[%d+%.([^%]]+)%]', '[simple_txt|#D9B66A|%1]'):gsub('<(emoji_%a+)>', '[emoji|%1]'))
+  local pieces = {}
+  for i, piece in ipairs(LuiHelper.AnalyizeContent(words)) do
+    local kind = LuiHelper.GetType(piece)
+    if kind == LINK then
+      local _, _, name = LuiHelper.GetHydraLinkData(piece)
+      pieces[i] = ('[simple_txt|#D9B66A|%s]'):format(name)
+    elseif kind == EMOJI then
+      pieces[i] = ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece))
+    else
+      pieces[i] = piece:gsub('%[', '［'):gsub('%]', '］')
+    end
+  end
+  return table.concat(pieces)
 end
 
 Events.on('m_chat_receive_chat_toc', function(saying)

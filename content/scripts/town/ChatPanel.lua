@@ -23,7 +23,7 @@ local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
 function ChatPanel:opened()
   CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN)
   self:keep(function() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, CLOSED) end)
-  self.words, self.rows = self:part('Window/InputWords', 'UiInputField'), {}
+  self.words, self.rows = self:field 'Window/InputWords', {}
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnSay', self.say)
   self.words.Submitted = function() self:say() end
@@ -38,6 +38,10 @@ function ChatPanel:opened()
     self.words.Text = ('%s[%s]'):format(self.words.Text, name)
   end)
   self:hear(Events.CHAT_CHANGED, self.show)
+  -- Words that are too long come back, to be shortened.
+  self:hear('m_chat_send_chat_toc', function(_, answer)
+    if not answer.succ and self.words.Text == '' then self.words.Text = self.said end
+  end)
 end
 
 function ChatPanel:show()
@@ -74,7 +78,7 @@ function ChatPanel:say()
   local words = UtilsForUI.TrimString(self.words.Text)
   if words == '' then return end
   Network.send('m_chat_send_chat_tos', { channel = PLACE, content = (words:gsub('%b[]', codes)) })
-  self.words.Text = ''
+  self.said, self.words.Text = words, ''
 end
 
 return ChatPanel
