@@ -1,5 +1,7 @@
 -- Shows a player who has not won yet what to press next.
 local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 
 local GuidePanel = Panel.class('GuidePanel', 'FirstUICanvas')
@@ -38,8 +40,10 @@ function GuidePanel:opened()
   self:keep(function() timer:StopTimer() end)
 end
 
--- The button to press now, and for the stick also the direction. Nil when there is nothing to do, or in auto-fight.
+-- The button to press now, and for the stick also the direction. Nil when there is nothing to do, in auto-fight, and while the
+-- chat takes the buttons' place.
 function GuidePanel:choose()
+  if Panels.find(PanelIds.CHAT_MAIN) then return end
   local hero = EntityManager.Instance.EntityRole
   if not hero or hero.IsDead or self:isOn 'UIFight/SkillButtons/Auto/Hang_1' then return end
   local way, distance, isLeaping = self:findEnemy(hero)
