@@ -19,7 +19,7 @@ internal static class EffectArt
     public static readonly IReadOnlyDictionary<int, Action<EffectBuilder>> All = new Dictionary<int, Action<EffectBuilder>>
     {
         // Effects that the game's code starts.
-        [2] = static e => e.Flat("glow", Ink.Deep.Faded(0.6f), 0.75f),
+        [2] = static e => e.Flat("glow", Ink.Deep.Faded(0.8f), 1.3f),
         [5] = static e => Landing(e, 1),
         [12] = static e => e.Matter("alert", Ember).Pulse(0.9f, 0.8f).Growing(0.6f, 1),
         [21] = static e => e.Flat("arrow", Jade, 0.35f, 4.2f),
