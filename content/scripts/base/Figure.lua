@@ -21,18 +21,30 @@ end
 -- Builds the stage, and returns the object on which the figure stands. The stage's picture fills the whole screen, so a touch on
 -- the screen is a touch at the same place on the stage.
 function Figure.raise(panel, path, units)
-  local place, size, middle = panel:find(path), Screen.Size, panel.root.Position
-  local texture = TextureManager.Instance:CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight)
-  panel:keep(function() texture:Destroy() end)
+  local place = panel:find(path)
   local picture = UtilsForUI.GetComponent(place:Find 'Picture', 'UiRawImage')
-  picture.Picture, picture.Rect.Size, picture.Object.Position, picture.Enabled = texture, size, middle, true
   local stage, stand = place:Find 'Stage', place:Find 'Stage/Stand'
   stage.Position, stage.Angles = Vector3(0, HEIGHT, 0), Vector3(TILT, 0, 0)
   local camera = UtilsForUI.GetComponent(stage, 'Camera')
   camera.LayerMask = 2 ^ STAGE + 2 ^ PANELS + 2 ^ EFFECTS
-  camera.HalfHeight, camera.Target, camera.Enabled = size.y / units / 2, texture, true
   stand.Layer = STAGE
-  stand.LocalPosition = (place.Position - middle) / units + Vector3(0, 0, DEPTH)
+  local texture
+  local function drop() if texture then texture:Destroy() end end
+  local function fit()
+    drop()
+    local size, middle = Screen.Size, panel.root.Position
+    texture = TextureManager.Instance:CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight)
+    picture.Picture, picture.Rect.Size, picture.Object.Position = texture, size, middle
+    camera.HalfHeight, camera.Target = size.y / units / 2, texture
+    stand.LocalPosition = (place.Position - middle) / units + Vector3(0, 0, DEPTH)
+  end
+  fit()
+  picture.Enabled, camera.Enabled = true, true
+  Screen.AddResized(fit)
+  panel:keep(function()
+    Screen.RemoveResized(fit)
+    drop()
+  end)
   return stand
 end
 
