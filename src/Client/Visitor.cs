@@ -46,8 +46,9 @@ internal sealed class Visitor : Component
             }
             else if (World.Find("BagPanel/Window/Card/BtnWear") is { ActiveInScene: true } wear) Press(wear);
             else if (World.Find("BagPanel/Window/BtnClose") is { } close) Press(close);
-            else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
+            else if (World.Find("RolePanel/Window/BtnClose") is { } leaveTraits) Press(leaveTraits);
             else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
+            else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
             else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)
             {
                 // A tap would end the hero's walk.
@@ -55,6 +56,7 @@ internal sealed class Visitor : Component
                 if (step % Stay == 0) Press(travel);
                 else Input.Tap(Screen.Size * Ways[step % Ways.Length]);
             }
+            else if (World.Find("HeroPanel/InputName")?.Get<UiInputField>() is { Text: "" } name) name.Text = Account;
             else if (World.Find("HeroPanel/BtnEnter") is { } begin) Press(begin);
             else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = Account;
             else if (World.Find("LoginPanel/BtnEnter") is { } enter) Press(enter);

@@ -126,7 +126,7 @@ public sealed partial class ClientTour
         FollowNextStep();
     }
 
-    /// <summary>Puts on the new weapon and returns to the mayor. After that no next step is shown.</summary>
+    /// <summary>Puts on the new weapon, returns to the mayor and looks at the traits. After that no next step is shown.</summary>
     private static void FollowNextStep()
     {
         AwaitNext("换上新兵器");
@@ -139,6 +139,9 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor's thanks");
         SceneHost.Picture("newcomer-thanks", 5);
         Player.Press("TalkPanel/Box/BtnClose");
+        AwaitNext("分配资质");
+        Player.Press("MainPanel/BtnNext");
+        Player.Press("RolePanel/Window/BtnClose");
         Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
         SceneHost.Picture("newcomer-free", 5);
 

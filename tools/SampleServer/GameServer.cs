@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Json;
 using Client;
 
 namespace SampleServer;
@@ -25,6 +26,7 @@ public sealed class GameServer : IDisposable
     private readonly List<string> faults = [];
     private readonly Timer clock;
     private double ahead;
+    private string? characterFile;
     private TcpListener? listener;
 
     /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
@@ -84,6 +86,23 @@ public sealed class GameServer : IDisposable
     public static IEnumerable<string> FightShows => ServerFight.Names;
 
     public int ConnectionCount => Locked(() => connections.Count);
+
+    /// <summary>Takes over the characters that an earlier server left in the file, and leaves its own there when it ends.</summary>
+    public void KeepCharacters(string file) => Locked(() =>
+    {
+        characterFile = file;
+        if (!File.Exists(file)) return;
+        try
+        {
+            rules.Entrance.Load(File.ReadAllText(file));
+        }
+        catch (JsonException exception)
+        {
+            // Saving must not destroy what a person may still repair.
+            File.Move(file, file + ".broken", overwrite: true);
+            Console.Error.WriteLine($"{file} cannot be read and is now called {file}.broken: {exception.Message}");
+        }
+    });
 
     public void CutConnections() => Locked(() => connections.ForEach(connection => connection.Dispose()));
 
@@ -160,6 +179,15 @@ public sealed class GameServer : IDisposable
         clock.Dispose();
         AcceptsConnections = false;
         CutConnections();
+        if (characterFile is not null) SaveCharacters(characterFile);
+    }
+
+    /// <summary>Replaces the file in one step, so that a crash leaves the old one.</summary>
+    private void SaveCharacters(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllText(file + ".new", Locked(rules.Entrance.Save));
+        File.Move(file + ".new", file, overwrite: true);
     }
 
     private async Task Accept(TcpListener from)

@@ -2,7 +2,9 @@ using SampleServer;
 
 const string usage = """
     SampleServer [--game PORT] [--cross PORT] [--web PORT] [--settings FOLDER] [--files FOLDER] [--tables FOLDER]
-    Ports left out are chosen by the system. It prints one line with its ports when it is ready, then obeys these lines:
+                 [--characters FILE]
+    Ports left out are chosen by the system. The file keeps the players' characters for the next server; without it they are
+    forgotten. It prints one line with its ports when it is ready, then obeys these lines:
       cut                  cuts every connection
       pings on|off         answers pings or not
       accept on|off        accepts connections or refuses them
@@ -19,10 +21,11 @@ const string usage = """
       quit
     """;
 
+string[] known = ["--game", "--cross", "--web", "--settings", "--files", "--tables", "--characters"];
 var options = new Dictionary<string, string>();
 for (var i = 0; i < args.Length; i += 2)
 {
-    if (i + 1 == args.Length || args[i] is not ("--game" or "--cross" or "--web" or "--settings" or "--files" or "--tables"))
+    if (i + 1 == args.Length || !known.Contains(args[i]))
     {
         Console.Error.WriteLine(usage);
         return 1;
@@ -35,6 +38,7 @@ using var host = new SampleHost(
     options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"),
     options.GetValueOrDefault("--tables"));
 host.Game.GivesHeroes = false;
+if (options.TryGetValue("--characters", out var characters)) host.Game.KeepCharacters(characters);
 Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");
 
 while (Console.ReadLine() is { } line)

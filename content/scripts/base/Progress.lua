@@ -9,12 +9,18 @@ function Progress.has(key)
   return done[key] ~= nil
 end
 
-function Progress.mark(key)
-  if done[key] then return end
-  done[key] = '1'
-  Network.send('m_common_data_tos', { data = { key = key, value = '1' } })
+function Progress.get(key)
+  return done[key] or ''
+end
+
+function Progress.set(key, value)
+  if done[key] == value then return end
+  done[key] = value
+  Network.send('m_common_data_tos', { data = { key = key, value = value } })
   Events.send(Events.PROGRESS_CHANGED, key)
 end
+
+function Progress.mark(key) Progress.set(key, '1') end
 
 Events.on('m_common_data_toc', function(message)
   done = {}

@@ -3,6 +3,7 @@ local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
+local Toasts = require 'common.Toasts'
 
 local HEROES = {
   { id = 10001, name = '青锋', words = '近身快剑，善破护甲' },
@@ -33,8 +34,11 @@ function HeroPanel:opened()
     self:close()
     Events.send(Events.TRIAL_WANTED, chosen.id, TRIAL)
   end)
+  -- The name is required: the second click of a double click on the login's button lands on this one.
   self:onClick('BtnEnter', function()
-    Network.send('m_client_create_role_tos', { rolename = UtilsForUI.TrimString(field.Text), job = chosen.id })
+    local wanted = UtilsForUI.TrimString(field.Text)
+    if wanted == '' then return Toasts.show '先给主角取个名字' end
+    Network.send('m_client_create_role_tos', { rolename = wanted, job = chosen.id })
   end)
 end
 

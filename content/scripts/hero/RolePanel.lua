@@ -5,11 +5,13 @@ local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
+local Progress = require 'base.Progress'
 local Toasts = require 'common.Toasts'
 
 -- The field of `MMSCommonData` in which each slider books its points.
 local BOOKS = { 'pv', 'lv', 'mv', 'tv', 'rv' }
-local KEY, FIXED, MOST, LUCK = 'TRAITS_', 20, 60, 0.6
+-- The server makes the hero stronger by the points under this key.
+local KEY, FIXED, MOST, LUCK = 'TRAITS', 20, 60, 0.6
 
 local RolePanel = Panel.class('RolePanel', 'SecondUICanvas')
 
@@ -36,6 +38,7 @@ function RolePanel:opened()
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
   self:loadPoints()
   self:show(true)
+  Progress.mark 'TRAITS_SEEN'
 end
 
 function RolePanel:showHero()
@@ -45,7 +48,7 @@ end
 
 function RolePanel:loadPoints()
   self.added, self.adding = {}, {}
-  local kept, spent = Preferences.GetText(KEY .. Player.id, ''), 0
+  local kept, spent = Progress.get(KEY), 0
   for points in kept:gmatch '%d+' do
     self.added[#self.added + 1] = tonumber(points)
     spent = spent + points
@@ -78,7 +81,7 @@ end
 function RolePanel:save()
   local points = {}
   for i = 1, #BOOKS do points[i] = self.added[i] + self.adding[i] end
-  Preferences.Set(KEY .. Player.id, table.concat(points, ';'))
+  Progress.set(KEY, table.concat(points, ';'))
   self:loadPoints()
   self:show(false)
   Toasts.show '记下了'

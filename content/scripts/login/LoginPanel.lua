@@ -35,7 +35,7 @@ function LoginPanel:showAccount()
   if SDK.loginPlatform then account = SDK.isLogin and SDK.Instance.channelUid or '' end
   self.account.Text = account
   self.account.IsInteractive = not SDK.loginPlatform
-  self:setText('InputAccount/Placeholder', SDK.loginPlatform and '请登录渠道账号' or '请输入账号')
+  self:setText('InputAccount/Placeholder', SDK.loginPlatform and '请登录渠道账号' or '写个账号，新的也行')
 end
 
 -- With a channel, the servers are known only after its login.
@@ -47,7 +47,7 @@ end
 function LoginPanel:enter()
   if SDK.loginPlatform and not SDK.isLogin then return SDKHandler.Instance:LoginSDK 'login' end
   local account = UtilsForUI.TrimString(self.account.Text)
-  if account == '' then return Toasts.show '请先写下你的账号' end
+  if account == '' then return Toasts.show '先写个账号，新起一个也行' end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
   if not SDK.isLogin then Memory.set('account', account) end
   self:find('Waiting').Active = true

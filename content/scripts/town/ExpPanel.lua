@@ -17,7 +17,7 @@ function ExpPanel:grow(hero)
   self:show()
   if not hasRisen then return end
   ScenesManager.Instance:ShowRoleLvUpEffect(hero.new_level)
-  Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('升到%d级了'):format(hero.new_level))
+  Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('升到%d级，资质多了2点'):format(hero.new_level))
 end
 
 function ExpPanel:show()

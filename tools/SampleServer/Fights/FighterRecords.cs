@@ -17,6 +17,9 @@ internal sealed class FighterRecords(DesignTables tables)
     /// <summary>Weapons whose own normal attack replaces the hero's.</summary>
     private static readonly Dictionary<int, int> AttacksOfWeapons = new() { [102] = 1111, [103] = 1011 };
 
+    /// <summary>The attributes that each of a hero's traits raises, by a hundredth for every point.</summary>
+    private static readonly string[][] Traits = [["PhyAtk", "MagAtk"], ["MovingSpeedFight"], ["Magic"], ["HP"], ["Crit"]];
+
     /// <summary>Attributes that have no column in the table `Monster`.</summary>
     private static readonly Dictionary<string, int> Further = new() { ["Magic"] = 400, ["MovingSpeedSafe"] = 350 };
 
@@ -27,7 +30,8 @@ internal sealed class FighterRecords(DesignTables tables)
         level = character.Level,
         camp = camp,
         hero_type = character.Hero,
-        props_1 = Strength(HeroClass + character.Level),
+        props_1 = Strength(HeroClass + character.Level,
+            name => 1 + (Array.FindIndex(Traits, trait => trait.Contains(name)) is >= 0 and var i ? character.Traits[i] / 100f : 0)),
         skills = [.. SkillsOf(character).Select(static skill => new p_skill { id = skill.Key, level = 1 })],
         skill_in_use = Buttons(character),
         pos = At(place),
@@ -50,7 +54,8 @@ internal sealed class FighterRecords(DesignTables tables)
             level = owner.Level,
             camp = camp,
             hero_type = row.Key,
-            props_1 = Strength(HeroClass + owner.Level, 0.6f),
+            // Speeds and times are no strength: a pet gets them in full.
+            props_1 = Strength(HeroClass + owner.Level, static name => name.StartsWith("Moving") || name.EndsWith("Time") ? 1 : 0.6f),
             skills = [.. skills.Select(static skill => new p_skill { id = skill, level = 1 })],
             skill_in_use = [.. skills[..^1], .. new int[NormalAttackSlot - skills.Length + 1], skills[^1], 0],
             pos = At(place),
@@ -120,7 +125,8 @@ internal sealed class FighterRecords(DesignTables tables)
     }
 
     /// <summary>A row of `Monster` as attributes; `AttributeTmp` gives the number for each column's name.</summary>
-    private p_prop_item_1[] Strength(int row, float share = 1)
+    /// <param name="share">By which each attribute is multiplied, by its name.</param>
+    private p_prop_item_1[] Strength(int row, Func<string, float>? share = null)
     {
         var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"The table Monster has no row {row}.");
         return
@@ -129,12 +135,9 @@ internal sealed class FighterRecords(DesignTables tables)
                let name = attribute["EName"]
                let value = strength.Int(name) + Further.GetValueOrDefault(name)
                where value != 0 && attribute.Int("StructType") == 1
-               select new p_prop_item_1 { type = attribute.Key, value = IsMeasured(name) ? value : (int)(value * share) },
+               select new p_prop_item_1 { type = attribute.Key, value = (int)(value * (share?.Invoke(name) ?? 1)) },
         ];
     }
-
-    /// <summary>Speeds and times are no strength: a pet gets them in full.</summary>
-    private static bool IsMeasured(string trait) => trait.StartsWith("Moving") || trait.EndsWith("Time");
 
     private static p_pos At(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
 }

@@ -9,7 +9,7 @@ internal sealed class TrialFight(FightGround ground, DesignTables tables, Player
 
     public override void Begin()
     {
-        var character = Character.Make(Player.ReservedId, "", hero);
+        var character = Character.Make(Player.ReservedId, tables.Find("Hero", hero)!["Name"], hero);
         var record = new FighterRecords(tables).HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
         Announce(isSynchronised: false, record);
         Player.Send(new m_fight_go_toc());

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Client;
 
 namespace SampleServer;
@@ -9,6 +10,8 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     private const int HasRole = 1407, NoHero = 1408;
 
     private const long FirstRoleId = 10001;
+
+    private static readonly JsonSerializerOptions FileForm = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     private readonly Dictionary<string, Character> characters = [];
 
@@ -31,6 +34,16 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
             maps.Leave(player);
             player.Send(new m_client_logout_toc());
         });
+    }
+
+    /// <summary>All accounts with their characters, as a text for the next server.</summary>
+    public string Save() => JsonSerializer.Serialize(characters, FileForm);
+
+    /// <summary>Characters whose hero no longer exists are left out.</summary>
+    public void Load(string text)
+    {
+        foreach (var (account, character) in JsonSerializer.Deserialize<Dictionary<string, Character>>(text, FileForm) ?? [])
+            if (tables.Find("Hero", character.Hero) is not null) characters[account] = character;
     }
 
     private void LogIn(Player player, m_client_login_tos login)
@@ -91,5 +104,5 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     private Character Create(Player player, int hero, string name) =>
         characters[player.Account] = Character.Make(NextId(), name, hero);
 
-    private long NextId() => FirstRoleId + characters.Count;
+    private long NextId() => characters.Values.Select(static character => character.Id).DefaultIfEmpty(FirstRoleId - 1).Max() + 1;
 }
