@@ -65,6 +65,11 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
+-- Without it the other players would see the role stand there until the server gives it up.
+Events.on(CoreEvent.C2L_APPLICATION_QUIT, function()
+  if Player.id ~= '0' then Network.send('m_client_logout_tos', {}) end
+end)
+
 -- The core has forgotten the server too.
 Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
   Player.id, Servers.chosen = '0', nil

@@ -11,6 +11,16 @@ local CHAIN = 1
 local DragonHunt = {}
 local chains, beasts = nil, {}
 
+local function isBound() return chains and chains.progress == chains.max_progress end
+
+local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
+
+-- Another player may have added the last chain meanwhile.
+local function add_chain()
+  if isBound() then return toast '锁链都绷紧了，用不着再加' end
+  Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN })
+end
+
 -- Beasts are counted from 1.
 function DragonHunt.hunt(index) Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index }) end
 
@@ -22,11 +32,11 @@ end
 
 DragonHunt.talks = {
   [WARDEN] = function()
-    if chains and chains.progress == chains.max_progress then
+    if isBound() then
       return '锁链都绷紧了，它翻不了身。等它再挣断几道，你再来帮我。', { { text = '好' } }
     end
     return '蛟龙每晚都要挣断几道锁。你力气不小，帮我加一道？',
-      { { text = '加一道锁', act = function() Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN }) end }, { text = '我先走了' } }
+      { { text = '加一道锁', act = add_chain }, { text = '我先走了' } }
   end,
   [36] = toBeast(1, '灯笼妖守着营地的西口，谁靠近就烧谁。'),
   [37] = toBeast(2, '石蟾蹲在东口，壳比石头还硬。'),
@@ -50,13 +60,13 @@ end
 
 Events.on('m_guild_activity_dragon_task_progress_toc', function(progress)
   if chains and progress.progress < chains.progress and ScenesManager.Instance:GetCurrentSceneID() == WELL then
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '蛟龙挣断了锁链')
+    toast '蛟龙挣断了锁链'
   end
   chains = progress
   show_chains()
 end)
 
-Events.on('m_guild_activity_dragon_next_step_toc', function() Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '锁链都绷紧了，蛟龙动弹不得') end)
+Events.on('m_guild_activity_dragon_next_step_toc', function() toast '锁链都绷紧了，蛟龙动弹不得' end)
 
 Events.on('m_guild_activity_dragon_enter_sudoku_map_toc', function(camp)
   beasts = camp.npc_matrix

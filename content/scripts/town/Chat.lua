@@ -2,7 +2,7 @@
 local Events = require 'base.Events'
 local Player = require 'login.Player'
 
-local MOST_LINES, FORBIDDEN = 40, 1
+local MOST_LINES, FORBIDDEN, WHISPER = 40, 1, 4
 -- What the core calls the pieces of a text.
 local LINK, EMOJI = 2, 3
 
@@ -31,6 +31,10 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   if #Chat.lines > MOST_LINES then table.remove(Chat.lines, 1) end
   -- A speaker on the same map shows the words in a speech bubble too.
   ScenesManager.Instance:EntitySay(saying.from, forBubble(words))
+  -- The speaker of a whisper may stand out of sight.
+  if saying.channel == WHISPER and saying.from ~= Player.id then
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name .. '对你说：' .. words))
+  end
   Events.send(Events.CHAT_CHANGED)
 end)
 

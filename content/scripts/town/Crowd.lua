@@ -50,11 +50,29 @@ local function is_in_town()
   return not scenes.IsLoading and scenes.currSceneType == SceneType.City
 end
 
+-- Elsewhere than in contested places, figures stop a step short of their goal.
+local STEP = 1
+
+-- The goal that brings another role to its place: a step farther, unless something stands there.
+local function goal_for(id, place)
+  local entity, zone = ScenesManager.Instance:GetEntityWithLua(id), ScenesManager.Instance.currSubSceneType
+  if not entity or zone == SubSceneType.TreasureZone or zone == SubSceneType.BattleRoyale then return place end
+  local way = entity:GetPathCorner(place)
+  local last = #way
+  if last < 2 or way[last] == way[last - 1] then return place end
+  local ahead = way[last] - way[last - 1]
+  local goal = way[last] + ahead / ahead:Length() * STEP
+  return #entity:GetPathCorner(goal) == last and goal or place
+end
+
 local function move(step)
   local role = Crowd.find(step.role_id)
   if not role then return end
   role.pos = { tx = step.x, ty = step.y, tz = step.z }
-  if is_in_town() then CityModel.Instance:TocPlayerMove(describe(role)) end
+  if not is_in_town() then return end
+  local record = describe(role)
+  record.pos = goal_for(step.role_id, record.pos)
+  CityModel.Instance:TocPlayerMove(record)
 end
 
 -- The role of the player, of another player or of a townsperson; nil once it has left.

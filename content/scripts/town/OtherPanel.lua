@@ -43,7 +43,7 @@ function OtherPanel:opened()
     end
     self:close()
   end)
-  self:closeOnLeaving()
+  self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
   self:hear('m_map_role_quit_toc', function(_, quit)
     if quit.role_id == self.role.role_id then self:close() end
   end)
@@ -57,6 +57,8 @@ function OtherPanel:show(id)
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
   local isInvited = invitations[self.role.role_id] ~= nil
+  -- An invitation can be answered on the way.
+  if not isInvited then self:closeOnLeaving() end
   self:setText('Box/BtnInvite/Text', isInvited and '答应入队' or Zones.isRival(self.role) and '过招' or '邀请入队')
   self:setText('Box/BtnGreet/Text', isInvited and '谢绝' or '打招呼')
   local isHostile = self.role.guild_id ~= '0' and self.role.guild_id ~= Crowd.own.guild_id
@@ -67,7 +69,15 @@ Events.on('m_team_invite_notice_toc', function(notice)
   local inviter = notice.invite_info
   invitations[inviter.inviter_id] = notice.team_id
   toast(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
+  Panels.close(PanelIds.MAIN_ROLE_OTHER_HEAD)
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, inviter.inviter_id)
+end)
+
+-- The invitations into other teams mean nothing any more.
+Events.on('m_team_notice_new_team_toc', function() invitations = {} end)
+
+Events.on('m_team_invite_join_toc', function(answer)
+  if answer.succ then toast '邀请送到了' end
 end)
 
 Events.on('m_team_invite_result_toc', function(result)

@@ -2,11 +2,13 @@
 local Daylight = require 'town.Daylight'
 local Overlay = require 'town.Overlay'
 
-local Stories = {}
+local Stories = { isTelling = false }
 
 function Stories.play(number, ended)
   local stories = MCStoryCtrl.instance
+  Stories.isTelling = true
   stories:AddOnFinish(function()
+    Stories.isTelling = false
     Daylight.holdNight(false)
     Overlay.show(true)
     if ended then ended() end

@@ -3,6 +3,8 @@ local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
+local Player = require 'login.Player'
+local Stories = require 'town.Stories'
 
 local CAPTAIN = 1
 
@@ -43,6 +45,37 @@ function TeamPanel:addMember(role)
   Panel.partOf(row, 'TxtName', 'Text').Text = role.role_name
   SpriteManager.Instance:SetImage(Panel.partOf(row, 'Head', 'Image'), Crowd.face(role), false)
   Panel.partOf(row, 'TxtJob', 'Text').Text = role.team_job == CAPTAIN and '队长' or '同行'
+  for button, message in pairs { BtnLead = 'm_team_set_leader_tos', BtnKick = 'm_team_kick_member_tos' } do
+    row:Find(button).Active = Crowd.own.team_job == CAPTAIN and role.role_id ~= Player.id
+    UIEventHandler.AddButtonClickListener(Panel.partOf(row, button, 'Button'), function()
+      Network.send(message, { member_id = role.role_id })
+    end)
+  end
 end
+
+local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
+
+-- Members on other maps are not in the crowd.
+local function name_of(id)
+  local role = Crowd.find(id)
+  return role and role.role_name or '一位队友'
+end
+
+Events.on('m_team_quit_toc', function(quit)
+  if quit.member_id ~= Player.id then toast(name_of(quit.member_id) .. '离开了队伍') end
+end)
+
+Events.on('m_team_kick_member_toc', function() toast '队长请你离开了队伍' end)
+
+Events.on('m_team_set_leader_toc', function(change)
+  toast((change.member_id == Player.id and '你' or name_of(change.member_id)) .. '当上了队长')
+end)
+
+-- The captain has gone to another place, and this player follows unless something else keeps the screen.
+Events.on('m_team_call_back_notice_toc', function()
+  local scenes = ScenesManager.Instance
+  local isFree = scenes.IsInCity and not scenes.IsLoading and not Stories.isTelling
+  Network.send('m_team_handle_call_back_tos', { is_agree = isFree })
+end)
 
 return TeamPanel

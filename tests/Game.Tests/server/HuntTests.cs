@@ -88,6 +88,8 @@ public sealed class HuntTests : IDisposable
     [Fact]
     public void A_beast_keeps_its_remaining_hp_for_the_next_hunter()
     {
+        using var other = ByteClient.InTown(server, "小乙");
+        GoTo(other, 30001, 0);
         client.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
         var before = client.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp;
         client.Send(new m_guild_activity_dragon_attack_npc_tos { npc_index = 9 });
@@ -96,8 +98,6 @@ public sealed class HuntTests : IDisposable
         Assert.Equal(3, client.Await<m_fight_enter_dragon_copy_toc>().dragon_killer_list!.Length);
         client.Send(new m_fight_result_tos { victory_camp = 1 });
         Assert.InRange(client.Await<m_guild_activity_dragon_attack_npc_toc>().remain_hp, 1, before - 1);
-        using var other = ByteClient.InTown(server, "小乙");
-        other.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
         Assert.InRange(other.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp, 1, before - 1);
     }
 

@@ -84,17 +84,36 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void Two_players_form_a_team_whose_lead_passes_on()
+    public void Players_form_a_team_whose_lead_passes_on()
     {
         using var other = ByteClient.InTown(server, "小乙");
+        using var third = ByteClient.InTown(server, "阿丙");
         other.Send(new m_team_handle_invite_tos { team_id = 1, inviter_id = 10001, is_agree = true });
         Assert.False(other.Await<m_team_handle_invite_toc>().succ);
-        client.Send(new m_team_invite_join_tos { player_id = 10002 });
-        var team = other.Await<m_team_invite_notice_toc>().team_id;
-        other.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = 10001, is_agree = true });
-        Assert.Equal(2, other.Await<m_team_notice_new_team_toc>().team_info!.members!.Length);
-        client.Send(new m_team_quit_tos());
-        Assert.Equal(10002, other.Await<m_team_set_leader_toc>().member_id);
+        Assert.False(Invite(client, 10001, other, 10002, isAccepted: false));
+        // Nobody joined the first team, so its captain is free.
+        Assert.True(Invite(other, 10002, client, 10001));
+        Assert.True(Invite(other, 10002, third, 10003));
+        other.Send(new m_team_quit_tos());
+        Assert.Equal(10001, third.Await<m_team_set_leader_toc>().member_id);
+    }
+
+    [Fact]
+    public void Members_follow_their_captain_and_walk_alone_during_the_captains_fights()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        client.Send(new m_map_change_map_tos { change_id = 1002 });
+        other.Await<m_team_call_back_notice_toc>();
+        other.Send(new m_team_handle_call_back_tos { is_agree = true });
+        Assert.Equal(1002, other.Await<m_map_enter_toc>(static enter => enter.return_self).map_id);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        AwaitState(2);
+        client.Send(new m_fight_exit_tos());
+        AwaitState(0);
+
+        void AwaitState(int state) =>
+            other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);
     }
 
     [Fact]
@@ -112,6 +131,10 @@ public sealed class TownTests : IDisposable
         using var other = ByteClient.InTown(server, "小乙");
         client.Send(new m_chat_send_chat_tos { channel = 2, content = "有人吗？" });
         Assert.Equal(("有人吗？", 10001L), (other.Await<m_chat_receive_chat_toc>().content, 10001L));
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        client.Await<m_fight_start_toc>();
+        other.Send(new m_chat_send_chat_tos { channel = 2, content = "加油！" });
+        client.Await<m_chat_receive_chat_toc>(static words => words.content == "加油！");
         client.Send(new m_chat_send_chat_tos { channel = 4, to = Fisher, content = "你好" });
         client.Await<m_chat_receive_chat_toc>(static words => words.from == Fisher);
         client.Send(new m_chat_send_chat_tos { channel = 1, content = new string('长', 200) });
@@ -156,6 +179,15 @@ public sealed class TownTests : IDisposable
         Thread.Sleep(2500);
         client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 78 });
         Assert.Equal(78, other.Await<m_map_npc_move_toc>(step => step.npc_id == patrol).x);
+    }
+
+    /// <summary>One player invites another one, who answers; true when that one is in the team then.</summary>
+    private static bool Invite(ByteClient captain, long captainId, ByteClient guest, long guestId, bool isAccepted = true)
+    {
+        captain.Send(new m_team_invite_join_tos { player_id = guestId });
+        var team = guest.Await<m_team_invite_notice_toc>().team_id;
+        guest.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = captainId, is_agree = isAccepted });
+        return captain.Await<m_team_invite_result_toc>().is_agree;
     }
 
     private (int Team, int Job) StateOf(long id)

@@ -8,7 +8,7 @@ namespace SampleServer;
 /// </summary>
 internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
 {
-    private const int ChainMap = 1010, Chains = 4, LastChain = 2;
+    private const int Camp = 30001, ChainMap = 1010, Chains = 4, LastChain = 2;
 
     /// <summary>Seconds for which the dragon lies still once all chains hold.</summary>
     private const int Stillness = 60;
@@ -22,8 +22,7 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
     {
         book.On<m_guild_activity_dragon_fetch_task_tos>((player, _) => player.Send(Progress));
         book.On<m_guild_activity_dragon_accept_task_tos>(AddChain);
-        book.On<m_guild_activity_dragon_enter_sudoku_map_tos>((player, _) =>
-            player.Send(new m_guild_activity_dragon_enter_sudoku_map_toc { matrix = [], npc_matrix = [.. beasts.Select(static beast => beast.State)], known_index = [] }));
+        book.On<m_guild_activity_dragon_enter_sudoku_map_tos>((player, _) => player.Send(Beasts));
         book.On<m_guild_activity_dragon_attack_npc_tos>(Hunt);
     }
 
@@ -36,6 +35,9 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
     }
 
     private m_guild_activity_dragon_task_progress_toc Progress => new() { progress = chains, max_progress = Chains };
+
+    private m_guild_activity_dragon_enter_sudoku_map_toc Beasts =>
+        new() { matrix = [], npc_matrix = [.. beasts.Select(static beast => beast.State)], known_index = [] };
 
     private static p_map_npc_monster Beast(int npc, int health) => new() { npc_id = npc, level = 22, hp = health, max_hp = Health };
 
@@ -62,6 +64,7 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
                 player.Send(new m_guild_activity_dragon_attack_npc_toc { npc_index = wish.npc_index, remain_hp = beast.hp });
                 // A fallen beast is replaced by another one in full health.
                 if (beast.hp == 0) beast.hp = Health;
+                maps.SendToMap(Camp, Beasts);
             },
         });
     }

@@ -5,7 +5,9 @@ namespace SampleServer;
 /// <summary>Sends what a player says to the listeners of the channel.</summary>
 internal sealed class Chat(Maps maps)
 {
-    private const int World = 1, Place = 2, Team = 3, Whisper = 4;
+    public const int Whisper = 4;
+
+    private const int World = 1, Place = 2, Team = 3;
     private const int LongestText = 120;
 
     /// <summary>The client's text for a message that is too long.</summary>
@@ -23,7 +25,7 @@ internal sealed class Chat(Maps maps)
         switch (words.channel)
         {
             case World: maps.SendToAllPlayers(heard); break;
-            case Place: maps.SendToMap(player.Map, heard); break;
+            case Place: maps.SendAround(player, heard); break;
             case Team when role.team_id != 0: maps.SendToTeam(role.team_id, heard); break;
             case Whisper when maps.FindPlayer(words.to) is { } listener:
                 listener.Send(heard);
@@ -32,12 +34,12 @@ internal sealed class Chat(Maps maps)
             // Townsfolk are polite, but have little to tell.
             case Whisper when maps.Find(words.to) is { } person:
                 player.Send(heard);
-                player.Send(Words(person, Whisper, $"{role.role_name}，幸会。"));
+                player.Send(Words(person, Place, $"{role.role_name}，幸会。"));
                 break;
         }
     }
 
-    private static m_chat_receive_chat_toc Words(p_map_role speaker, int channel, string text) => new()
+    public static m_chat_receive_chat_toc Words(p_map_role speaker, int channel, string text) => new()
     {
         channel = channel,
         from = speaker.role_id,

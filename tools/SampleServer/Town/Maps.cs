@@ -66,8 +66,9 @@ internal sealed class Maps(DesignTables tables)
     public void Leave(Player player)
     {
         if (!players.Remove(player)) return;
-        if (player.Fight is null) Vanish(player);
+        // The team still sees who leaves it.
         Left?.Invoke(player);
+        if (player.Fight is null) Vanish(player);
     }
 
     /// <summary>Hides the player from the others on the map; the place is kept.</summary>
@@ -89,6 +90,10 @@ internal sealed class Maps(DesignTables tables)
 
     public IEnumerable<Player> On(int map) => players.Where(player => player.Map == map && player.Fight is null);
 
+    /// <summary>The other players whom the player sees: on the same copy of the map, and not in a fight.</summary>
+    public IEnumerable<Player> Beside(Player player) =>
+        On(player.Map).Where(other => other != player && other.MapParameter == player.MapParameter);
+
     public void SendToMap(int map, BaseToSC message, Player? except = null)
     {
         foreach (var player in On(map))
@@ -99,6 +104,13 @@ internal sealed class Maps(DesignTables tables)
     private void SendToOthers(Player player, BaseToSC message)
     {
         foreach (var other in Beside(player)) other.Send(message);
+    }
+
+    /// <summary>Tells the player and all others on the same copy of the map, also those in a fight.</summary>
+    public void SendAround(Player player, BaseToSC message)
+    {
+        foreach (var other in players)
+            if (other.Map == player.Map && other.MapParameter == player.MapParameter) other.Send(message);
     }
 
     public void SendToAllPlayers(BaseToSC message)
@@ -130,6 +142,27 @@ internal sealed class Maps(DesignTables tables)
         SendToMap(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
         person.Map = leader.Map;
         SendToMap(person.Map, Arrival(person.Map, follower));
+    }
+
+    /// <summary>
+    /// Whether two roles on one map stand so far from each other that the clients would put a follower right into its leader.
+    /// Nearer ones walk.
+    /// </summary>
+    public static bool AreApart(p_map_role follower, p_map_role leader) => Vector3.Distance(PlaceOf(follower), PlaceOf(leader)) > 4;
+
+    /// <summary>Brings a player beside the leader that it follows, also from another map.</summary>
+    public void Bring(Player follower, Player leader)
+    {
+        var place = PlaceOf(leader.Role!);
+        if (follower.Map != leader.Map || follower.MapParameter != leader.MapParameter)
+        {
+            GoTo(follower, leader.Map, leader.MapParameter, place);
+            return;
+        }
+        follower.Role!.pos = PlaceOf(FindRoom(follower, place));
+        var flight = Flight(follower.Map, follower.Role);
+        follower.Send(flight);
+        SendToOthers(follower, flight);
     }
 
     public void Tick()
@@ -171,7 +204,7 @@ internal sealed class Maps(DesignTables tables)
     {
         const float near = 1.5f;
         Vector3[] sides = [default, new(2, 0, 0), new(-2, 0, 0), new(0, 0, -2), new(2, 0, -2), new(-2, 0, -2)];
-        var others = Beside(player).Select(static other => new Vector3(other.Role!.pos!.tx, other.Role.pos.ty, other.Role.pos.tz));
+        var others = Beside(player).Select(static other => PlaceOf(other.Role!));
         return place + Array.Find(sides, side => others.All(other => Vector3.Distance(place + side, other) > near));
     }
 
@@ -191,8 +224,7 @@ internal sealed class Maps(DesignTables tables)
         SendToOthers(player, Arrival(player.Map, player.Role!));
     }
 
-    private IEnumerable<Player> Beside(Player player) =>
-        On(player.Map).Where(other => other != player && other.MapParameter == player.MapParameter);
+    private static Vector3 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.ty, role.pos.tz);
 
     private static p_pos PlaceOf(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
 

@@ -22,6 +22,7 @@ internal sealed class Teams(Maps maps)
     {
         maps.Left += player => Quit(player.Role!);
         maps.Arrived += BringFollowers;
+        maps.Arrived += BringMembers;
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
         book.On<m_team_refresh_info_tos>((player, _) => player.Send(new m_team_refresh_info_toc { team_info = TeamOf(player.Role) }));
@@ -32,13 +33,17 @@ internal sealed class Teams(Maps maps)
         book.On<m_team_quit_tos>((player, _) => Quit(player.Role!));
         book.On<m_team_kick_member_tos>((player, wish) =>
         {
-            if (Led(player) is { } team && MemberOf(team, wish.member_id) is not null && maps.Find(wish.member_id) is { } role) Quit(role);
+            if (FindLed(player, wish.member_id) is not { } role) return;
+            maps.FindPlayer(wish.member_id)?.Send(new m_team_kick_member_toc { member_id = wish.member_id });
+            Quit(role);
         });
         book.On<m_team_set_leader_tos>((player, wish) =>
         {
-            if (Led(player) is not { } team || MemberOf(team, wish.member_id) is null || maps.FindPlayer(wish.member_id) is null) return;
-            Lead(team, wish.member_id);
+            if (FindLed(player, wish.member_id) is not { } role) return;
+            if (maps.FindPlayer(wish.member_id) is not null) Lead(TeamOf(role)!, wish.member_id);
+            else player.Send(Chat.Words(role, Chat.Whisper, "带路的事，还是你来。"));
         });
+        book.On<m_team_handle_call_back_tos>(AnswerCall);
         book.On<m_team_leave_temp_tos>((player, _) => StepAside(player, Apart));
         book.On<m_team_back_to_team_tos>((player, _) => StepAside(player, 0));
     }
@@ -49,13 +54,24 @@ internal sealed class Teams(Maps maps)
         foreach (var (person, team) in coming) Join(team, person);
         coming.Clear();
         MountTownsfolk();
+        FreeMembers();
     }
 
     private static p_team_member? MemberOf(p_team team, long id) => Array.Find(team.members!, member => member!.role_id == id);
 
     private p_team? TeamOf(p_map_role? role) => teams.Find(team => team.team_id == role?.team_id);
 
+    /// <summary>Whether the role is in a team with others. A player alone in one is free to join another.</summary>
+    private bool HasCompany(p_map_role role) => TeamOf(role) is { members.Length: > 1 };
+
+    private Player? CaptainOf(p_team team) =>
+        maps.FindPlayer(Array.Find(team.members!, static member => member!.team_job == Captain)!.role_id);
+
     private p_team? Led(Player player) => player.Role is { team_job: Captain } role ? TeamOf(role) : null;
+
+    /// <summary>The role of a member of the team that the player leads; null for anybody else.</summary>
+    private p_map_role? FindLed(Player player, long id) =>
+        Led(player) is { } team && MemberOf(team, id) is not null ? maps.Find(id) : null;
 
     private p_team Create(Player player, m_team_create_tos wish)
     {
@@ -77,11 +93,13 @@ internal sealed class Teams(Maps maps)
 
     private void Invite(Player player, m_team_invite_join_tos wish)
     {
-        var team = TeamOf(player.Role) ?? Create(player, new m_team_create_tos());
         var guest = maps.Find(wish.player_id);
-        var problem = guest is null ? IsGone : guest.team_id != 0 ? IsTaken : team.members!.Length == Largest ? IsFull : 0;
+        var problem = guest is null || guest == player.Role ? IsGone
+            : HasCompany(guest) ? IsTaken
+            : TeamOf(player.Role) is { members.Length: Largest } ? IsFull : 0;
         player.Send(new m_team_invite_join_toc { succ = problem == 0, reason = problem == 0 ? null : new p_msg { id = problem } });
         if (problem != 0) return;
+        var team = TeamOf(player.Role) ?? Create(player, new m_team_create_tos());
         if (maps.FindPlayer(wish.player_id) is { } other)
         {
             invited.Add((team.team_id, wish.player_id));
@@ -96,23 +114,24 @@ internal sealed class Teams(Maps maps)
 
     private void AnswerInvitation(Player player, m_team_handle_invite_tos answer)
     {
-        maps.FindPlayer(answer.inviter_id)?.Send(new m_team_invite_result_toc
-        {
-            player_id = player.Role!.role_id,
-            player_name = player.Role.role_name,
-            is_agree = answer.is_agree,
-        });
-        var isInvited = invited.Remove((answer.team_id, player.Role!.role_id));
-        var team = answer.is_agree && isInvited ? teams.Find(team => team.team_id == answer.team_id) : null;
-        var isDone = team is not null || !answer.is_agree;
+        var role = player.Role!;
+        var team = invited.Remove((answer.team_id, role.role_id)) ? teams.Find(team => team.team_id == answer.team_id) : null;
+        var joins = answer.is_agree && team is not null && Join(team, role);
+        var isDone = joins || !answer.is_agree;
         player.Send(new m_team_handle_invite_toc { succ = isDone, reason = isDone ? null : new p_msg { id = IsGone } });
-        if (team is not null) Join(team, player.Role!);
+        if (team is null) return;
+        if (MemberOf(team, answer.inviter_id) is not null)
+        {
+            maps.FindPlayer(answer.inviter_id)?.Send(
+                new m_team_invite_result_toc { player_id = role.role_id, player_name = role.role_name, is_agree = joins });
+        }
+        if (IsOver(team)) End(team);
     }
 
     private void AskToJoin(Player player, m_team_join_tos wish)
     {
         var team = teams.Find(team => team.team_id == wish.team_id);
-        var captain = team is null ? null : maps.FindPlayer(Array.Find(team.members!, static member => member!.team_job == Captain)!.role_id);
+        var captain = team is null ? null : CaptainOf(team);
         player.Send(new m_team_join_toc { succ = captain is not null, team_id = wish.team_id });
         captain?.Send(new m_team_join_request_toc { player = Describe(player.Role!) });
     }
@@ -124,15 +143,23 @@ internal sealed class Teams(Maps maps)
         if (answer.is_allowed && maps.FindPlayer(answer.player_id) is { } guest) Join(team, guest.Role!);
     }
 
-    private void Join(p_team team, p_map_role role)
+    private bool Join(p_team team, p_map_role role)
     {
-        if (role.team_id != 0 || team.members!.Length == Largest || !teams.Contains(team)) return;
+        if (HasCompany(role) || TeamOf(role) == team || team.members!.Length == Largest || !teams.Contains(team)) return false;
+        Quit(role);
         (role.team_id, role.team_job) = (team.team_id, team.members.Length == 0 ? Captain : Member);
         var member = Describe(role);
         Send(team, new m_team_notice_new_member_toc { member = member });
         team.members = [.. team.members, member];
-        maps.FindPlayer(role.role_id)?.Send(new m_team_notice_new_team_toc { team_info = team });
+        var player = maps.FindPlayer(role.role_id);
+        player?.Send(new m_team_notice_new_team_toc { team_info = team });
+        if (CaptainOf(team) is { Fight: null } captain && captain != player && Maps.AreApart(role, captain.Role!))
+        {
+            if (player is null) maps.Bring(role, captain, PlaceInLine(captain, TownsfolkOf(team).Count()));
+            else if (maps.Beside(player).Contains(captain)) maps.Bring(player, captain);
+        }
         maps.Show(role);
+        return true;
     }
 
     private void Quit(p_map_role role)
@@ -143,19 +170,23 @@ internal sealed class Teams(Maps maps)
         (role.team_id, role.team_job, role.team_state) = (0, 0, 0);
         team.members = [.. team.members!.Where(member => member!.role_id != role.role_id)];
         maps.Show(role);
-        if (!wasCaptain) return;
-        if (Array.Find(team.members, member => maps.FindPlayer(member!.role_id) is not null) is { } next)
-        {
-            Lead(team, next.role_id);
-            return;
-        }
-        // A team without a player ends.
+        var next = Array.Find(team.members, member => maps.FindPlayer(member!.role_id) is not null);
+        if (next is null || IsOver(team)) End(team);
+        else if (wasCaptain) Lead(team, next.role_id);
+    }
+
+    /// <summary>Whether only one member is left, and nobody else is invited.</summary>
+    private bool IsOver(p_team team) =>
+        team.members!.Length == 1 && !invited.Any(invitation => invitation.Team == team.team_id);
+
+    private void End(p_team team)
+    {
         teams.Remove(team);
-        foreach (var member in team.members)
+        foreach (var member in team.members!)
         {
-            if (maps.Find(member!.role_id) is not { } person) continue;
-            (person.team_id, person.team_job) = (0, 0);
-            maps.Show(person);
+            if (maps.Find(member!.role_id) is not { } role) continue;
+            (role.team_id, role.team_job, role.team_state) = (0, 0, 0);
+            maps.Show(role);
         }
     }
 
@@ -186,14 +217,59 @@ internal sealed class Teams(Maps maps)
     /// </summary>
     private void BringFollowers(Player captain)
     {
+        if (Led(captain) is not { } team) return;
+        foreach (var (i, person) in TownsfolkOf(team).Index()) maps.Bring(person, captain, PlaceInLine(captain, i + 1));
+    }
+
+    /// <param name="number">Counts from 1.</param>
+    private static Vector2 PlaceInLine(Player captain, int number)
+    {
         const float onFoot = 1.1f, mounted = 2.6f, depth = 0.7f;
-        var apart = captain.Role!.horse_id > 0 ? mounted : onFoot;
-        var count = 0;
+        return new Vector2(number % 2, -number * depth) * (captain.Role!.horse_id > 0 ? mounted : onFoot);
+    }
+
+    private IEnumerable<p_map_role> TownsfolkOf(p_team team) =>
+        team.members!.Where(member => maps.FindPlayer(member!.role_id) is null).Select(member => maps.Find(member!.role_id))
+            .OfType<p_map_role>();
+
+    /// <summary>
+    /// Players who follow their captain come along. To another map they are called: one whose client tells a story stays.
+    /// </summary>
+    private void BringMembers(Player captain)
+    {
         foreach (var member in Led(captain)?.members ?? [])
         {
-            if (maps.FindPlayer(member!.role_id) is not null || maps.Find(member.role_id) is not { } person) continue;
-            count++;
-            maps.Bring(person, captain, new Vector2(count % 2, -count * depth) * apart);
+            if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_state: 0 } player || player == captain) continue;
+            if (!maps.Beside(player).Contains(captain)) player.Send(new m_team_call_back_notice_toc());
+            else if (Maps.AreApart(player.Role, captain.Role!)) maps.Bring(player, captain);
+        }
+    }
+
+    private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
+    {
+        if (!answer.is_agree || player.Fight is not null || TeamOf(player.Role) is not { } team) return;
+        if (CaptainOf(team) is { Fight: null } captain && captain != player) maps.Bring(player, captain);
+    }
+
+    /// <summary>
+    /// Members walk alone while their captain fights, is on another map or has lost the connection. Otherwise the clients would
+    /// hold them in place.
+    /// </summary>
+    private void FreeMembers()
+    {
+        foreach (var team in teams)
+        {
+            var captain = CaptainOf(team) is { Session.Connection: not null } leader ? leader : null;
+            foreach (var member in team.members!)
+            {
+                if (maps.FindPlayer(member!.role_id) is not { Role.team_job: Member } player) continue;
+                var isNear = captain is not null && maps.Beside(player).Contains(captain);
+                var state = isNear ? member.state : Apart;
+                if (player.Role.team_state == state) continue;
+                player.Role.team_state = state;
+                if (state == 0 && Maps.AreApart(player.Role, captain!.Role!)) maps.Bring(player, captain);
+                maps.Show(player.Role);
+            }
         }
     }
 
