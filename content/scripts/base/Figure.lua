@@ -6,6 +6,8 @@ local Figure = {}
 local STAGE, PANELS, EFFECTS = 19, 4, 0
 local HEIGHT, DEPTH, TILT = 5000, 10, 8
 local UNITS = 160
+-- Seconds between two looks at the window's size.
+local LOOK = 0.2
 
 -- `units` are screen units for one unit of the figure: 160 unless given.
 function Figure.show(panel, path, look, units)
@@ -31,6 +33,7 @@ function Figure.raise(panel, path, units)
   local texture
   local function drop() if texture then texture:Destroy() end end
   local function fit()
+    if texture and texture.Width == Screen.PixelWidth and texture.Height == Screen.PixelHeight then return end
     drop()
     local size, middle = Screen.Size, panel.root.Position
     texture = TextureManager.Instance:CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight)
@@ -40,9 +43,11 @@ function Figure.raise(panel, path, units)
   end
   fit()
   picture.Enabled, camera.Enabled = true, true
-  Screen.AddResized(fit)
+  -- The player may resize the window.
+  local timer = TimerForLua()
+  timer:BeginTimerBeat(LOOK, fit)
   panel:keep(function()
-    Screen.RemoveResized(fit)
+    timer:StopTimer()
     drop()
   end)
   return stand
