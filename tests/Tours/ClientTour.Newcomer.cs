@@ -85,11 +85,13 @@ public sealed partial class ClientTour
 
     private static void Talk()
     {
+        // The bubble must not look for an emoji that does not exist.
+        const string words = "有人吗？<emoji_none>";
         Player.Press("MainPanel/Buttons/BtnChat");
-        Player.Write("ChatPanel/Window/InputWords", "有人吗？");
+        Player.Write("ChatPanel/Window/InputWords", words);
         Player.Press("ChatPanel/Window/BtnSay");
         Player.Await(static () => World.Find("ChatPanel/Window/Log/Content")!.GetAllBelow<UiText>()
-            .Exists(static text => text.Text == "有人吗？"), "the words");
+            .Exists(static text => text.Text == words), "the words");
         SceneHost.Picture("newcomer-chat", 5);
         Player.Press("ChatPanel/Window/BtnClose");
 

@@ -64,7 +64,7 @@ function Panel:part(path, component)
   return Panel.partOf(self.root, path, component)
 end
 
--- A field for words that others read. A letter that the font lacks becomes a box, and nobody has an invisible name.
+-- An input field for words that other players read. Letters that the font lacks become boxes; they would be invisible.
 function Panel:field(path)
   local field = self:part(path, 'UiInputField')
   field.Changed = function(text) field.Text = UnicodeUtils.CheckWhiteList(text) end

@@ -54,7 +54,7 @@ local function show_next()
 end
 
 local function show(text)
-  -- A button that is pressed again and again shows its message once. A thing that a player made up has no words.
+  -- A button that is pressed again and again shows its message once. A link to an unknown thing has no words.
   if text == latest or text == '' then return end
   local isFree = not latest
   latest = text

@@ -38,7 +38,7 @@ function ChatPanel:opened()
     self.words.Text = ('%s[%s]'):format(self.words.Text, name)
   end)
   self:hear(Events.CHAT_CHANGED, self.show)
-  -- Words that are too long come back, to be shortened.
+  -- A text that the server refuses returns to the field, to be shortened.
   self:hear('m_chat_send_chat_toc', function(_, answer)
     if not answer.succ and self.words.Text == '' then self.words.Text = self.said end
   end)
