@@ -39,11 +39,10 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     /// <summary>All accounts with their characters, as a text for the next server.</summary>
     public string Save() => JsonSerializer.Serialize(characters, FileForm);
 
-    /// <summary>Characters whose hero no longer exists are left out.</summary>
     public void Load(string text)
     {
         foreach (var (account, character) in JsonSerializer.Deserialize<Dictionary<string, Character>>(text, FileForm) ?? [])
-            if (tables.Find("Hero", character.Hero) is not null) characters[account] = character;
+            characters[account] = character;
     }
 
     private void LogIn(Player player, m_client_login_tos login)
@@ -104,5 +103,5 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     private Character Create(Player player, int hero, string name) =>
         characters[player.Account] = Character.Make(NextId(), name, hero);
 
-    private long NextId() => characters.Values.Select(static character => character.Id).DefaultIfEmpty(FirstRoleId - 1).Max() + 1;
+    private long NextId() => FirstRoleId + characters.Count;
 }

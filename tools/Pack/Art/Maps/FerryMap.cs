@@ -104,7 +104,7 @@ internal static class FerryMap
         foreach (var side in new[] { -1, 1 })
         {
             map.Put(Props.StoneLantern(), new Vector3(side * 3, 0, -4.4f), 0, 0.95f, new Vector3(0.9f, 3, 0.9f));
-            map.Put(Props.StoneLantern(), new Vector3(side * 3, 0, -12.4f), 0, 0.95f, new Vector3(0.9f, 3, 0.9f));
+            map.Put(Props.StoneLantern(), new Vector3(side * 3.1f, 0, -12.9f), 0, 0.95f, new Vector3(0.9f, 3, 0.9f));
         }
     }
 
