@@ -21,7 +21,7 @@ end
 
 function Zones.isCompanion(role) return role.team_id ~= 0 and role.team_id == Crowd.own.team_id end
 
--- Everybody outside the hero's team counts once a visit.
+-- Each role outside the hero's team counts once a visit.
 local met = {}
 
 function Zones.isNew(gid)
@@ -33,7 +33,7 @@ end
 
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
 
--- The hero may fight everybody outside the team in the free-for-all, and members of other guilds at the front.
+-- In the free-for-all the hero may fight all roles outside the team, and at the front the members of other guilds.
 function Zones.isRival(role)
   local scene = ScenesManager.Instance:GetCurrentSceneID()
   if scene == FRONT then return role.guild_id ~= Crowd.own.guild_id end

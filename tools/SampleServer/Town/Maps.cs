@@ -90,7 +90,7 @@ internal sealed class Maps(DesignTables tables)
 
     public IEnumerable<Player> On(int map) => players.Where(player => player.Map == map && player.Fight is null);
 
-    /// <summary>The other players whom the player sees: on the same copy of the map, and not in a fight.</summary>
+    /// <summary>The other players on the same copy of the map that are not in a fight.</summary>
     public IEnumerable<Player> Beside(Player player) =>
         On(player.Map).Where(other => other != player && other.MapParameter == player.MapParameter);
 

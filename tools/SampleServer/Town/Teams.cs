@@ -69,7 +69,7 @@ internal sealed class Teams(Maps maps)
 
     private p_team? Led(Player player) => player.Role is { team_job: Captain } role ? TeamOf(role) : null;
 
-    /// <summary>The role of a member of the team that the player leads; null for anybody else.</summary>
+    /// <summary>The role of a member of the team that the player leads; null if the id is not a member's.</summary>
     private p_map_role? FindLed(Player player, long id) =>
         Led(player) is { } team && MemberOf(team, id) is not null ? maps.Find(id) : null;
 
@@ -175,7 +175,7 @@ internal sealed class Teams(Maps maps)
         else if (wasCaptain) Lead(team, next.role_id);
     }
 
-    /// <summary>Whether only one member is left, and nobody else is invited.</summary>
+    /// <summary>Whether only one member is left, without an open invitation.</summary>
     private bool IsOver(p_team team) =>
         team.members!.Length == 1 && !invited.Any(invitation => invitation.Team == team.team_id);
 
