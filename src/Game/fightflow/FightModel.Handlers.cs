@@ -62,7 +62,7 @@ public sealed partial class FightModel
     private static void TocFightSkillCDSync(m_fight_skill_cd_sync_toc toc)
     {
         if (Scene is null || Find(toc.gid) is not { } entity) return;
-        foreach (var skill in toc.skill_cds ?? [])
+        foreach (var skill in (toc.skill_cds ?? []).OfType<p_skill_cd_sync>())
         {
             entity.SyncSkillStatus(skill.skill_id, skill.skill_cd / Constants.UnitOfTime, skill.empower_num,
                 skill.empower_cd / Constants.UnitOfTime);
@@ -71,10 +71,10 @@ public sealed partial class FightModel
 
     private static void TocFightHit(m_fight_hit_toc toc)
     {
-        var hits = toc.hits ?? [];
+        p_damage[] hits = [.. (toc.hits ?? []).OfType<p_damage>()];
         // Noted before the new values are set, so that a target that dies from them still shows its last hit.
         var deadBefore = hits.Where(static hit => Find(hit.gid) is { IsDead: true }).Select(static hit => hit.gid).ToHashSet();
-        foreach (var attr in toc.attr_mins ?? [])
+        foreach (var attr in (toc.attr_mins ?? []).OfType<p_fight_attr>())
             ScenesManager.Instance.TOCEntityHitChangeAttr(attr.gid, attr.hp, attr.max_hp, attr.armor);
         var role = EntityManager.Instance.EntityRole;
         List<EntityBase>? hitByRole = null;
@@ -86,13 +86,13 @@ public sealed partial class FightModel
             if (Find(hit.gid) is { } target) (hitByRole ??= []).Add(target);
         }
         if (hitByRole is not null) role!.OnHitAfter(hitByRole);
-        FightSoundManager.Instance?.RemoteProcess(toc.hits);
+        FightSoundManager.Instance?.RemoteProcess(hits);
     }
 
     private static void TocFightBuffChange(m_fight_buff_change_toc toc)
     {
-        foreach (var add in (toc.adds ?? []).Reverse()) ScenesManager.Instance.TOCEntityBuffAdd(add.gid, add.b_min);
-        foreach (var removal in toc.rems ?? []) ScenesManager.Instance.TOCEntityBuffRem(removal.gid, removal.buff_ids);
+        foreach (var add in (toc.adds ?? []).OfType<p_buff_min_add>().Reverse()) ScenesManager.Instance.TOCEntityBuffAdd(add.gid, add.b_min);
+        foreach (var removal in (toc.rems ?? []).OfType<p_buff_min_del>()) ScenesManager.Instance.TOCEntityBuffRem(removal.gid, removal.buff_ids);
     }
 
     /// <summary>Sets all entities to the server's values, and removes those that the message doesn't name.</summary>
@@ -102,7 +102,7 @@ public sealed partial class FightModel
         FightMainUI.Instance.RefreshPauseTimer(toc.time);
         FightManager.Instance.SyncTime(toc.time);
         var named = new HashSet<long>();
-        foreach (var info in toc.fight_infos ?? [])
+        foreach (var info in (toc.fight_infos ?? []).OfType<p_fight_init>())
         {
             if (Find(info.gid) is not { } entity) continue;
             if (info.attr_min is { } attr && entity.Charactor.mData is { } fight)
