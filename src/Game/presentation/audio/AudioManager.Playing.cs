@@ -2,6 +2,9 @@ public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
+    /// <summary>The id of the music that was asked for last; 0 after a stop.</summary>
+    private int _wantedMusic;
+
     /// <summary>The source of a type, on the object of the interface's camera.</summary>
     [NotForScripts]
     public SoundSource GetAudioSource(AudioType type) => player.Get(type);
@@ -12,14 +15,19 @@ public sealed partial class AudioManager
     public void PlayBgMusic(int audioId)
     {
         if (!_musicBgSet) return;
+        _wantedMusic = audioId;
         GetAudioClipById(audioId, clip =>
         {
-            // The player may have switched music off while the clip was loading.
-            if (_musicBgSet) player.PlayMusic(clip, GetAudioRealVolume(audioId));
+            // The music may have been stopped or replaced while the clip was loading.
+            if (_wantedMusic == audioId) player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
     }
 
-    public void StopBgMusic() => player.StopMusic();
+    public void StopBgMusic()
+    {
+        _wantedMusic = 0;
+        player.StopMusic();
+    }
 
     public void PlayUISound(int audioId)
     {
