@@ -42,7 +42,10 @@ public static partial class SkillActions
         else if (point is { } end && node.relativePosition != Vector3.Zero
             && node.moveDirType >= SKILL_MOVE_POS_TYPE.ToTargetInitialPos)
         {
-            Leap(skill, way, end + Vector3.Transform(node.relativePosition, Space.LookRotation(way)), node);
+            var offset = Vector3.Transform(node.relativePosition, Space.LookRotation(way));
+            // Nothing pulls a standing caster down, so the leap must end on the ground, whatever the target's height is.
+            if (MotionProxy.Default.ProbeGround(end, end + offset with { Y = 0 }, GroundBelow, out var ground)) end.Y = ground.Y;
+            Leap(skill, way, end + offset, node);
         }
         else
         {
