@@ -23,7 +23,12 @@ internal sealed class AvatarModel
     {
         this.owner = owner;
         model = new(
-            static (id, answer) => AvatarAssetsManager.Instance.GetModelAsset(id, answer),
+            (id, answer) => AvatarAssetsManager.Instance.GetModelAsset(id, handle =>
+            {
+                // A panel that closes in this frame has destroyed its figure's object already.
+                if (owner.Entity.sceneObject.Exists()) answer(handle);
+                else AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
+            }),
             Take,
             GiveBack,
             static handle => AvatarAssetsManager.Instance.ReclaimModelAsset(handle));
