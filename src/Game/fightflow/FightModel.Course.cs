@@ -12,9 +12,12 @@ public sealed partial class FightModel
     /// <summary>Since when only the server can lead out of a fight that is over; null while the player can go on.</summary>
     private float? waitsForResultSince;
 
+    private bool hasResult;
+
     private void TocFightStart(m_fight_start_toc toc)
     {
         fightInfo = toc;
+        hasResult = false;
         IsWaiting = true;
         Global.Instance.fightId = toc.id;
         if ((FightType)toc.fight_type == FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
@@ -28,7 +31,7 @@ public sealed partial class FightModel
         {
             // Otherwise the server would keep the player in a fight that the client doesn't show.
             OnExit();
-            SendTos(new m_fight_exit_tos());
+            SendTos(new m_fight_exit_tos { id = toc.id });
             return;
         }
         if (toc.is_sync) CTimerManager.Instance.SetPause(LongestWait, true);
@@ -57,7 +60,7 @@ public sealed partial class FightModel
         waitsForResultSince = string.IsNullOrEmpty(Global.Instance.roleName) ? null : Clock.RealTime;
     }
 
-    private void OnServerResult(object? isWon) => waitsForResultSince = null;
+    private void OnServerResult(object? isWon) => (hasResult, waitsForResultSince) = (true, null);
 
     /// <summary>Where a fight is over no button leads on before the server has answered.</summary>
     private void AwaitServer()
@@ -67,8 +70,9 @@ public sealed partial class FightModel
         else if (!LoginManager.Instance.isConnectSuccess) waitsForResultSince = Clock.RealTime;
         else if (Clock.RealTime - waitsForResultSince > LongestWait)
         {
-            waitsForResultSince = null;
-            ConnectionHost.Current.ShowAlert("伺服器没有回应，请重新登入！", static _ => LoginManager.Instance.ReturnLogin(), "重新登入");
+            waitsForResultSince = float.PositiveInfinity;
+            ConnectionHost.Current.ShowChoice("伺服器没有回应，请重新登入！", static _ => LoginManager.Instance.ReturnLogin(),
+                _ => { if (waitsForResultSince is not null) waitsForResultSince = Clock.RealTime; }, "重新登入", "继续等待", aboveAll: true);
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class FightModel
     /// <param name="kill_monsters">How many monsters of each kind died.</param>
     public void TosFightResult(int victoryCamp, int param, int[]? drop_id_list, IReadOnlyDictionary<int, int>? kill_monsters)
     {
-        waitsForResultSince = Clock.RealTime;
+        if (!hasResult) waitsForResultSince = Clock.RealTime;
         SendTos(new m_fight_result_tos
         {
             victory_camp = victoryCamp,
