@@ -20,16 +20,20 @@ internal sealed class LogOutput
 
     public void Write(LogEntry line)
     {
+        if (file is not null)
+            Write(file, string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss.fff} {Describe(line)}"));
+        if (line.Kind >= LogKind.Error) Write(Console.Error, line.Text);
+        else if (file is null) Write(Console.Out, line.Text);
+    }
+
+    /// <summary>On a full disk or a closed terminal, the game continues, and so does the other of the two.</summary>
+    private static void Write(TextWriter output, string text)
+    {
         try
         {
-            file?.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss.fff} {Describe(line)}"));
-            if (line.Kind >= LogKind.Error) Console.Error.WriteLine(line.Text);
-            else if (file is null) Console.WriteLine(line.Text);
+            output.WriteLine(text);
         }
-        catch (IOException)
-        {
-            // On a full disk or a closed terminal, the game continues without its log.
-        }
+        catch (IOException) { }
     }
 
     private static string Describe(LogEntry line) =>

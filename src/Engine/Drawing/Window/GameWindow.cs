@@ -117,7 +117,7 @@ public static class GameWindow
 
     private static void CloseInOrder(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        signal.Cancel = signal.Signal != PosixSignal.SIGINT || !mustClose;
         AskToClose();
     }
 

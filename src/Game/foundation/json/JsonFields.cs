@@ -104,7 +104,7 @@ public abstract class JsonFields
         public override void Values(string key, Span<object?> values, Type[] types)
         {
             var items = json[key];
-            for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i], items[i]);
+            for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i].IsEnum ? typeof(int) : types[i], items[i]);
         }
 
         public override void Record(string key, IJsonRecord value) => value.VisitFields(new Reader(json[key]));

@@ -37,7 +37,7 @@ public sealed partial class JsonNode
     /// <summary>Converts the node to a boxed value of a type that is only known at run time.</summary>
     public static object? thunkVal(Type type, JsonNode node)
     {
-        if (type == typeof(int) || type.IsEnum) return node.toInt();
+        if (type == typeof(int)) return node.toInt();
         if (type == typeof(float)) return node.toFloat();
         if (type == typeof(double)) return node.toDouble();
         if (type == typeof(bool)) return node.toBool();

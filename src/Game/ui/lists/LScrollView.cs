@@ -16,7 +16,6 @@ public enum ScrollDirection
 public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll
 {
     /// <summary>Units for one notch of the mouse wheel.</summary>
-    private const float WheelStep = 120;
 
     public static int INVALID_INDEX = -1;
 
@@ -107,6 +106,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         validateOffset(ref offset);
         Glide(offset, RELOCATE_DURATION, Ease.OutQuad);
     }
+
+    /// <summary>The way of one notch of the wheel.</summary>
+    protected virtual float WheelStep => 120;
 
     public Vector2 getContentOffset() =>
         container.Exists() ? new Vector2(container.LocalPosition.X, container.LocalPosition.Y) : Vector2.Zero;

@@ -38,6 +38,8 @@ public partial class LTableView : LScrollView
 
     protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
 
+    protected override float WheelStep => autoRelocate ? CellLength : base.WheelStep;
+
     private float CellLength => IsHorizontal ? cellsSize.X : cellsSize.Y;
 
     private Vector2 Along => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
