@@ -8,6 +8,7 @@ local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
 local Settings = require 'base.Settings'
+local Toasts = require 'common.Toasts'
 
 -- `reserved` is the id under which an account without a role tries out heroes.
 local Session = { account = '', reserved = '0' }
@@ -63,6 +64,16 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   if not isChoosing or ScenesManager.Instance.currSceneType ~= SceneType.Login then return end
   Panels.close(PanelIds.LOGIN_PANEL)
   Panels.show(PanelIds.ROLECREATE_PANEL)
+end)
+
+-- Another client logged in with the same account. The words would fade behind the loading picture, so they wait for the login.
+Events.on('m_client_close_toc', function()
+  local stop
+  stop = Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
+    stop()
+    Toasts.show '这个账号在别处登录了'
+  end)
+  LoginManager.Instance:ReturnLogin()
 end)
 
 -- Without it the other players would see the role stand there until the server gives it up.

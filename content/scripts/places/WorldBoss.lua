@@ -36,7 +36,7 @@ local function show()
   else
     -- A beaten boss does not rise in this fight.
     scenes:SetEntityDie(boss.gid)
-    boss = nil
+    boss, isOver = nil, true
   end
 end
 
@@ -52,7 +52,7 @@ end
 
 local function leave()
   reports:StopTimer()
-  boss = nil
+  boss, isOver = nil, false
   Panels.close 'harm'
 end
 
@@ -60,9 +60,9 @@ Events.on('m_world_boss_info_toc', learn)
 Events.on('m_world_boss_hp_sync_toc', learn)
 
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
-  -- The event also comes for monsters that the boss calls.
-  if boss then return end
-  boss, harm, unsent, isOver = entity, 0, 0, false
+  -- The event also comes for monsters that the boss calls, even as it falls.
+  if boss or isOver then return end
+  boss, harm, unsent = entity, 0, 0
   show()
   Panels.show('harm', harm)
   reports:BeginTimerBeat(REPORT_SECONDS, report)

@@ -1,16 +1,16 @@
 -- The town's day: light and dark rest for a while and change places slowly. Stories are told by night, whatever the hour.
 local Events = require 'base.Events'
 
-local BEAT, REST, SLIDE = 0.25, 100, 100
+local BEAT, REST, SLIDE = 1, 100, 100
 local HALF = REST + SLIDE
 
 local Daylight = {}
--- The game begins at night, when the lanterns burn.
-local hour, isHeld = 0, false
+local firstNight, isHeld = nil, false
 
 -- 0 by day, 1 by night.
 local function darkness()
-  if isHeld then return 1 end
+  if isHeld or not firstNight then return 1 end
+  local hour = (Global.Instance.ServerNowTime - firstNight) % (2 * HALF)
   local share = math.max(hour % HALF - REST, 0) / SLIDE
   return hour < HALF and 1 - share or share
 end
@@ -30,10 +30,10 @@ local clock = TimerForLua()
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   shine()
   clock:StopTimer()
-  clock:BeginTimerBeat(BEAT, function()
-    hour = (hour + BEAT) % (2 * HALF)
-    shine()
-  end)
+  clock:BeginTimerBeat(BEAT, shine)
 end)
+
+-- All players share the hour. The first night, when the lanterns burn, began with the server.
+Events.on('m_client_enter_game_toc', function(enter) firstNight = tonumber(enter.server_open_time) end)
 
 return Daylight

@@ -7,7 +7,6 @@ local Network = require 'network.Network'
 local Player = require 'login.Player'
 local Stories = require 'town.Stories'
 local Tower = require 'places.Tower'
-local Zones = require 'town.Zones'
 
 local TOWN, STORY = 1001, 2
 
@@ -39,8 +38,8 @@ local places = {
   { name = '往事', words = '青锋与流火的旧账', go = function() StoryFightManager.Instance:StartFight(1) end },
   { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', map = 1003, own = 'gang' },
   { name = '宝地', words = '人人都在找，撞上了就得争', map = 1004 },
-  { name = '灵田', words = '竹墩爱偷灵草，撵走它们', map = 1005, prepare = Zones.prepareLand },
-  { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', map = 1006, prepare = Zones.prepareRoyale },
+  { name = '灵田', words = '竹墩爱偷灵草，撵走它们', map = 1005 },
+  { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', map = 1006 },
   { name = '试炼塔', words = '云里的老塔，踏上石台便是登塔', map = 1007, own = 'id' },
   { name = '登塔', words = '带上所有宠物，一层一层打上去', go = Tower.climb },
   { name = '帮战前线', words = '赤焰帮的人一靠近就有人喊', map = 1008 },
@@ -54,7 +53,6 @@ local places = {
 for _, place in ipairs(places) do
   -- Some maps exist once for each player or guild: `own` names the field of `Player` that picks one.
   place.go = place.go or function()
-    if place.prepare then place.prepare() end
     ScenesManager.Instance:ChangeMap1(place.map, Player[place.own] or '0')
   end
 end

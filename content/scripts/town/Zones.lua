@@ -52,11 +52,6 @@ local THIEVES = { { -10.4, -2.2 }, { -13.4, -3.7 }, { -11.6, -6.4 } }
 
 local function place_thief(i) place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', THIEVES[i][1], THIEVES[i][2]) end
 
--- Puts the stumps on the land; touched, they are driven away.
-function Zones.prepareLand()
-  for i = 1, #THIEVES do place_thief(i) end
-end
-
 -- The stump runs from the hero, vanishes, and comes back later.
 local function drive_away(i)
   local people = SceneDynamicEntityManager.Instance
@@ -73,15 +68,19 @@ end
 -- The stumps of the free-for-all, and the patrol of each: on the same one they would walk inside each other.
 local patrols = { [11] = 1, [12] = 2 }
 
--- The stumps walk by the server's clock, so all players see them at the same place.
-function Zones.prepareRoyale()
-  local model = SceneBattleRoyaleModel.Instance
-  model:InitData(1, 1, Global.Instance.ServerNowTime)
+local DAY = 86400
+
+-- The core shows the stumps whenever their map is entered, also when a captain leads there.
+Events.on('m_client_enter_game_toc', function()
+  for i = 1, #THIEVES do place_thief(i) end
+  -- The patrols began at midnight by the server's clock, so all players see the stumps at the same place.
+  local model, now = SceneBattleRoyaleModel.Instance, Global.Instance.ServerNowTime
+  model:InitData(1, 1, now - now % DAY)
   for id, patrol in pairs(patrols) do
     place(ROYALE, id, '巡场竹墩', 0, -4)
     model:UpdateMonsterState(id, MODULE, patrol, WALKS)
   end
-end
+end)
 
 Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do

@@ -57,7 +57,7 @@ public sealed class TownTests : IDisposable
                 var scene => RoundMaps.All.Single(map => map.Scene == scene).Build(),
             };
             var ground = map.MakeNavMesh().Fields.ToArray();
-            var stops = Enumerable.Range(0, 100).Select(person.NextPlace).OfType<Vector2>();
+            var stops = Enumerable.Range(0, 100).Select(second => person.NextPlace(second, [])).OfType<Vector2>();
             Assert.DoesNotContain(stops, stop => !Array.Exists(ground, field => field.Contains(stop.X, stop.Y)));
         }
     }

@@ -163,12 +163,14 @@ internal sealed partial class ServerFight : Fight
                 });
                 Wear(attacker, target);
                 target.TakeDamage(damage);
+                attacker.GainMana();
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
             foreach (var buff in skill.BuffsFor(section, relation)) Lay(buff, attacker, target, damage);
         }
         SendHits(damages, struck);
+        if (struck.Count > 0 && attacker[Trait.Mana] > 0) SendMana(attacker);
     }
 
     private static Character RivalOf(Character of, int type, p_map_role? met)
@@ -415,10 +417,16 @@ internal sealed partial class ServerFight : Fight
 
     private void SendCosts(Fighter fighter, Skill skill)
     {
-        const int mana = 2, tiredness = 4;
-        if (skill.Cost > 0) SendValue(fighter, mana, fighter.Mana, fighter[Trait.Mana]);
+        const int tiredness = 4;
+        if (skill.Cost > 0) SendMana(fighter);
         if (skill.Effort > 0) SendValue(fighter, tiredness, (int)fighter.Tiredness);
         if (skill.ArmorCost > 0 || skill.HealthCost(1) > 0) SendHits([], [fighter]);
+    }
+
+    private void SendMana(Fighter fighter)
+    {
+        const int mana = 2;
+        SendValue(fighter, mana, fighter.Mana, fighter[Trait.Mana]);
     }
 
     private void SendValue(Fighter fighter, int kind, params int[] values) =>

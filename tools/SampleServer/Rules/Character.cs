@@ -23,7 +23,7 @@ internal sealed class Character
 
     /// <summary>Since the last level. A new character begins so near to the next one that the first victory brings it.</summary>
     [JsonInclude]
-    public int Experience { get; private set; } = 700;
+    public int Experience { get; private set; } = 710;
 
     public p_fashion_style Clothes { get; set; } = Wardrobe.Swordsman;
 

@@ -14,6 +14,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     private static readonly JsonSerializerOptions FileForm = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     private readonly Dictionary<string, Character> characters = [];
+    private readonly long openTime = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     /// <summary>On, a new account gets a hero at once instead of picking one.</summary>
     public bool GivesHeroes { get; set; } = true;
@@ -89,6 +90,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
                 exp = character.Experience,
                 fashion_style = character.Clothes,
             },
+            server_open_time = openTime,
         });
         maps.Enter(player, character);
         player.Send(new m_common_data_toc

@@ -43,7 +43,11 @@ internal sealed class Maps(DesignTables tables)
         if (players.Find(other => other.Role!.role_id == character.Id) is { } old)
         {
             Leave(old);
-            if (old != player) old.Session.End();
+            if (old != player)
+            {
+                old.Send(new m_client_close_toc());
+                old.Session.End();
+            }
         }
         player.Fight = null;
         player.Character = character;
@@ -84,7 +88,7 @@ internal sealed class Maps(DesignTables tables)
 
     /// <summary>The role of a player or townsperson, on any map.</summary>
     public p_map_role? Find(long id) =>
-        FindPlayer(id)?.Role ?? Array.Find(People, person => person.Role.role_id == id && person.IsThere(seconds))?.Role;
+        FindPlayer(id)?.Role ?? Array.Find(People, person => person.Role.role_id == id && person.IsThere)?.Role;
 
     public Player? FindPlayer(long id) => players.Find(player => player.Role!.role_id == id);
 
@@ -170,10 +174,19 @@ internal sealed class Maps(DesignTables tables)
         seconds++;
         foreach (var person in People)
         {
-            var (isThere, wasThere) = (person.IsThere(seconds), person.IsThere(seconds - 1));
-            if (isThere && !wasThere) SendToMap(person.Map, Arrival(person.Map, person.Role));
-            if (!isThere && wasThere) SendToMap(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
-            if (isThere && person.NextPlace(seconds) is { } goal)
+            var wasThere = person.IsThere;
+            person.Visit(seconds);
+            if (person.Role.team_id == 0 && person.Map != person.Home)
+            {
+                SendToMap(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
+                person.GoHome();
+                wasThere = false;
+            }
+            if (person.IsThere && !wasThere) SendToMap(person.Map, Arrival(person.Map, person.Role));
+            if (!person.IsThere && wasThere) SendToMap(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
+            if (!person.IsThere) continue;
+            var players = On(person.Map).Select(static player => new Vector2(player.Role!.pos!.tx, player.Role.pos.tz));
+            if (person.NextPlace(seconds, players) is { } goal)
                 SendToMap(person.Map, new m_map_move_toc { role_id = person.Role.role_id, x = goal.X, z = goal.Y });
         }
     }
@@ -218,7 +231,7 @@ internal sealed class Maps(DesignTables tables)
             other_roles =
             [
                 .. Beside(player).Select(static other => other.Role!),
-                .. People.Where(person => person.Map == player.Map && person.IsThere(seconds)).Select(person => person.Role),
+                .. People.Where(person => person.Map == player.Map && person.IsThere).Select(person => person.Role),
             ],
         });
         SendToOthers(player, Arrival(player.Map, player.Role!));

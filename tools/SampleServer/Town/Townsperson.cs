@@ -6,7 +6,13 @@ namespace SampleServer;
 /// <summary>A person on a map that no client plays. The clients show it like a player.</summary>
 internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int pause)
 {
-    private int next;
+    /// <summary>Nobody walks nearer past a player.</summary>
+    private const float Nearness = 1.2f;
+
+    private int next, step = 1;
+
+    /// <summary>The map of the person's way. A captain may take the person to another one.</summary>
+    public int Home { get; } = map;
 
     public int Map { get; set; } = map;
 
@@ -18,15 +24,38 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
     /// <summary>Seconds for which the person is there, and then away; null for a person who always stays.</summary>
     public (int There, int Away)? Visits { get; init; }
 
-    public bool IsThere(int second) => Visits is not { } visits || second % (visits.There + visits.Away) < visits.There;
+    public bool IsThere { get; private set; } = true;
 
-    /// <summary>The next place of the way, when it is time to go there.</summary>
-    public Vector2? NextPlace(int second)
+    /// <summary>Lets the person come or go, when it is time for that. In a team the person stays.</summary>
+    public void Visit(int second) =>
+        IsThere = Visits is not { } visits || role.team_id != 0 || second % (visits.There + visits.Away) < visits.There;
+
+    public void GoHome()
+    {
+        Map = Home;
+        role.pos = new p_pos { tx = way[next].X, tz = way[next].Y };
+    }
+
+    /// <summary>The next place of the way, when it is time to go there. Where a player stands in the way, the person turns back.</summary>
+    public Vector2? NextPlace(int second, IEnumerable<Vector2> players)
     {
         // In a team the clients move the person behind the captain.
         if (second % pause != 0 || role.team_id != 0) return null;
-        next = (next + 1) % way.Length;
+        var (from, goal) = (way[next], (next + step + way.Length) % way.Length);
+        if (players.Any(player => IsOnWay(player, from, way[goal])))
+        {
+            step = -step;
+            return null;
+        }
+        next = goal;
         (role.pos!.tx, role.pos.tz) = (way[next].X, way[next].Y);
         return way[next];
+    }
+
+    /// <summary>Whether the place lies so near to the way that a person would walk into it. Leaving it is fine.</summary>
+    private static bool IsOnWay(Vector2 place, Vector2 from, Vector2 to)
+    {
+        var share = Vector2.Dot(place - from, to - from) / Vector2.DistanceSquared(from, to);
+        return share > 0 && Vector2.Distance(place, Vector2.Lerp(from, to, Math.Min(share, 1))) < Nearness;
     }
 }

@@ -34,11 +34,11 @@ internal sealed class Session(Mask mask, Connection connection)
     /// <summary>Counted messages to the client.</summary>
     public int Sent { get; private set; }
 
-    /// <summary>Ends the session: its client has to log in anew.</summary>
+    /// <summary>Ends the session once the client has everything that was sent; it has to log in anew.</summary>
     public void End()
     {
         hasEnded = true;
-        Connection?.Dispose();
+        _ = Connection?.Finish();
     }
 
     /// <summary>The reply to a first request: the session's id and seed.</summary>

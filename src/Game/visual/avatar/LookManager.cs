@@ -87,11 +87,8 @@ public sealed class LookManager : Singleton<LookManager>
     {
         ChooseHighModels(look);
         data.modelId = look.modelId;
-        (data.bodySkinId, data.bodyMatId) = (look.bodySkinId, look.bodyMatId);
-        (data.weaponSkinId, data.weaponMatId) = (look.weaponSkinId, look.weaponMatId);
-        (data.headdressSkinId, data.headdressMatId) = (look.headSkinId, look.headMatId);
-        (data.backdressSkinId, data.backdressMatId) = (look.backSkinId, look.backMatId);
-        (data.modelEffect, data.SoleDustId) = (look.effects, look.soleDustId);
+        StoreParts(data, look);
+        data.SoleDustId = look.soleDustId;
         (data.footmark, data.DFMode) = (look.footmark, look.dfMode);
     }
 
@@ -106,8 +103,8 @@ public sealed class LookManager : Singleton<LookManager>
             entity.SetHeaddress(look.headSkinId, look.headMatId);
             entity.SetBackdress(look.backSkinId, look.backMatId);
             entity.SetFashionEffect(look.effects);
-            // Stored for when the effects of other players are switched off and on.
-            entity.entityData.modelEffect = look.effects;
+            // Scripts read the parts there, and the effects of other players are switched off and on.
+            StoreParts(entity.entityData, look);
         }
         else
         {
@@ -115,6 +112,15 @@ public sealed class LookManager : Singleton<LookManager>
                 look.headMatId, look.backSkinId, look.backMatId, look.effects);
         }
         entity.InitDustAndFootmark(look.dfMode, look.soleDustId, look.footmark);
+    }
+
+    private static void StoreParts(EntityData data, LookData look)
+    {
+        (data.bodySkinId, data.bodyMatId) = (look.bodySkinId, look.bodyMatId);
+        (data.weaponSkinId, data.weaponMatId) = (look.weaponSkinId, look.weaponMatId);
+        (data.headdressSkinId, data.headdressMatId) = (look.headSkinId, look.headMatId);
+        (data.backdressSkinId, data.backdressMatId) = (look.backSkinId, look.backMatId);
+        data.modelEffect = look.effects;
     }
 
     /// <summary>Converts pairs of a point and an effect to an array with one effect for each point.</summary>
