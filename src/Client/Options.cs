@@ -12,7 +12,10 @@ internal sealed record Options(
     /// <summary>Reads the arguments; null if they are invalid.</summary>
     public static Options? Read(string[] args)
     {
-        var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "qingshi");
+        // Unless told not to look, this gives an empty text for a folder that doesn't exist yet.
+        var home = Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        var data = Path.Combine(home, "qingshi");
         var options = new Options(Path.Combine(AppContext.BaseDirectory, "package"), data, null, null, 0, "阿青");
         for (var i = 0; i + 1 < args.Length; i += 2)
         {

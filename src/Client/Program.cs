@@ -12,7 +12,15 @@ LuaLibrary.Load();
 EngineLog.Written += new LogOutput(options.LogFile).Write;
 AppFolders.Package = options.PackageFolder;
 AppFolders.Persistent = options.PersistentFolder;
-Directory.CreateDirectory(AppFolders.Persistent);
+try
+{
+    Directory.CreateDirectory(AppFolders.Persistent);
+}
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+{
+    // The update will tell the player.
+    EngineLog.Error($"Nothing can be stored: {exception.Message}");
+}
 Preferences.Open(Path.Combine(AppFolders.Persistent, "preferences.json"));
 
 try

@@ -27,6 +27,8 @@ public sealed class GameServer : IDisposable
     private readonly Timer clock;
     private double ahead;
     private string? characterFile;
+    private string storedCharacters = "";
+    private Timer? keeper;
     private TcpListener? listener;
 
     /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
@@ -87,10 +89,14 @@ public sealed class GameServer : IDisposable
 
     public int ConnectionCount => Locked(() => connections.Count);
 
-    /// <summary>Takes over the characters that an earlier server left in the file, and leaves its own there when it ends.</summary>
+    /// <summary>
+    /// Takes over the characters that an earlier server left in the file, and stores its own there every second and when it ends,
+    /// so that a killed server loses next to nothing.
+    /// </summary>
     public void KeepCharacters(string file) => Locked(() =>
     {
         characterFile = file;
+        keeper = new Timer(_ => SaveCharacters(), null, 1000, 1000);
         if (!File.Exists(file)) return;
         try
         {
@@ -179,16 +185,21 @@ public sealed class GameServer : IDisposable
         clock.Dispose();
         AcceptsConnections = false;
         CutConnections();
-        if (characterFile is not null) SaveCharacters(characterFile);
+        keeper?.Dispose();
+        SaveCharacters();
     }
 
     /// <summary>Replaces the file in one step, so that a crash leaves the old one.</summary>
-    private void SaveCharacters(string file)
+    private void SaveCharacters() => Locked(() => Guard("Storing the characters", () =>
     {
+        if (characterFile is not { } file) return;
+        var text = rules.Entrance.Save();
+        if (text == storedCharacters) return;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        File.WriteAllText(file + ".new", Locked(rules.Entrance.Save));
+        File.WriteAllText(file + ".new", text);
         File.Move(file + ".new", file, overwrite: true);
-    }
+        storedCharacters = text;
+    }));
 
     private async Task Accept(TcpListener from)
     {

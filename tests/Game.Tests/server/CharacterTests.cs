@@ -35,6 +35,14 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
+    public void A_character_is_stored_while_the_server_runs()
+    {
+        using var server = Start();
+        using var client = ByteClient.InTown(server);
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File), TimeSpan.FromSeconds(10)));
+    }
+
+    [Fact]
     public void A_damaged_file_is_kept_beside_the_new_one()
     {
         System.IO.File.WriteAllText(File, "{");
