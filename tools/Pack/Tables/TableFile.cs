@@ -133,6 +133,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 break;
         }
         if (faults.Count > before) return;
+        if (SkillText.FindFault(schema.Name, column.Name, parts) is { } fault) Fault(line, column.Name, fault, row.key);
         Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
         if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
         if (column.Target is null) return;

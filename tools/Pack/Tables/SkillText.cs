@@ -1,0 +1,38 @@
+using MORV.EntityExt;
+
+namespace Pack.Tables;
+
+/// <summary>Reads the cells of "Skill" that hold sections of numbers as the client does, and reports those it cannot read.</summary>
+internal static class SkillText
+{
+    private static readonly Dictionary<string, Action<string[]>> Columns = new()
+    {
+        ["DamageArgs"] = static cells => SkillArgs.Damage(cells),
+        ["SettleArgs"] = static cells => SkillArgs.Settle(cells),
+        ["BuffAdd"] = static cells => SkillArgs.BuffAdd(cells),
+        ["ExtAttribute"] = static cells => SkillArgs.Attribute(cells),
+        ["ExtAttributePvP"] = static cells => SkillArgs.Attribute(cells),
+        ["ComputeArgs"] = static cells => SkillArgs.Compute(cells),
+        ["BlowflyStand"] = static cells => SkillArgs.Blowfly(cells),
+        ["BlowflyAir"] = static cells => SkillArgs.Blowfly(cells),
+        ["BlowflyTare"] = static cells => SkillArgs.Blowfly(cells),
+        ["SummonMonster"] = static cells => SkillArgs.Summon(string.Join(';', cells)),
+    };
+
+    public static string? FindFault(string table, string column, string[] cells)
+    {
+        if (table != "Skill" || !Columns.TryGetValue(column, out var read)) return null;
+        foreach (var cell in cells)
+        {
+            try
+            {
+                read([cell]);
+            }
+            catch (Exception exception) when (exception is FormatException or OverflowException or IndexOutOfRangeException)
+            {
+                return $"\"{cell}\" is not written as the head of the table says";
+            }
+        }
+        return null;
+    }
+}
