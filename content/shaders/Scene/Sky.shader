@@ -1,6 +1,6 @@
 // The sky over a map: from the horizon's colour up to the top's, with a little sun, and with stars at night. The mesh holds the whole
-// map, so that no camera leaves it out; its texture coordinates are places on the screen.
-queue 1000
+// map, so that no camera leaves it out; its texture coordinates are places on the screen. It is drawn behind all land and houses.
+queue 2430
 tag RenderType Sky
 keyword Q_LIGHTMAP_TURN
 
@@ -10,7 +10,6 @@ uniform float _LightmapTurnWeight;
 uniform vec4 _SubFogColor;
 
 [pass]
-depth always
 write off
 cull off
 [vertex]

@@ -139,7 +139,7 @@ internal static class CourtMap
         }
         for (var i = 0; i < 16; i++)
             map.Plant(clumps[i % 3], new Vector3(-17 + i * 2.3f, 0, 29 + i % 3 * 2), i * 61, 1.2f);
-        map.Put(Props.Hills(56, 9), new Vector3(0, 0, 10));
+        map.Spread(Props.Hills(56, 9), new Vector3(0, 0, 10));
         foreach (var (x, z) in new[] { (-9.9f, -18.2f), (10.6f, -1), (-10.7f, 0.4f) })
             map.Plant(Props.Bamboo(4, 3, 4.2f), new Vector3(x, 0, z), x * 20, 0.8f);
     }

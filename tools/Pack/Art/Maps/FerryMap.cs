@@ -50,8 +50,8 @@ internal static class FerryMap
         map.PutGround(Ground(), Stones(), Floor());
         map.PutWater(new MeshBuilder().Quad(new(-70, 0, -10), new(-70, 0, 80), new(70, 0, 80), new(70, 0, -10)).Build("river"),
             new Vector3(0, WaterLevel, 0));
-        map.Put(RiverBed(), new Vector3(0, WaterLevel - 1.5f, 0));
-        map.Put(Props.Hills(58, 12), new Vector3(0, -1, 10));
+        map.Spread(RiverBed(), new Vector3(0, WaterLevel - 1.5f, 0));
+        map.Spread(Props.Hills(58, 12), new Vector3(0, -1, 10));
         AddStage(map);
         AddVillage(map);
         AddBanks(map);

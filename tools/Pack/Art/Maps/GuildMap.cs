@@ -35,7 +35,7 @@ internal static class GuildMap
     {
         var map = new MapBuilder("SceneYiguan", new Bounds(new Vector3(-15, -2, -15), new Vector3(15, 8, 15)), Evening, others);
         map.PutGround(Ground(), Stones());
-        map.Put(Props.Hills(52, 21), Vector3.Zero);
+        map.Spread(Props.Hills(52, 21), Vector3.Zero);
         map.Put(Props.House("hall", 13, 6, 3.8f, true), new Vector3(0, 0, 15.4f), wall: new Vector3(13.8f, 6, 6.8f));
         map.Put(Props.FireBowl(), new Vector3(Fire.X, 0, Fire.Y), wall: new Vector3(2, 3, 2));
         map.AddFire(new Vector3(Fire.X, 1.3f, Fire.Y));

@@ -10,13 +10,16 @@ namespace Pack.Art.Maps;
 /// <summary>Builds a map: objects with their colliders, the ground, the light, and at the end the navigation mesh.</summary>
 internal sealed partial class MapBuilder
 {
+    /// <summary>After everything that stands on the earth, and before the figures.</summary>
+    private const int EarthQueue = 2400;
+
     private readonly Bounds area;
     private readonly Daytime day;
     private readonly OtherBundles others;
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, List<Vector3>> wicks = [];
-    private readonly Material surface, plants, paper, water;
+    private readonly Material surface, earth, plants, paper, water;
 
     public MapBuilder(string name, Bounds area, Daytime day, OtherBundles? others = null)
     {
@@ -25,12 +28,13 @@ internal sealed partial class MapBuilder
         this.others = others ??= new OtherBundles();
         var solid = others.At<Shader>("shader#Scene/Surface");
         surface = new Material(solid) { Name = "surface" };
+        earth = new Material(solid) { Name = "earth", Queue = EarthQueue };
         plants = new Material(solid) { Name = "plants" };
         plants.Set("_Sway", 1);
         paper = new Material(solid) { Name = "lantern paper" };
         paper.Set("_Glow", 0.72f);
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
-        assets.AddRange([surface, plants, paper, water]);
+        assets.AddRange([surface, earth, plants, paper, water]);
         AddDaylight();
     }
 
@@ -63,6 +67,14 @@ internal sealed partial class MapBuilder
         return o;
     }
 
+    /// <summary>Puts a piece of land. It is drawn last, since stones, houses and water hide most of it.</summary>
+    public SceneObject Spread(Mesh mesh, Vector3 at)
+    {
+        var o = Put(mesh, at);
+        o.Get<MeshRenderer>()!.SharedMaterial = earth;
+        return o;
+    }
+
     /// <summary>Puts an object that sways in the wind.</summary>
     public SceneObject Plant(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
@@ -78,7 +90,7 @@ internal sealed partial class MapBuilder
     public void PutGround(Mesh earth, Mesh stones, Mesh? floor = null)
     {
         // The main camera draws the scene's layer, while ray casts search the ground's layer.
-        var walked = new SceneObject("floor", Put(earth, new Vector3(0, -Paving.Thickness, 0)))
+        var walked = new SceneObject("floor", Spread(earth, new Vector3(0, -Paving.Thickness, 0)))
         {
             LocalPosition = new Vector3(0, Paving.Thickness, 0),
             Layer = GameLayer.GetLayer(GameLayer.Ground),

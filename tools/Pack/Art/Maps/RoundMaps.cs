@@ -228,7 +228,7 @@ internal static class RoundMaps
         map.Plant(Props.Banner(Palette.Lantern, "great banner"), new Vector3(5.4f, 0, 1.4f), 0, 1.5f);
         map.Occupy(new Vector3(4.6f, 0, 0.6f));
         map.Put(Props.WatchTower(), new Vector3(0, 0, 13.4f));
-        map.Put(Props.Hills(50, 12), Vector3.Zero);
+        map.Spread(Props.Hills(50, 12), Vector3.Zero);
         Grow(map, Props.PlumTree, 11.6f, 15, 12);
         map.AddFallingLeaves(new Vector3(0, 7, 2), new Vector3(22, 0.5f, 20), 8, Palette.Lantern);
     }
@@ -248,7 +248,7 @@ internal static class RoundMaps
         for (var i = 0; i < 22; i++)
             map.Put(Props.Rock(i % 5), RoundMap.At(i * 137.5f, 11.4f + i * 0.4f), i * 40, 1.1f + i % 4 * 0.6f);
         for (var i = 0; i < 6; i++) map.Put(Props.Rubble(i), RoundMap.At(i * 60 + 25, 9.2f), i * 50);
-        map.Put(Props.Hills(46, 4), Vector3.Zero);
+        map.Spread(Props.Hills(46, 4), Vector3.Zero);
         map.AddFallingLeaves(new Vector3(0, 7, 2), new Vector3(22, 0.5f, 20), 8, new Color(1, 0.5f, 0.25f));
     }
 
@@ -269,7 +269,7 @@ internal static class RoundMaps
         for (var i = 0; i < 10; i++) map.Put(Props.StandingStone(i), RoundMap.At(-90 + i * 20, 10.4f), -90 + i * 20 + 180, 1.2f);
         foreach (var degrees in new[] { 100, -100, 150, -150 })
             map.Put(Props.StoneLantern(), RoundMap.At(degrees, 8.8f), 0, 1, new Vector3(0.9f, 3, 0.9f));
-        map.Put(Props.Hills(48, 17), Vector3.Zero);
+        map.Spread(Props.Hills(48, 17), Vector3.Zero);
         Grow(map, static seed => Props.Bamboo(seed), 12, 20, 22);
         map.AddFireflies(new Vector3(0, 1, 1), new Vector3(18, 1.8f, 16), 9);
     }
@@ -292,7 +292,7 @@ internal static class RoundMaps
         foreach (var x in new[] { -6.9f, -2.3f, 2.3f, 6.9f })
             map.Put(Props.Barricade(2), new Vector3(x, 0, 2 - MathF.Abs(x) * 0.12f), x * 3, 0.62f);
         for (var i = 0; i < 9; i++) map.Put(Props.Rock(i), RoundMap.At(-60 + i * 15, 11.4f), i * 40, 1.6f + i % 3 * 0.5f);
-        map.Put(Props.Hills(50, 23), Vector3.Zero);
+        map.Spread(Props.Hills(50, 23), Vector3.Zero);
         Grow(map, static seed => Props.Bamboo(seed, 6, 6), 12.6f, 20, 20);
         map.AddFallingLeaves(new Vector3(0, 7, 2), new Vector3(22, 0.5f, 20), 6, Palette.Leaf);
     }

@@ -44,9 +44,9 @@ internal static class TownMap
         var map = new MapBuilder("SceneQingshi", area, Day, others);
         map.PutGround(Ground(), Stones());
         map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
-        map.Put(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
-        map.Put(Meadow(), new Vector3(0, -Paving.Thickness, 0));
-        map.Put(Props.Hills(62, 4), Vector3.Zero);
+        map.Spread(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
+        map.Spread(Meadow(), new Vector3(0, -Paving.Thickness, 0));
+        map.Spread(Props.Hills(62, 4), Vector3.Zero);
 
         var (small, wide, inn) = (Props.House("house small", 6, 5, 3, false), Props.House("house wide", 9, 5.5f, 3.2f, false),
             Props.House("inn", 10, 6.5f, 3.4f, true));
@@ -303,6 +303,8 @@ internal static class TownMap
             for (var z = -66; z < 24; z += 2)
             {
                 b.Color = Palette.DarkStone.Shaded(0.9f + (float)random.NextDouble() * 0.35f) with { A = 0 };
+                // Nobody sees the bed under the town, but each of its pixels would be drawn.
+                if (z > Math.Max(Shore(x), Shore(x + 2)) + 1) continue;
                 b.Quad(new(x, 0, z), new(x, 0, z + 2), new(x + 2, 0, z + 2), new(x + 2, 0, z));
             }
         }

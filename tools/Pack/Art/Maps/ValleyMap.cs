@@ -36,10 +36,10 @@ internal static class ValleyMap
     {
         var map = new MapBuilder("SceneShangu", new Bounds(new Vector3(-18, -2, -16), new Vector3(18, 8, 20)), Morning, others);
         map.PutGround(Ground(), Stones());
-        map.Put(Props.Hills(50, 33), Vector3.Zero);
+        map.Spread(Props.Hills(50, 33), Vector3.Zero);
         var brook = new MeshBuilder().Quad(new(9, 0, -30), new(9, 0, 36), new(17, 0, 36), new(17, 0, -30)).Build("brook");
         map.PutWater(brook, new Vector3(0, WaterLevel, 0));
-        map.Put(Bed(), new Vector3(0, WaterLevel - 0.6f, 0));
+        map.Spread(Bed(), new Vector3(0, WaterLevel - 0.6f, 0));
         AddFields(map);
         AddRing(map);
         AddEdges(map);
