@@ -25,6 +25,13 @@ layout(std140) uniform View
 #define varying in
 #endif
 
+// Light of sun, sky and ground on a surface.
+vec3 daylightOn(vec3 normal)
+{
+    vec3 around = mix(GroundLight.rgb, SkyLight.rgb, normal.y * 0.5 + 0.5);
+    return around + SunColor.rgb * max(dot(normal, -SunDirection.xyz), 0.0);
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 Position;
@@ -73,7 +80,7 @@ vec2 inArea(vec2 uv, vec4 area) { return uv * area.xy + area.zw; }
 
 out vec4 Pixel;
 
-// Light of sun, sky and ground on a surface. A mesh without normals uses those of its facets.
+// The same for each pixel. A mesh without normals uses those of its facets.
 vec3 lightOn(vec3 place, vec3 normal)
 {
     if (dot(normal, normal) < 0.01)
@@ -83,9 +90,7 @@ vec3 lightOn(vec3 place, vec3 normal)
         vec3 facet = cross(dFdy(place), dFdx(place));
         normal = faceforward(facet, sight, facet);
     }
-    vec3 n = normalize(normal);
-    vec3 around = mix(GroundLight.rgb, SkyLight.rgb, n.y * 0.5 + 0.5);
-    return around + SunColor.rgb * max(dot(n, -SunDirection.xyz), 0.0);
+    return daylightOn(normalize(normal));
 }
 
 bool isOutside(vec2 place, vec2 low, vec2 high) { return any(lessThan(place, low)) || any(greaterThan(place, high)); }

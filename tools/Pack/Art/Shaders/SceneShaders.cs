@@ -14,14 +14,48 @@ internal static class SceneShaders
     /// <summary>The side length of the area with baked light, in units, around the scene's centre.</summary>
     public const int LightMapReach = 96;
 
-    /// <summary>Code for the fragment stage of everything in a scene.</summary>
-    public static readonly string Surroundings = $$"""
-        uniform sampler2D _MainLightmap;
-        uniform sampler2D _SubLightmap;
+    /// <summary>Weather, time of day and fog, for both stages.</summary>
+    private const string Air = """
         uniform float _LightmapTurnWeight;
         uniform vec4 _MainFogColor, _SubFogColor, _MainFogDistance, _SubFogDistance;
         uniform vec4 _WeatherDir, _WeatherColor;
         uniform vec4 _GlobalSceneColor;    // clear until the client sets it
+
+        vec3 inWeather(vec3 color, vec3 normal)
+        {
+        #ifdef Q_WEATHER
+            float facing = dot(normal, normalize(_WeatherDir.xyz)) * 0.5 + 0.5;
+            color *= mix(vec3(1.0), _WeatherColor.rgb, facing);
+        #endif
+            return _GlobalSceneColor.a > 0.0 ? color * _GlobalSceneColor.rgb : color;
+        }
+
+        // The share of fog in front of a place, not yet limited to 0 and 1.
+        float fogAt(vec3 place)
+        {
+        #ifdef Q_LIGHTMAP_TURN
+            vec4 range = mix(_MainFogDistance, _SubFogDistance, _LightmapTurnWeight);
+        #else
+            vec4 range = FogRange;
+        #endif
+            return (distance(place, CameraPosition.xyz) - range.x) / max(range.y - range.x, 0.001);
+        }
+
+        vec3 behindFog(vec3 color, float share)
+        {
+        #ifdef Q_LIGHTMAP_TURN
+            vec3 fog = mix(_MainFogColor.rgb, _SubFogColor.rgb, _LightmapTurnWeight);
+        #else
+            vec3 fog = FogColor.rgb;
+        #endif
+            return mix(color, fog, clamp(share, 0.0, 1.0) * FogColor.a);
+        }
+        """;
+
+    /// <summary>The light that is baked for a scene, for the fragment stage.</summary>
+    private static readonly string BakedLight = $$"""
+        uniform sampler2D _MainLightmap;
+        uniform sampler2D _SubLightmap;
 
         // The alpha is the brightness of open ground in the light map; places near lanterns are brighter.
         vec3 lightMap(vec2 at)
@@ -33,91 +67,99 @@ internal static class SceneShaders
             return light.rgb / light.a;
         }
 
-        // The share of open daylight that reaches a place. It is baked for the ground and for low things on it, including slopes.
-        // Walls get a part of it; the corner of the map holds the light for roofs and tree crowns.
-        vec3 bakedLight(vec3 place, vec3 normal)
+        // The corner of the light map holds the light for roofs and tree crowns.
+        vec3 openLight()
         {
-            vec3 open = lightMap(vec2(0.0));
-            float lies = smoothstep(0.5, 0.6, normal.y);
-            float onWall = 0.6 * (1.0 - smoothstep(0.8, 5.0, place.y));
-            float onTop = 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, place.y);
-            return mix(open, lightMap(place.xz / {{LightMapReach}}.0 + 0.5), mix(onWall, onTop, lies));
-        }
-
-        vec3 inWeather(vec3 color, vec3 normal)
-        {
-        #ifdef Q_WEATHER
-            float facing = dot(normal, normalize(_WeatherDir.xyz)) * 0.5 + 0.5;
-            color *= mix(vec3(1.0), _WeatherColor.rgb, facing);
-        #endif
-            return color;
-        }
-
-        vec3 inAir(vec3 color, vec3 place)
-        {
-            if (_GlobalSceneColor.a > 0.0) color *= _GlobalSceneColor.rgb;
+            vec4 light = texelFetch(_MainLightmap, ivec2(0), 0);
         #ifdef Q_LIGHTMAP_TURN
-            vec4 range = mix(_MainFogDistance, _SubFogDistance, _LightmapTurnWeight);
-            vec3 fog = mix(_MainFogColor.rgb, _SubFogColor.rgb, _LightmapTurnWeight);
-            float far = (distance(place, CameraPosition.xyz) - range.x) / max(range.y - range.x, 0.001);
-            return mix(color, fog, clamp(far, 0.0, 1.0) * FogColor.a);
-        #else
-            return inFog(color, place);
+            light = mix(light, texelFetch(_SubLightmap, ivec2(0), 0), _LightmapTurnWeight);
         #endif
+            return light.rgb / light.a;
         }
+
+        // The share of open daylight that reaches a place. It is baked for the ground and for low things on it, including slopes.
+        // Walls get a part of it.
+        vec3 bakedLight(vec2 at, float height, float lies)
+        {
+            float onWall = 0.6 * (1.0 - smoothstep(0.8, 5.0, height));
+            float onTop = 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, height);
+            return mix(openLight(), lightMap(at / {{LightMapReach}}.0 + 0.5), mix(onWall, onTop, lies));
+        }
+        """;
+
+    /// <summary>Code for the fragment stage of everything in a scene.</summary>
+    public static readonly string Surroundings = $$"""
+        {{Air}}
+
+        {{BakedLight}}
+
+        vec3 bakedLight(vec3 place, vec3 normal) { return bakedLight(place.xz, place.y, smoothstep(0.5, 0.6, normal.y)); }
+
+        vec3 inAir(vec3 color, vec3 place) { return behindFog(color, fogAt(place)); }
         """;
 
     private static readonly string Surface = $$"""
         // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with _Sway it moves in
-        // the wind, the higher the more.
+        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each corner.
         tag RenderType Scene
         keyword {{Keywords}} Q_SHADOW
-        property _MainTex texture white
         property _Color color 1 1 1 1
         property _Glow float 0
         property _Sway float 0
         property _ShadowColor color 0.5 0.56 0.68 1
 
         [common]
-        varying vec3 place;
-        varying vec3 normal;
-        varying vec2 uv;
-        varying vec4 tint;
+        varying vec4 lit;      // the colour in the light of sun and sky
+        varying vec3 glow;
+        varying vec4 spot;     // x, z and height of the place whose baked light counts; whether the surface lies
+        varying vec4 seen;     // place in the shadow map; share of fog
+        {{Air}}
         #ifdef VERTEX
+        uniform mat4 _ShadowMatrixVP;
+
         void main()
         {
-            place = worldPosition();
+            vec3 place = worldPosition();
             // Leaves let light through: they are lit like the ground rather than by their own facets.
-            normal = worldNormal() + vec3(0.0, 1.6 * _Sway, 0.0);
-            if (_Sway > 0.0) normal = normalize(normal);
+            vec3 n = worldNormal() + vec3(0.0, 1.6 * _Sway, 0.0);
+            if (_Sway > 0.0) n = normalize(n);
             float high = max(place.y, 0.0);
             vec2 wind = vec2(sin(Time.x * 1.1 + place.x * 0.35 + place.z * 0.22), sin(Time.x * 0.83 + place.z * 0.4));
             place.xz += wind * (_Sway * high * min(high, 4.0) * 0.012);
-            uv = inArea(Uv, _MainTexArea);
-            tint = VertexColor * _Color;
             gl_Position = toScreen(place);
+
+            vec4 tint = VertexColor * _Color;
+            vec3 color = inWeather(tint.rgb, n);
+            lit = vec4(color * daylightOn(n) * (1.0 - _Glow), tint.a);
+            glow = color * vec3(1.35, 1.5, 1.2) * _Glow;
+            // Walls and plants have the light of the ground in front of them; slopes that of a place a little farther up, since
+            // the baked edges are blurred.
+            float lies = smoothstep(0.5, 0.6, n.y), ahead = _Sway > 0.0 ? 0.6 : 0.6 - 0.75 * lies;
+            spot = vec4(place.xz + n.xz * ahead, place.y, lies);
+            seen = vec4((_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5, fogAt(place));
         }
         #else
-        {{Surroundings}}
+        {{BakedLight}}
 
         uniform sampler2D _ShadowMap;
         uniform sampler2D _ShadowFalloffMap;
-        uniform mat4 _ShadowMatrixVP;
         uniform vec4 _ShadowProjParams;    // w: 1 / the depth range of the shadow map
 
         // The light that remains in the shadow of a figure; the farther away the figure, the fainter its shadow.
-        vec3 shadowAt(vec3 place)
+        vec3 shadowAt(vec3 at)
         {
-            vec3 at = (_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5;
             if (isOutside(at.xy, vec2(0.0), vec2(1.0))) return vec3(1.0);
-            vec2 texel = 1.0 / vec2(textureSize(_ShadowMap, 0));
-            float dark = 0.0;
+            ivec2 size = textureSize(_ShadowMap, 0), middle = clamp(ivec2(at.xy * vec2(size)), ivec2(1), size - 2);
+            float hits = 0.0, way = 0.0;
             for (int i = 0; i < 9; i++)
             {
-                float behind = at.z - colorToDepth(texture(_ShadowMap, at.xy + vec2(i % 3 - 1, i / 3 - 1) * texel));
-                if (behind > _ShadowProjParams.w * 0.06) dark += texture(_ShadowFalloffMap, vec2(behind * 2.0, 0.5)).r;
+                float behind = at.z - colorToDepth(texelFetch(_ShadowMap, middle + ivec2(i % 3 - 1, i / 3 - 1), 0));
+                float hit = step(_ShadowProjParams.w * 0.06, behind);
+                hits += hit;
+                way += behind * hit;
             }
-            return mix(vec3(1.0), _ShadowColor.rgb, dark / 9.0);
+            float dark = texture(_ShadowFalloffMap, vec2(way / max(hits, 1.0) * 2.0, 0.5)).r * hits / 9.0;
+            return mix(vec3(1.0), _ShadowColor.rgb, dark);
         }
         #endif
 
@@ -126,25 +168,14 @@ internal static class SceneShaders
         [fragment]
         void main()
         {
-            vec3 n = normal;
-            if (dot(n, n) < 0.01)
-            {
-                vec3 facet = cross(dFdy(place), dFdx(place));
-                n = normalize(faceforward(facet, place - CameraPosition.xyz, facet));
-            }
-            // Walls and plants have the light of the ground in front of them; slopes that of a place a little farther up, since
-            // the baked edges are blurred.
-            float ahead = _Sway > 0.0 ? 0.6 : 0.6 - 0.75 * smoothstep(0.5, 0.6, n.y);
-            vec3 baked = bakedLight(place + vec3(n.x, 0.0, n.z) * ahead, n);
+            vec3 baked = bakedLight(spot.xy, spot.z, spot.w);
         #ifdef Q_SHADOW
             // A figure's shadow doesn't darken a place that is already in the shade. All colours darken equally, or the light
             // of lanterns would turn green.
-            float bright = dot(baked, vec3(0.333)), open = dot(lightMap(vec2(0.0)), vec3(0.333));
-            baked *= min(vec3(1.0), shadowAt(place) * max(1.0, open / bright));
+            float bright = dot(baked, vec3(0.333)), open = dot(openLight(), vec3(0.333));
+            baked *= min(vec3(1.0), shadowAt(seen.xyz) * max(1.0, open / bright));
         #endif
-            vec3 light = mix(lightOn(place, n) * baked, vec3(1.35, 1.5, 1.2), _Glow);
-            vec4 color = texture(_MainTex, uv) * tint;
-            Pixel = vec4(inAir(inWeather(color.rgb * light, n), place), color.a);
+            Pixel = vec4(behindFog(lit.rgb * baked + glow, seen.w), lit.a);
         }
         """;
 
@@ -178,14 +209,14 @@ internal static class SceneShaders
         }
 
         // The sky has the light of an open place: neither lanterns nor roofs change it.
-        vec3 skyOver(vec3 way) { return mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y)) * lightMap(vec2(0.0)); }
+        vec3 skyOver(vec3 way) { return mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y)) * openLight(); }
 
         vec3 onWater(vec3 below, vec3 mirrored, vec3 n, vec3 way, float flat_)
         {
             // Long flat sparks that come and go.
             float wave = sin(place.z * 3.1 + sin(place.x * 0.7 + Time.x * 0.3) * 1.6 + Time.x * 0.5) * sin(place.x * 0.9 - Time.x * 0.2);
             float glint = pow(max(dot(way, -SunDirection.xyz), 0.0), 60.0) * 0.7 + smoothstep(0.88, 1.0, wave) * 0.2;
-            vec3 color = mix(below, mirrored, 0.16 + 0.6 * flat_ * flat_) + SunColor.rgb * glint * lightMap(vec2(0.0));
+            vec3 color = mix(below, mirrored, 0.16 + 0.6 * flat_ * flat_) + SunColor.rgb * glint * openLight();
             return inAir(inWeather(color, n), place);
         }
         #endif
