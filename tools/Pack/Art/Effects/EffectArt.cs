@@ -426,7 +426,7 @@ internal static class EffectArt
         },
 
         // The guarded area of a monster: a ring with a radius of one unit.
-        [30211] = static e => e.Flat("thread", Ember.Faded(0.25f), 1),
+        [30211] = static e => e.Rim("thread", Ember.Faded(0.25f), 0.9f, 0.98f),
 
         // Warnings of hits: a circle, a quarter of a circle and a square ahead, each one unit long. They fill within a second.
         [30201] = static e => Warning(e, "rim", "disc"),

@@ -64,6 +64,22 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
         return renderer;
     }
 
+    /// <summary>The rim of a flat picture. A large ring would otherwise cover the screen with invisible pixels.</summary>
+    public void Rim(string picture, Color color, float inner, float outer)
+    {
+        const int sides = 32;
+        var renderer = Flat(picture, color, 1);
+        var b = new MeshBuilder { Color = color };
+        for (var i = 0; i < sides; i++)
+        {
+            var (from, to) = (MathF.SinCos(i * MathF.Tau / sides), MathF.SinCos((i + 1) * MathF.Tau / sides));
+            Vector3 one = new(from.Sin, 0, from.Cos), next = new(to.Sin, 0, to.Cos);
+            b.Quad(one * inner, one * outer, next * outer, next * inner);
+        }
+        renderer.Mesh = b.Build("rim of " + picture);
+        renderer.Mesh.Uvs = [.. renderer.Mesh.Positions.Select(static p => new Vector2(p.X / 2 + 0.5f, p.Z / 2 + 0.5f))];
+    }
+
     /// <summary>Lets a flat picture grow forwards from nothing.</summary>
     public void Fill(MeshRenderer flat, float seconds)
     {
