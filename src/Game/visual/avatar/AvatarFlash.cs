@@ -122,7 +122,11 @@ internal sealed class AvatarFlash_Hit : AvatarFlashKind
         mat.Set(ShaderManager.Instance.SHADER_ID_FLASH_INTENSITY, color.W);
     }
 
-    public override void Clear(Material mat) => mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH, false);
+    public override void Clear(Material mat)
+    {
+        mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH, false);
+        mat.Set(ShaderManager.Instance.SHADER_ID_FLASH_INTENSITY, 0f);
+    }
 }
 
 internal sealed class AvatarFlash_Petrify : AvatarFlashKind

@@ -4,16 +4,16 @@ namespace Pack.Art.Shaders;
 
 /// <summary>
 /// The nine shaders of figures: three kinds of surface, each in a normal version, one for figures behind walls, and a transparent
-/// one. Keywords add the flash of a hit, petrification and burning.
+/// one. Keywords add petrification and burning.
 /// </summary>
 internal static class CharacterShaders
 {
     private const string Head = """
-        keyword Q_SIMPLE Q_CHARACTER_FLASH Q_CHARACTER_PETRIFY Q_CHARACTER_BURN {air}
+        keyword Q_SIMPLE Q_CHARACTER_PETRIFY Q_CHARACTER_BURN {air}
         property _MainTex texture white
         property _Color color 1 1 1 1
         property _FlashColor color 1 1 1 1
-        property _FlashIntensity float 1
+        property _FlashIntensity float 0
         property _BurnMask texture white
         property _BurnColor color 0 0.5 1 1
         property _BurnCutout float 0
@@ -51,9 +51,8 @@ internal static class CharacterShaders
         #ifndef Q_SIMPLE
             color += _RimColorL.rgb * (rim * _RimIntensity);{shine}
         #endif
-        #ifdef Q_CHARACTER_FLASH
+            // Without a keyword, since a variant for it would be compiled at the first hit and stop the fight for a moment.
             color = mix(color, _FlashColor.rgb, clamp((0.3 + 0.7 * rim) * _FlashIntensity * 0.7, 0.0, 0.9));
-        #endif
         #ifdef Q_CHARACTER_BURN
             // Facets have no common texture coordinates, so the mask is placed in the world and everything burns from below.
             float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
