@@ -75,7 +75,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<int> GetError;
-    public static readonly delegate* unmanaged<void> Finish;
+    public static readonly delegate* unmanaged<void> Flush, Finish;
 
     /// <summary>Runs at the first use, which must be after the window was opened.</summary>
     static Gl()
@@ -157,6 +157,7 @@ internal static unsafe class Gl
         BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
         GetError = (delegate* unmanaged<int>)Find("glGetError");
+        Flush = (delegate* unmanaged<void>)Find("glFlush");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
     }
 

@@ -6,6 +6,8 @@ namespace Engine;
 /// <summary>Draws the running cameras, in their order. It needs an open window.</summary>
 internal static unsafe class Renderer
 {
+    private const int PartsAtOnce = 16;
+
     private static readonly List<Camera> InOrder = [];
     private static readonly Mesh WholeTarget =
         new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
@@ -196,7 +198,12 @@ internal static unsafe class Renderer
         {
             try
             {
-                while (next < end) DrawItem(in list[next++], replacement, tag);
+                while (next < end)
+                {
+                    DrawItem(in list[next++], replacement, tag);
+                    // The processor's other cores begin to draw while this one prepares the next parts.
+                    if (next % PartsAtOnce == 0 && !GameWindow.HasGraphicsCard) Gl.Flush();
+                }
             }
             catch (Exception exception)
             {

@@ -30,6 +30,9 @@ public static class GameWindow
     /// <summary>The driver's name for the graphics card; empty without a window.</summary>
     public static string GraphicsCard { get; private set; } = "";
 
+    /// <summary>False if the processor draws.</summary>
+    internal static bool HasGraphicsCard { get; private set; }
+
     /// <summary>Whether edges are smoothed by multisampling. It can be changed between two frames.</summary>
     public static bool HasSmoothEdges { get; set; }
 
@@ -61,7 +64,8 @@ public static class GameWindow
         if (IsOpen) throw new InvalidOperationException("There is a window already.");
         window = new NativeWindow(title, width, height);
         GraphicsCard = Gl.RendererName;
-        HasSmoothEdges = smoothEdges && !IsDrawnByProcessor(GraphicsCard);
+        HasGraphicsCard = !Array.Exists(DrawnByProcessor, n => GraphicsCard.Contains(n, StringComparison.OrdinalIgnoreCase));
+        HasSmoothEdges = smoothEdges && HasGraphicsCard;
         mustClose = false;
         KeepsScreenAwake = KeepsScreenAwake;
         FollowSize();
@@ -168,7 +172,4 @@ public static class GameWindow
         var (width, height) = window!.PixelSize;
         Screen.Resize(width, height);
     }
-
-    private static bool IsDrawnByProcessor(string card) =>
-        Array.Exists(DrawnByProcessor, name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
 }
