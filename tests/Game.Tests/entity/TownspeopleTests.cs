@@ -208,15 +208,6 @@ public sealed class TownspeopleTests : AiTest
         Assert.Null(((EntityRole)hero).followingPet);
     }
 
-    [Fact]
-    public void Beside_a_wall_a_pet_appears_on_the_free_side()
-    {
-        Assert.True(NavGround.Current!.Ray(hero.position, new Vector3(100, 0, -14), out var wall));
-        (hero.position, hero.forward) = (wall.Point - new Vector3(0.1f, 0, 0), Vector3.UnitZ);
-        for (var i = 0; i < 8; i++)
-            Assert.InRange(hero.position.X - ((EntityRole)hero).FindPlaceForPet().X, 0.7f, 1.1f);
-    }
-
     [Theory]
     [InlineData(EntityType.SkillShow, true, true, true)]
     [InlineData(EntityType.Trap, true, false, false)]

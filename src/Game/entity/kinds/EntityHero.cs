@@ -4,7 +4,6 @@ namespace MORV.EntityExt;
 public abstract class EntityHero : EntityBase
 {
     private const float _TeamFollowGap = 0.2f;
-    private const float PetDistance = 0.8f;
     private const float PetScatter = 0.2f;
     private const int QualityOfShownPets = 3;
 
@@ -92,19 +91,6 @@ public abstract class EntityHero : EntityBase
         base.UpdateHudInfo();
     }
 
-    /// <summary>
-    /// A place on the hero's left or right, where the pet stands neither in the hero nor in a mount. If a wall is on one
-    /// side, the pet takes the other.
-    /// </summary>
-    internal Vector3 FindPlaceForPet()
-    {
-        var scatter = RandomSource.Range(-PetScatter, PetScatter);
-        var right = Vector3.Cross(Vector3.UnitY, forward);
-        var way = right * (scatter + MathF.CopySign(PetDistance, scatter));
-        if (NavGround.Current is not { } mesh || !mesh.Ray(position, position + way, out var edge)) return position + way;
-        return mesh.Ray(position, position - way, out _) ? edge.Point : position - way;
-    }
-
     protected override void OnResetByType() => _ridingCtrl?.OnReset();
 
     protected override void InitDataByType(EntityData data) => AddModeEffect(data.charId);
@@ -169,10 +155,11 @@ public abstract class EntityHero : EntityBase
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         if (ScenesManager.WrapCharToEntityData(row.CharID) is not { } record) return;
+        var aside = RandomSource.Range(-PetScatter, PetScatter);
         record.name = $"{wanted.name}({name})";
         record.display = [1, 0, 0, 0, 0];
         (record.charId, record.level, record.attrId, record.ai_type) = (row.CharID, wanted.level, row.AttrID, wanted.type_id);
-        record.bornPos = FindPlaceForPet();
+        record.bornPos = position + new Vector3(aside, 0, aside);
         record.targetGId = gid;
         ShareSide(record);
         _FollowingPetTypeId = wanted.type_id;

@@ -84,7 +84,7 @@ public sealed class EntityPetFollow : EntityBase
 
     protected override void OnUpdateByType(float deltaTime)
     {
-        if ((EntityBase?)_owner is not EntityHero owner) return;
+        if ((EntityBase?)_owner is not { } owner) return;
         var way = owner.position - position;
         var distance = way.Length();
         var before = _statusType;
@@ -94,7 +94,7 @@ public sealed class EntityPetFollow : EntityBase
             if (Vector3.DistanceSquared(_ownerPosition, owner.position) < StandingStep)
             {
                 StopPath();
-                position = owner.FindPlaceForPet();
+                position = _ownerPosition;
             }
         }
         else if (distance > CatchUpDistance)
