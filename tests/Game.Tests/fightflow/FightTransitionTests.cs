@@ -66,7 +66,12 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Pass(19);
         Assert.Empty(host.Alerts);
         Pass(2);
-        Assert.Equal(["伺服器没有回应，请重新登入！ 重新登入"], host.Alerts);
+        Assert.Equal(["伺服器没有回应，请重新登入！ 重新登入 继续等待"], host.Alerts);
+        host.PressSecond!(null);
+        Pass(19);
+        Assert.Single(host.Alerts);
+        Pass(2);
+        Assert.Equal(2, host.Alerts.Count);
         (ConnectionHost.Current, Clock.RealTimeSource) = (new ConnectionHost(), null);
 
         void Pass(int seconds)
