@@ -27,7 +27,7 @@ internal static class Contacts
     /// <summary>Reports the exit of a collider to all that touched it, before it is removed.</summary>
     public static void Leave(Collider collider)
     {
-        while (collider.Touches.Count > 0) Part(collider, collider.Touches[^1].Other);
+        while (collider.Touches.Count > 0) Separate(collider, collider.Touches[^1].Other);
     }
 
     /// <summary>Called once a frame: reports exits, then "stay" for older contacts, then new contacts.</summary>
@@ -72,7 +72,7 @@ internal static class Contacts
         {
             var other = collider.Touches[i].Other;
             if (other.Comparison == comparison) other.Comparison = 0;
-            else Part(collider, other);
+            else Separate(collider, other);
         }
         // Contacts that existed before have lost their mark above.
         foreach (var other in Overlapping)
@@ -111,7 +111,7 @@ internal static class Contacts
         }
     }
 
-    private static void Part(Collider a, Collider b)
+    private static void Separate(Collider a, Collider b)
     {
         Remove(a, b);
         Remove(b, a);
