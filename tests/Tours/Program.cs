@@ -9,7 +9,7 @@ if (args is ["--size", var size, .. var others])
     if (Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height]) SceneHost.WindowSize = (width, height);
     args = others;
 }
-if (args is ["--pictures", .. var wanted])
+if (args is ["--pictures", .. var wanted] && Array.TrueForAll(wanted, TestScenes.All.ContainsKey))
 {
     EngineLog.Written += static line =>
         Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
