@@ -195,8 +195,9 @@ public partial class EntityBase
     public void RefleshCurEntityState() => EntityStateShowCtrl?.RefleshCurEntityState();
 
     /// <summary>Shows a line in a speech bubble for three seconds; `delay` and `interval` have no effect.</summary>
-    public void Say(string content, float delay, float interval)
+    public void Say(string? content, float delay, float interval)
     {
+        if (content is null) return;
         sayTimer ??= new TimerForLua();
         ShowLine(sayTimer, content);
         sayTimer.BeginTimerForCore(0, SaySeconds, stopSaying ??= StopSaying, null);

@@ -76,7 +76,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     public void SetEffect(int moduleId, int selfId, int index, int effectId) =>
         GetEntityBase(moduleId, selfId)?.SetModeEffect(index, effectId, false);
 
-    public void Say(int moduleId, int selfId, string content) =>
+    public void Say(int moduleId, int selfId, string? content) =>
         GetEntityBase(moduleId, selfId)?.Say(content, 0, SecondsOfSpeech);
 
     /// <summary>Called when the scene is left. The entities are added again when their map is entered.</summary>

@@ -22,7 +22,7 @@ public sealed partial class ScenesManager
         long.TryParse(lua_gid, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid)
             ? EntityManager.Instance.GetUpdateEntity(gid) : null;
 
-    public void EntitySay(string lua_gid, string content) => GetEntityWithLua(lua_gid)?.Say(content, 0, SecondsOfSpeech);
+    public void EntitySay(string lua_gid, string? content) => GetEntityWithLua(lua_gid)?.Say(content, 0, SecondsOfSpeech);
 
     public void SetEntityDie(string lua_gid) => GetEntityWithLua(lua_gid)?.Kill();
 

@@ -76,6 +76,8 @@ public sealed class ChangeTests : FieldTest
         enemy.Say("first", 0, 3);
         StepSeconds(2);
         enemy.Say("second", 0, 3);
+        // A script may pass no text.
+        enemy.Say(null, 0, 3);
         StepSeconds(2);
         Assert.Equal("second", Spoken(enemy));
         StepSeconds(1.2f);
