@@ -10,10 +10,15 @@ internal readonly record struct DrawItem(Drawable Owner, Material? Material, int
 /// <summary>All parts that a camera will draw, in order. It is reused for every picture.</summary>
 internal sealed class DrawList(Camera camera)
 {
+    /// <summary>The queue of a canvas's picture, which has no material of its own.</summary>
+    private const int PictureQueue = 3000;
+
     private DrawItem[] items = new DrawItem[64];
     private ulong[] keys = new ulong[64];
     private int[] order = new int[64];
     private Vector3 eye, forward;
+
+    /// <summary>From the camera to the drawable that is adding its parts.</summary>
     private float distance;
 
     private Comparison<int> ByHierarchy => field ??= CompareInHierarchy;
@@ -88,7 +93,7 @@ internal sealed class DrawList(Camera camera)
             Array.Resize(ref order, Count * 2);
         }
         items[Count] = new DrawItem(owner, material, part, first, count, bits);
-        keys[Count] = KeyOf(owner, material);
+        keys[Count] = KeyOf(owner, material, distance);
         order[Count] = Count++;
     }
 
@@ -96,12 +101,12 @@ internal sealed class DrawList(Camera camera)
         item.Material is null || item.Material.Queue >= Material.TransparentQueue;
 
     /// <summary>
-    /// Sorts by sorting order and queue; then solid parts by shader and material, nearest first, and transparent ones farthest
-    /// first.
+    /// The smaller key is drawn first. It orders by sorting order and queue; then solid parts by shader and material, nearest
+    /// first, and transparent ones farthest first.
     /// </summary>
-    private ulong KeyOf(Drawable owner, Material? material)
+    private ulong KeyOf(Drawable owner, Material? material, float distance)
     {
-        var queue = material?.Queue ?? 3000;
+        var queue = material?.Queue ?? PictureQueue;
         var key = (ulong)(ushort)(Math.Clamp(owner.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 48
             | (ulong)Math.Clamp(queue, 0, 0x1FFF) << 35;
         var far = BitConverter.SingleToUInt32Bits(Math.Max(distance, 0));
