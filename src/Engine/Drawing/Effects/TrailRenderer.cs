@@ -81,7 +81,7 @@ public sealed partial class TrailRenderer : SceneRenderer
         var position = Object.Position;
         if (marks.Count == 0 || Vector3.DistanceSquared(position, lastMark) >= MarkDistance * MarkDistance)
         {
-            // An object at rest only keeps the point at which the next trail starts.
+            // An object at rest leaves no trail, and the next one starts where the first frame of movement ends.
             if (marks.Count == 0 && position == lastMark) return;
             marks.Enqueue((position, Clock.ScaledTime));
             lastMark = position;
