@@ -57,7 +57,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         (_StiffTimer, _RiseType, _KeepTime, _Speed) = (0, (int)EntityAnimatorRiseType.None, 0, 1);
         (_CurrAnimState, _IsRecovery, isWalking) = (Idle, false, false);
         if (Entity.GetTimeSpace() is not { } time) return;
-        // A revival doesn't call this method, but a reset without a disposal may.
+        // This method may run twice without `OnDispose` in between, and a second subscription must not remain.
         time.TimeScaleChange -= OnTimeScaleChange;
         time.TimeScaleChange += OnTimeScaleChange;
     }
