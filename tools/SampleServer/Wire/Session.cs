@@ -12,9 +12,12 @@ internal sealed class Session(Mask mask, Connection connection)
     public const int IdSize = 16;
 
     private const int MostHeldFrames = 1000;
+    private const int MapMove = 403, FightMove = 507, FightNavmeshPath = 508, FightPath = 509, FightHit = 511,
+        FightRareNotify = 529, FightCombineHit = 532;
 
     /// <summary>Messages that come so often that a lost one does not matter: neither side counts or repeats them.</summary>
-    private static readonly HashSet<int> Fleeting = [403, 507, 508, 509, 511, 529, 532];
+    private static readonly HashSet<int> Fleeting =
+        [MapMove, FightMove, FightNavmeshPath, FightPath, FightHit, FightRareNotify, FightCombineHit];
 
     private readonly Queue<byte[]> held = [];
     private bool hasEnded;

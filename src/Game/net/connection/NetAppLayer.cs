@@ -9,13 +9,20 @@ public delegate void TocHandle(BaseToSC message);
 /// </summary>
 public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
 {
-    private const int MapMove = 403;
     private const int WatchOtherPet = 222;
+    private const int MapMove = 403;
+    private const int FightMove = 507;
+    private const int FightNavmeshPath = 508;
+    private const int FightPath = 509;
+    private const int FightHit = 511;
+    private const int FightRareNotify = 529;
+    private const int FightCombineHit = 532;
     private const int FirstFightMessage = 500;
     private const int LastFightMessage = 599;
 
     /// <summary>Messages that are sent so often that a lost one doesn't matter. The server must have the same list.</summary>
-    public static readonly int[] notSyncPackets = [MapMove, 507, 508, 509, 511, 529, 532];
+    public static readonly int[] notSyncPackets =
+        [MapMove, FightMove, FightNavmeshPath, FightPath, FightHit, FightRareNotify, FightCombineHit];
 
     private readonly Dictionary<Type, TocHandle> handleDic = [];
     private readonly FaultLog faults = new();
