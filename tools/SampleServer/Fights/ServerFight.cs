@@ -15,6 +15,9 @@ internal sealed partial class ServerFight : Fight
     /// <summary>Answers to a cast, by the client's numbers.</summary>
     private const byte Accepted = 0, CannotBreak = 2, IsCooling = 4, LacksMana = 5, Unknown = 13;
 
+    /// <summary>Kinds of hits, by the client's numbers.</summary>
+    private const int Normal = 101, FromBehind = 102, Critical = 108;
+
     private const int NoDirection = 1000;
     private const float LongestWait = 30, OpponentLoads = 1.5f, EndDelay = 1;
     private const int Endurance = 5;
@@ -142,7 +145,6 @@ internal sealed partial class ServerFight : Fight
     /// <summary>One section of a skill hits its targets; the clients hear the result.</summary>
     public void Strike(Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false)
     {
-        const int normal = 101, fromBehind = 102, critical = 108;
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
         foreach (var target in targets.Where(static target => !target.IsDead))
@@ -159,7 +161,7 @@ internal sealed partial class ServerFight : Fight
                     gid = target.Id,
                     buff_base_id = -skill.Id,
                     hp = damage,
-                    type = [isCritical ? critical : isFromBehind ? fromBehind : normal],
+                    type = [isCritical ? Critical : isFromBehind ? FromBehind : Normal],
                 });
                 Wear(attacker, target);
                 target.TakeDamage(damage);
@@ -271,7 +273,6 @@ internal sealed partial class ServerFight : Fight
 
     private void Hit(m_fight_hit_tos report)
     {
-        const int fromBehind = 102;
         foreach (var hit in report.hits ?? [])
         {
             if (!isGoing || Find(hit!.atk_gid) is not { } attacker || !MayReport(attacker)) continue;
@@ -281,7 +282,7 @@ internal sealed partial class ServerFight : Fight
             {
                 if (Find(data!.gid) is not { } target) continue;
                 if (Vector2.Distance(attacker.Place, target.Place) > skill.Reach + Leeway) continue;
-                Strike(attacker, skill, hit.seg, [target], data.hit_type == fromBehind);
+                Strike(attacker, skill, hit.seg, [target], data.hit_type == FromBehind);
             }
         }
     }
