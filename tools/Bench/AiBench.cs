@@ -35,9 +35,22 @@ internal static class AiBench
         var fighters = Enumerable.Range(0, Fighters).Select(Add).ToArray();
         for (var i = 0; i < Effects; i++)
             fighters[0].StartEffect(effectId: 12, playTime: 0, effectPoint: 0, isFollow: false, Vector3.One);
-        var times = new double[Frames];
-        var garbage = 0L;
-        for (var i = -FramesBefore; i < Frames; i++)
+        for (var i = 0; i < FramesBefore; i++) Step();
+        Figures.WarmUp(() => Step());
+        var (times, garbage) = (new double[Frames], 0L);
+        for (var i = 0; i < Frames; i++)
+        {
+            (times[i], var bytes) = Step();
+            garbage += bytes;
+        }
+        if (fighters.Count(static f => f.AICtrl!.GetCurrentState() == AIState.Combat) < Fighters * 9 / 10)
+            throw new InvalidOperationException("Fewer than nine in ten fighters are in combat.");
+        Array.Sort(times);
+        figures.Add($"AI of {Fighters} fighters in combat, a frame on average", times.Average(), "ms", 1);
+        figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 3);
+        figures.Add("  garbage a frame", (double)garbage / Frames, "bytes", 1);
+
+        (double Time, long Garbage) Step()
         {
             foreach (var fighter in fighters)
             {
@@ -51,16 +64,8 @@ internal static class AiBench
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
             foreach (var fighter in fighters) fighter.AICtrl!.OnUpdate(Frame);
             AggroManager.Instance.OnUpdate();
-            if (i < 0) continue;
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        if (fighters.Count(static f => f.AICtrl!.GetCurrentState() == AIState.Combat) < Fighters * 9 / 10)
-            throw new InvalidOperationException("Fewer than nine in ten fighters are in combat.");
-        Array.Sort(times);
-        figures.Add($"AI of {Fighters} fighters in combat, a frame on average", times.Average(), "ms", 1);
-        figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 3);
-        figures.Add("  garbage a frame", (double)garbage / Frames, "bytes", 1);
     }
 
     private static EntityBase Add(int number)

@@ -93,6 +93,7 @@ internal static unsafe partial class EngineBench
     /// </summary>
     private static double MeasureOwnTime()
     {
+        Bench.Figures.WarmUp(DrawThroughLayer);
         var times = new double[100];
         for (var i = 0; i < times.Length; i++)
         {

@@ -20,8 +20,8 @@ internal static class FightBench
         try
         {
             StartBench.Pack(folder, 0);
-            // A first fight that doesn't count: the runtime compiles most of the code at its best only during it.
-            Measure(() => new Battle(folder, Aimed));
+            // The first fights don't count, since each of them runs code for the first time.
+            for (var seed = 1; seed <= 3; seed++) Figures.WarmUp(new Battle(folder, Aimed, seed).Step);
             var half = 0d;
             foreach (var count in new[] { 15, 30, Aimed, 120 })
             {

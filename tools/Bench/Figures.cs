@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime;
 
 namespace Bench;
 
@@ -10,10 +11,28 @@ internal sealed class Figures
 
     public void Add(string what, double value, string unit, double? aimAtMost = null)
     {
-        var met = aimAtMost is null || value <= aimAtMost;
+        // Only a difference of two measurements can be below zero, when the machine was busier during the first one.
+        var met = aimAtMost is null || value >= 0 && value <= aimAtMost;
         AllMet &= met;
-        var aim = aimAtMost is null ? "" : $"   aim: at most {Text(aimAtMost.Value)} {unit}{(met ? "" : "   MISSED")}";
+        var verdict = met ? "" : value < 0 ? "   BELOW ZERO, measure again" : "   MISSED";
+        var aim = aimAtMost is null ? "" : $"   aim: at most {Text(aimAtMost.Value)} {unit}{verdict}";
         Console.WriteLine($"{what,-64} {Text(value),10} {unit}{aim}".TrimEnd());
+    }
+
+    /// <summary>
+    /// Repeats an action until the runtime has compiled nothing for half a second: in the background it compiles again what runs
+    /// often, and until then all is slower.
+    /// </summary>
+    public static void WarmUp(Action action)
+    {
+        var (compiled, quiet) = (0L, Stopwatch.StartNew());
+        for (var i = 0; i < 3 || quiet.ElapsedMilliseconds < 500; i++)
+        {
+            action();
+            if (JitInfo.GetCompiledMethodCount() is var count && count == compiled) continue;
+            compiled = count;
+            quiet.Restart();
+        }
     }
 
     /// <summary>
@@ -25,9 +44,7 @@ internal sealed class Figures
         for (var i = 0; i < actions.Length; i++)
         {
             times[i] = new double[rounds];
-            // Long enough for the code to be compiled at its best.
-            var clock = Stopwatch.StartNew();
-            for (var warm = 0; warm < 3 || clock.ElapsedMilliseconds < 500; warm++) actions[i]();
+            WarmUp(actions[i]);
         }
         for (var round = 0; round < rounds; round++)
         {

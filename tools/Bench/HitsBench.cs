@@ -13,7 +13,6 @@ internal static class HitsBench
 {
     private const int Targets = 20;
     private const int Hits = 2000;
-    private const int HitsBefore = 500;
     private const int FireRain = 1103;
 
     /// <summary>One buff reduces the damage taken, the other one the speed.</summary>
@@ -42,8 +41,19 @@ internal static class HitsBench
         // No crits and no numbers: the effects of the one and the texts of the other would count as garbage.
         attacker.Charactor.mData!.Attr.Crit = 0;
         World.Find("FightHudContent")!.Destroy();
+        Figures.WarmUp(() => Hit());
         var (times, garbage) = (new double[Hits], 0L);
-        for (var i = -HitsBefore; i < Hits; i++)
+        for (var i = 0; i < Hits; i++)
+        {
+            (times[i], var bytes) = Hit();
+            garbage += bytes;
+        }
+        if (Array.Exists(targets, static target => target.Hp == target.MaxHp))
+            throw new InvalidOperationException("A target took no damage.");
+        figures.Add($"an area hit on {Targets} with buffs, a target", times.Average(), "µs", 20);
+        figures.Add("  garbage a hit", (double)garbage / Hits, "bytes", 0);
+
+        (double Time, long Garbage) Hit()
         {
             World.StepUnseen(2);
             foreach (var target in targets) target.SetCurrHpValue(target.MaxHp);
@@ -54,14 +64,8 @@ internal static class HitsBench
                 Sections, default, null, DamageSourceType.None, 0);
             foreach (var target in targets) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 1));
             SkillProcesser.OnEndHit();
-            if (i < 0) continue;
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds / Targets;
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            return (Stopwatch.GetElapsedTime(start).TotalMicroseconds / Targets, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        if (Array.Exists(targets, static target => target.Hp == target.MaxHp))
-            throw new InvalidOperationException("A target took no damage.");
-        figures.Add($"an area hit on {Targets} with buffs, a target", times.Average(), "µs", 20);
-        figures.Add("  garbage a hit", (double)garbage / Hits, "bytes", 0);
     }
 
     private sealed class Hook : IComputeDamage

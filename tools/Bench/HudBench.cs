@@ -13,7 +13,7 @@ namespace Bench;
 internal static class HudBench
 {
     private const int Moving = 60, Parked = 200, NumbersASecond = 30;
-    private const int Frames = 1200, FramesBefore = 600;
+    private const int Frames = 1200;
     private const float Frame = 1 / 60f;
 
     public static void Run(Figures figures) => StageBench.InFight(() => Measure(figures));
@@ -25,7 +25,7 @@ internal static class HudBench
         CameraSmoothManager.Instance.Enabled = false;
         var camera = Camera.Main!.Object;
         (camera.Position, camera.Angles) = (new Vector3(0, 8, -10), new Vector3(40, 0, 0));
-        for (var i = 0; i < FramesBefore; i++) World.StepUnseen(Frame);
+        Figures.WarmUp(static () => World.StepUnseen(Frame));
         var (without, others) = Step([], null, Frames);
 
         List<BuffDataForLua> buffs = [new() { icon = "icon_ling", num = 1 }, new() { icon = "icon_ling", num = 3 }];
@@ -37,7 +37,7 @@ internal static class HudBench
         if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null)
             throw new InvalidOperationException("The plates show no buffs.");
         var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
-        Step(moving, row, FramesBefore);
+        Figures.WarmUp(() => Step(moving, row, 60));
         var (with, garbage) = Step(moving, row, Frames);
         figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame",
             with - without, "ms", 0.5);

@@ -41,9 +41,24 @@ internal static class SkillsBench
                     throw new InvalidOperationException($"There is no skill {skill}.");
         // The texts of flying numbers would count as garbage.
         World.Find("FightHudContent")!.Destroy();
-        var (times, garbage, casts, casting) = (new double[Frames], new long[Frames], new int[Fighters], 0L);
-        for (var i = -FramesBefore; i < Frames; i++)
+        var (frames, casts, casting) = (0, new int[Fighters], 0L);
+        for (var i = 0; i < FramesBefore; i++) Step();
+        Figures.WarmUp(() => Step());
+        var (times, garbage) = (new double[Frames], new long[Frames]);
+        for (var i = 0; i < Frames; i++) (times[i], garbage[i]) = Step();
+        if (casting < frames * (long)Fighters / 2 * 8 / 10)
+            throw new InvalidOperationException("The fighters cast less than 80% of the time.");
+        Array.Sort(times);
+        Array.Sort(garbage);
+        figures.Add($"{Fighters} fighters with {Skills.Length} skills, half of them casting, a frame",
+            times.Average(), "ms", 0.5);
+        figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 1.5);
+        // Now and then the collision library leaves garbage when a dash touches an entity.
+        figures.Add("  garbage in 95 frames of 100 at most", garbage[Frames * 95 / 100], "bytes", 0);
+
+        (double Time, long Garbage) Step()
         {
+            frames++;
             // A paused frame updates the entities without skills and AI. The skills follow alone, to be measured.
             CTimerManager.Instance.SetPause(1, isForce: true);
             World.StepUnseen(Frame);
@@ -64,19 +79,8 @@ internal static class SkillsBench
             }
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
             foreach (var fighter in fighters) fighter.SkillCtrl!.OnUpdate(Frame);
-            if (i < 0) continue;
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        if (casting < (FramesBefore + Frames) * (long)Fighters / 2 * 8 / 10)
-            throw new InvalidOperationException("The fighters cast less than 80% of the time.");
-        Array.Sort(times);
-        Array.Sort(garbage);
-        figures.Add($"{Fighters} fighters with {Skills.Length} skills, half of them casting, a frame",
-            times.Average(), "ms", 0.5);
-        figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 1.5);
-        // Now and then the collision library leaves garbage when a dash touches an entity.
-        figures.Add("  garbage in 95 frames of 100 at most", garbage[Frames * 95 / 100], "bytes", 0);
     }
 
     private static EntityBase Add(int number)

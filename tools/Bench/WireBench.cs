@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Client;
 using MemoryPack;
 
@@ -34,7 +33,6 @@ internal static class WireBench
         {
             var (own, other) = (ours(kind), theirs(kind));
             var count = 100_000 / kind.Bytes.Length;
-            WarmUp(own, other);
             var times = Figures.Compare(Rounds, () => Repeat(own, count), () => Repeat(other, count));
             var nanoseconds = 1e6 / count;
             figures.Add($"{verb} {kind.Name} ({kind.Bytes.Length} bytes)", times[0] * nanoseconds, "ns");
@@ -92,16 +90,6 @@ internal static class WireBench
                 return codec.DecodeProto(read, type);
             };
             DecodeCopy = () => MemoryPackSerializer.Deserialize<TCopy>(copyBytes);
-        }
-    }
-
-    /// <summary>Runs both codecs until the runtime has compiled them at its best.</summary>
-    private static void WarmUp(params Func<object?>[] actions)
-    {
-        var start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < 0.6)
-        {
-            foreach (var action in actions) Repeat(action, 100);
         }
     }
 
