@@ -246,9 +246,10 @@ public sealed partial class ClientTour : IDisposable
     private static void Walk(SceneObject hero)
     {
         var start = hero.Position;
-        Input.Tap(new Vector2(Screen.Width * 0.3f, Screen.Height * 0.35f));
+        // Nobody strolls to this place: a tap on a person would open a panel.
+        Input.Tap(new Vector2(Screen.Width * 0.6f, Screen.Height * 0.2f));
         Player.Await(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
         SceneHost.Picture("town-walk");
-        Assert.True(hero.Position.X < start.X);
+        Assert.True(hero.Position.X > start.X);
     }
 }

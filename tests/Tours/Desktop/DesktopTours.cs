@@ -29,7 +29,8 @@ public class DesktopTours
             game.Save("desktop-login");
             screen.Click(game.Find("LoginPanel/BtnEnter"));
             game.Find("MainPanel/Card");
-            screen.Click((460, 410));
+            // Nobody strolls to this place: a click on a person would open a panel.
+            screen.Click((800, 600));
             Assert.True(SpinWait.SpinUntil(() => server.Game.Journal.Any(static message => message.Id == 403), 20_000));
             game.Save("desktop-walk");
             screen.Do("key", "Escape");
