@@ -1,19 +1,26 @@
+using Pack.Tables;
+
 namespace Tours.Scenes;
 
-/// <summary>Every skill of the two heroes alone, used again and again on an idle monster.</summary>
+/// <summary>Every skill of the heroes and monsters alone, used again and again on an idle enemy.</summary>
 internal static class SkillScenes
 {
     private const int Frames = 60;
-    private const float Rest = 1.5f;
+    private const float Rest = 1.5f, Distance = 8, Pitch = 34;
+    private const int TheSystem = 1;
+    private static readonly float[] UsualMoments = [0.3f, 0.7f, 1.3f];
 
-    /// <summary>How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, hit and end.</summary>
-    private static readonly Row[] All =
+    /// <summary>
+    /// How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, hit and end. Skills without a
+    /// row are pressed once.
+    /// </summary>
+    private static readonly Row[] Timed =
     [
         new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.18f]),
         new(1002, 1, 0, [0.2f, 0.45f, 1.1f]),
         new(1003, 1, 0, [0.2f, 0.5f, 0.8f]),
         new(1004, 1, 0, [0.12f, 0.32f, 0.6f]),
-        new(1005, 2, 1, [0.15f, 0.4f, 1.35f, 1.6f]),
+        new(1005, 2, 1, [0.15f, 0.4f, 1.35f, 1.6f], 1.7f),
         new(1009, 1, 0, [0.1f, 0.25f, 0.45f]),
         new(1101, 1, 0, [0.12f, 0.35f, 0.55f]),
         new(1102, 1, 0, [0.2f, 0.45f, 0.75f]),
@@ -21,6 +28,13 @@ internal static class SkillScenes
         new(1104, 1, 0, [0.3f, 0.6f, 1.6f]),
         new(1105, 2, 1, [0.12f, 0.5f, 1.15f, 1.4f]),
         new(1109, 1, 0, [0.06f, 0.2f, 0.4f]),
+    ];
+
+    private static readonly Row[] All =
+    [
+        .. Table<ConfigSerDataSkillBase>("SkillBase")
+            .Where(static skill => skill.ID != TheSystem && skill.SkillType != SkillTypeConst.Passivity)
+            .Select(static skill => Array.Find(Timed, row => row.Skill == skill.ID) ?? new Row(skill.ID, 1, 0, UsualMoments)),
     ];
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
@@ -34,19 +48,30 @@ internal static class SkillScenes
 
     private static string NameOf(Row row) => $"skill-{row.Skill}";
 
+    private static IEnumerable<T> Table<T>(string name) where T : ConfigBase, new() =>
+        TablePacker.ReadRows<T>(Path.Combine(SampleGame.Content, "tables", name + ".txt"));
+
     private static void Build(Row row)
     {
-        Arena.Open(8, 34);
+        Arena.Open(Distance, Pitch);
         var isMage = row.Skill / 100 == 11;
+        var isOfHeroes = ConfigHelper<ConfigSerDataSkillBase>.Default[row.Skill]!.SchoolType.Length > 0;
+        var monster = isOfHeroes ? null : Table<ConfigSerDataCopy>("Copy")
+            .FirstOrDefault(copy => Array.Exists(copy.SkillList, skill => skill.StartsWith($"{row.Skill},")));
         var place = new Vector3(-2.4f, 0, 0);
-        var hero = isMage ? Arena.AddMage(place, 90) : Arena.AddHero(place, 90);
-        var distance = row.Skill is 1001 or 1005 ? 1.7f : 4.4f;
-        var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
-        Arena.AwaitBirth(hero);
+        var caster = monster is not null ? Arena.AddMonster(monster.ID, place, 90)
+            : isMage ? Arena.AddMage(place, 90) : Arena.AddHero(place, 90);
+        Arena.AwaitBirth(caster);
+        var reach = caster.SkillCtrl!.GetSkill(row.Skill)!.skillCfg.MaxAtkRange;
+        var enemyPlace = place + new Vector3(row.Distance ?? (reach == 0 ? 4.4f : Math.Clamp(reach * 0.7f, 1.7f, 4.4f)), 0, 0);
+        var dummy = monster is null ? Arena.AddMonster(Arena.OldSprout, enemyPlace, -90) : Arena.AddHero(enemyPlace, -90);
         Arena.AwaitBirth(dummy);
         // The monster first rises out of the ground.
         for (var i = 0; i < Frames; i++) World.StepUnseen();
-        var places = (hero.position, dummy.position);
+        // A boss moves the camera when he appears, and the helpers that he calls would kill the hero.
+        Arena.LookAt(Arena.Middle, Distance, Pitch);
+        if (monster is not null) dummy.Charactor.mData!.MaxHp = 1_000_000;
+        var places = (caster.position, dummy.position);
         // The first cast waits for its effects to load; pictures show later ones.
         Press();
         for (var i = 0; i < 9 * Frames; i++) World.StepUnseen();
@@ -55,22 +80,22 @@ internal static class SkillScenes
         void Press()
         {
             // Helpers that the last cast called go first.
-            var helpers = EntityManager.Instance.GetAllEntity().FindAll(entity => entity.entityData.masterGId == hero.gid);
+            var helpers = EntityManager.Instance.GetAllEntity().FindAll(entity => entity.entityData.masterGId == caster.gid);
             foreach (var helper in helpers) ScenesManager.Instance.RemoveEntity(helper.gid);
-            (hero.position, dummy.position) = places;
-            hero.forward = Vector3.UnitX;
+            (caster.position, dummy.position) = places;
+            caster.forward = Vector3.UnitX;
             dummy.SetCurrHpValue(dummy.MaxHp);
-            hero.SetCurrHpValue(hero.MaxHp);
-            hero.SetCurrMpValue(hero.MaxMp);
+            caster.SetCurrHpValue(caster.MaxHp);
+            caster.SetCurrMpValue(caster.MaxMp);
             for (var i = 0; i < row.Presses; i++) Arena.After(i * row.Pause, Use);
         }
 
         void Use()
         {
-            hero.ResetSkillCDTick();
-            hero.UseSkill(row.Skill, 1, 0, null, false);
+            caster.ResetSkillCDTick();
+            caster.UseSkill(row.Skill, 1, 0, null, false);
         }
     }
 
-    private sealed record Row(int Skill, int Presses, float Pause, float[] Moments);
+    private sealed record Row(int Skill, int Presses, float Pause, float[] Moments, float? Distance = null);
 }
