@@ -48,6 +48,7 @@ public sealed class TablePackerTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t1002;1001\n");
         File.WriteAllText(Path.Combine(folder, "FightFormula.txt"),
             "ID  PreCondition  OddCorrect\n1  atk.Crti > 0  10000;0\n2  def.s.Odd => Damage  1;2;atk.PhyAtk\n");
+        File.WriteAllText(Path.Combine(folder, "DropMonster.txt"), "ID  TermID\n1  1\n2  1\n");
         File.WriteAllText(Path.Combine(folder, "BattleRoyalepatrol.txt"), "ID  MoveSpeed\n1  0,5\n");
         File.WriteAllText(Path.Combine(folder, "Nonsense.txt"), "");
         File.WriteAllText(Path.Combine(folder, ".Open.txt"), "left by an editor");
@@ -77,6 +78,37 @@ public sealed class TablePackerTests : IDisposable
             "Tips.txt, line 2: the file is not in UTF-8: save it in that encoding.",
             "Title.txt: the file is missing.",
         ], faults.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void References_in_parts_of_cells_and_to_one_of_several_tables_are_checked()
+    {
+        foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Change("DropMonster", "       201  ", "       299  ");
+        Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
+        Change("EntitySound", "5;212\n10002", "5;998\n10002");
+        Change("MonsterGroup", "2              2\n4 ", "2              9\n4 ");
+        Change("SceneEntity", "-         1002 ", "-         1099 ");
+        Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
+        var faults = new List<string>();
+        TablePacker.Pack(folder, faults);
+        Assert.Equal(
+        [
+            "DropMonster, column AwardTypeID: the table Goods or Equip or Gem has no row \"299\".",
+            "EntitySound, column Run: the table Audio has no row \"999\".",
+            "EntitySound, column UseSkillFail: the table Audio has no row \"998\".",
+            "MonsterGroup, column DropTreasure: the table DropMonster has no row \"9\".",
+            "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
+            "Skill, column BuffAdd: the table SkillBuff has no row \"1004999\".",
+        ], faults.Select(static fault => fault[..fault.IndexOf('.')] + fault[fault.IndexOf(", column")..]).Order(StringComparer.Ordinal));
+    }
+
+    private void Change(string table, string from, string to)
+    {
+        var file = Path.Combine(folder, table + ".txt");
+        var text = File.ReadAllText(file);
+        Assert.Contains(from, text);
+        File.WriteAllText(file, text.Replace(from, to));
     }
 
     private static string ContentTables()

@@ -14,7 +14,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 {
     private readonly Dictionary<string, (ConfigBase Row, HashSet<string> Filled)> byKey = [];
     private readonly List<ConfigBase> rows = [];
-    private readonly List<(string Key, int Line, TableColumn Column, string Value)> references = [];
+    private readonly HashSet<string> firstKeys = [];
+    private readonly List<(string Key, int Line, TableColumn Column, string Tables, string Value)> references = [];
     private readonly List<(string Key, int Line, string Column, string Text)> formulas = [];
 
     public Type RowClass { get; } =
@@ -65,15 +66,18 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     /// </summary>
     public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
     {
-        foreach (var (key, line, column, value) in references.Distinct())
-            if (!tables[column.Target!].byKey.ContainsKey(value))
-                Fault(line, column.Name, $"the table {column.Target} has no row \"{value}\"", key);
+        foreach (var (key, line, column, targets, value) in references.Distinct())
+            if (!targets.Split(" or ").Any(target => tables[target].HasRow(value, column.ItemType == "int")))
+                Fault(line, column.Name, $"the table {targets} has no row \"{value}\"", key);
         if (formulas.Count == 0) return;
         var attributes = tables["AttributeTmp"].Rows.Cast<ConfigSerDataAttributeTmp>().Where(static row => row.StructType == 1)
             .SelectMany(static row => new[] { row.EName, row.key! }).ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach (var (key, line, column, text) in formulas)
             foreach (var fault in FormulaText.FindFaults(column, text, attributes)) Fault(line, column, fault, key);
     }
+
+    /// <param name="byFirstKey">Whether the first of several keys is enough.</param>
+    private bool HasRow(string key, bool byFirstKey) => byKey.ContainsKey(key) || byFirstKey && firstKeys.Contains(key);
 
     /// <param name="isFurther">Whether the line gives further cells of a row that began above.</param>
     private void ReadRow(int line, TableColumn?[] columns, string[] cells, bool isFurther)
@@ -98,6 +102,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
             known.Row.key = key;
             rows.Add(known.Row);
+            firstKeys.Add(key.Split(',')[0]);
         }
         for (var i = 0; i < cells.Length; i++)
         {
@@ -133,16 +138,22 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 break;
         }
         if (faults.Count > before) return;
-        if (SkillText.FindFault(schema.Name, column.Name, parts) is { } fault) Fault(line, column.Name, fault, row.key);
+        if (SkillText.FindFault(schema.Name, column.Name, parts) is { } fault)
+        {
+            Fault(line, column.Name, fault, row.key);
+            return;
+        }
         Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
         if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
+        foreach (var (targets, value) in RowReferences.In(schema.Name, column.Name, parts))
+            if (value is not ("" or "0" or "-1")) references.Add((row.key!, line, column, targets, value));
         if (column.Target is null) return;
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');
         if (values.Length % column.Stride != 0)
             Fault(line, column.Name, $"the number of values must be a multiple of {column.Stride}, not {values.Length}", row.key);
         for (var i = 0; i < values.Length; i += column.Stride)
-            if (values[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, values[i]));
+            if (values[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, column.Target, values[i]));
     }
 
     private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>

@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Reflection;
 using Engine;
+using GameData;
 using Generators;
+using MORV.EntityExt;
 using Pack.Bundles;
 
 namespace Pack.Tables;
@@ -50,7 +52,7 @@ public static class TablePacker
         {
             foreach (var asset in table.Assets) yield return asset;
             if (name != "Icon") continue;
-            foreach (var icon in table.Rows.Cast<GameData.ConfigSerDataIcon>())
+            foreach (var icon in table.Rows.Cast<ConfigSerDataIcon>())
                 yield return new NamedAsset($"ui/sprites/{icon.Atlas}#{icon.Icon}", $"Icon.txt, row {icon.Icon}");
         }
     }
@@ -58,7 +60,7 @@ public static class TablePacker
     /// <summary>
     /// The rows of one table, for files that are made from it. Errors in the table are reported when it is packed.
     /// </summary>
-    internal static IEnumerable<T> ReadRows<T>(string file) where T : GameData.ConfigBase
+    internal static IEnumerable<T> ReadRows<T>(string file) where T : ConfigBase
     {
         var table = new TableFile(file, Schemas.Find(schema => schema.Name == Path.GetFileNameWithoutExtension(file))!, []);
         table.Read();
@@ -82,6 +84,11 @@ public static class TablePacker
         // The client looks up the same number in both tables, so it may occur in only one of them.
         foreach (var id in tables["FightMake"].Keys.Intersect(tables["Scene"].Keys))
             faults.Add($"FightMake.txt, row {id}: a row of Scene.txt has the same number: change one of them.");
+        var portals = tables["Char"].Rows.Cast<ConfigSerDataChar>()
+            .Where(static look => look.Type == (int)EntityType.Portal).Select(static look => look.ID).ToHashSet();
+        foreach (var entity in tables["SceneEntity"].Rows.Cast<ConfigSerDataSceneEntity>())
+            if (entity.CharIdArr.Any(portals.Contains) && !tables["Scene"].Keys.Contains(entity.Thing.FirstOrDefault("")))
+                faults.Add($"SceneEntity.txt, row {entity.key}, column Thing: a portal needs the row of Scene.txt to which it leads.");
         return tables;
     }
 

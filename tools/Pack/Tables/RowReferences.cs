@@ -1,0 +1,24 @@
+using System.Globalization;
+using MORV.EntityExt;
+
+namespace Pack.Tables;
+
+/// <summary>
+/// References to rows that "Tables.txt" cannot express: those in only some parts of a cell, and those to one of several tables.
+/// </summary>
+internal static class RowReferences
+{
+    /// <param name="values">The values of one cell.</param>
+    /// <returns>The tables of which one must have the row, joined by " or ", and the row's key.</returns>
+    public static IEnumerable<(string Tables, string Key)> In(string table, string column, string[] values) => (table, column) switch
+    {
+        ("DropMonster", "AwardTypeID") => values.Select(static value => ("Goods or Equip or Gem", value)),
+        // The last value is a time.
+        ("EntitySound", "Run") => values.Take(4).Select(static value => ("Audio", value)),
+        ("EntitySound", "Attack" or "AttackMulti" or "Defend" or "UseSkillFail") =>
+            values.Where(static (_, i) => i % 2 == 1).Select(static value => ("Audio", value)),
+        ("Skill", "BuffAdd") => SkillArgs.BuffAdd(values).SelectMany(static section => section.Args)
+            .Select(static buff => ("SkillBuff", buff.BufferId.ToString(CultureInfo.InvariantCulture))),
+        _ => [],
+    };
+}
