@@ -35,9 +35,12 @@ public sealed class StoryFileTests : GameTest
 
     [Theory]
     [InlineData("""{ "A": { "type": "Entry" }, "B": { "type": "Walk" } }""", "B.type: \"Walk\" is none of Entry")]
-    [InlineData("""{ "A": { "type": "Entry" }, "B": { "type": "Move", "after": ["C"] } }""", "B.after: there is no node \"C\".")]
+    [InlineData("""{ "A": { "type": "Entry" }, "B": { "type": "Remove", "after": ["C"] } }""", "B.after: there is no node \"C\".")]
     [InlineData("""{ "A": { "type": "Entry", "speed": 1 } }""", "A.speed: there is no such field.")]
     [InlineData("""{ "A": { "type": "Move", "value": 1 } }""", "A.value: ")]
+    [InlineData("""{ "A": { "type": "Move", "value": "fast" } }""", "A.value: this must be a number, not \"fast\".")]
+    [InlineData("""{ "A": { "type": "SlowMotion", "value": "1" } }""", "A.value: the field value2 is missing.")]
+    [InlineData("""{ "A": { "type": "Anim", "value": "Wave" } }""", "A.value: no figure has the action \"Wave\".")]
     public void Faults_name_file_node_and_field(string text, string expected) =>
         Assert.StartsWith("_story7.json, " + expected, Assert.Throws<InvalidDataException>(() => Read(text)).Message);
 

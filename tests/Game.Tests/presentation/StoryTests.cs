@@ -53,7 +53,7 @@ public sealed class StoryTests : SceneTest
     [InlineData("Curve", """ "value": "0", "value2": "-1", "points": [[1, 0, 2], [1, 0, 8]] """, -1, "")]
     [InlineData("CurveNoLook", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
     [InlineData("Timer", """ "value": "1" """, 1, "")]
-    [InlineData("Timer", """ "value": "soon" """, 0, "")]
+    [InlineData("Timer", """ "value": "NaN" """, 0, "")]
     [InlineData("Timer", """ "value": "-1" """, 0, "")]
     [InlineData("CamShake", """ "value": "1", "value2": "0.2" """, 1, "")]
     [InlineData("CamSlot", """ "value": "4", "position": [0, 2, -4] """, 1, "")]
@@ -139,7 +139,7 @@ public sealed class StoryTests : SceneTest
     {
         Play("""
             { "Start": { "type": "Entry" }, "Beside": { "type": "Routine", "after": ["Start"] },
-              "Slow": { "type": "SlowMotion", "after": ["Beside"], "value": "soon", "value2": "0.5" } }
+              "Slow": { "type": "SlowMotion", "after": ["Beside"], "value": "NaN", "value2": "0.5" } }
             """);
         AssertOver([1]);
     }

@@ -1,7 +1,9 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 using DAruviva;
 using Engine;
+using Pack.Art.Figures;
 using Pack.Bundles;
 using Pack.Tables;
 using Pack.Templates;
@@ -11,6 +13,15 @@ namespace Pack.Stories;
 /// <summary>Reads a story from its text; "content/README.md" describes the format.</summary>
 internal static class StoryText
 {
+    private static readonly NodeType[] NumbersInValue =
+    [
+        NodeType.Character, NodeType.Move, NodeType.Curve, NodeType.CurveNoLook, NodeType.Rotation, NodeType.LookAt, NodeType.Timer,
+        NodeType.SlowMotion, NodeType.CamShake, NodeType.Fade, NodeType.CamSlot, NodeType.CamLookAt, NodeType.Audio, NodeType.BGMusic,
+    ];
+
+    private static readonly NodeType[] NumbersInValue2 =
+        [NodeType.Move, NodeType.Curve, NodeType.CurveNoLook, NodeType.SlowMotion, NodeType.CamShake];
+
     /// <summary>One bundle for each story, named by its file.</summary>
     public static IEnumerable<BundleRecipe> Recipes(string content) =>
         ContentFiles.FilesIn(Path.Combine(content, "stories")).Select(static file =>
@@ -57,7 +68,11 @@ internal static class StoryText
         fields.Value("position", ref position);
         fields.Value("angles", ref angles);
         fields.Text("value", ref node.value!);
+        if (NumbersInValue.Contains(node.mcType)) CheckNumber("value", node.value);
+        if (node.mcType == NodeType.Anim && !ActionGraph.States.Contains(node.value))
+            throw new InvalidDataException($"no figure has the action \"{node.value}\".");
         fields.Text("value2", ref node.value2!);
+        if (NumbersInValue2.Contains(node.mcType)) CheckNumber("value2", node.value2);
         fields.Block("points", ref points);
         fields.Array("after", ref parents, static (StoredVisitor f, ref string? item) => f.Text("", ref item));
         node.pos = Numbers(position);
@@ -70,6 +85,13 @@ internal static class StoryText
             parent.child.Add(node.mid);
         }
         fields.CheckAllUsed();
+    }
+
+    private static void CheckNumber(string field, string text)
+    {
+        if (text.Length == 0) throw new InvalidDataException($"the field {field} is missing.");
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _))
+            throw new InvalidDataException($"this must be a number, not \"{text}\".");
     }
 
     private static float[] Numbers(Vector3 v) => [v.X, v.Y, v.Z];

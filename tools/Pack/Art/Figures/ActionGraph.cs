@@ -12,6 +12,11 @@ internal static class ActionGraph
     private const string Action = "Action", Move = "Move", Ride = "Ride", Rise = "IsRise";
     private const int Rising = 0, Falling = 1, Landed = 2;
 
+    private static readonly string[] Moves = ["Idle", "Run", "Stand", "Ride"];
+
+    /// <summary>The names of all states; stories play them.</summary>
+    public static IEnumerable<string> States => Moves.Concat(Actions().Select(static action => action.State));
+
     /// <summary>
     /// Each state plays the clip whose name matches the longest part of the beginning of the state's name;
     /// states without a match use Idle.
@@ -19,7 +24,7 @@ internal static class ActionGraph
     public static AnimationGraph Make(string name, IReadOnlyDictionary<string, MotionClip> clips)
     {
         var layer = new AnimationLayer();
-        foreach (var state in new[] { "Idle", "Run", "Stand", "Ride" }) layer.States.Add(State(state, 0));
+        foreach (var state in Moves) layer.States.Add(State(state, 0));
         var actions = Actions().ToList();
         foreach (var (state, number) in actions)
         {
