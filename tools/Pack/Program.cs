@@ -6,6 +6,7 @@ using Pack.Art;
 using Pack.Bundles;
 using Pack.Stories;
 using Pack.Tables;
+using Pack.Texts;
 
 if (args is not [var content, var package, .. { Length: <= 1 } older])
 {
@@ -25,7 +26,7 @@ GameLayer.Configure();
 ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 
-var errors = new List<string>();
+var errors = FightFaults.Find(content).ToList();
 BundleRecipe[] recipes =
 [
     .. TablePacker.Recipes(content),

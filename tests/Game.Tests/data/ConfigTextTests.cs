@@ -41,23 +41,6 @@ public sealed class ConfigTextTests : GameTest
             texts["ChapterConfs_" + row.FightModel]["nodes"].toList()
                 .SelectMany(static node => node["necessityTriggers"].toList())
                 .SelectMany(static trigger => trigger["configIdArray"].toList()).Select(static id => id.toInt()).ToHashSet()));
-
-        // `SkillInfo` lists the effects and sounds to load before a fight. A hit needs its section in each level of the skill.
-        var preloads = Rows<ConfigSerDataSkillInfo>("SkillInfo").ToDictionary(static row => row.ID);
-        var levels = Rows<ConfigSerDataSkill>("Skill").ToLookup(static row => row.ID);
-        foreach (var skill in texts["SkillInfoConfig"].toList())
-        {
-            var id = skill["id"].toInt();
-            foreach (var node in skill["combos"].toList().SelectMany(static combo => Below(combo, "children")))
-            {
-                if (node["effectId"].toInt() is > 0 and var effect) Assert.Contains(effect, preloads[id].EffectIds);
-                if (node["soundId"].toInt() is > 0 and var sound) Assert.Contains(sound, preloads[id].SoundIds);
-                foreach (var section in node["ConfigIds"].toList())
-                    Assert.All(levels[id], level => Assert.Contains(level.DamageArgs.Concat(level.BuffAdd),
-                        cell => cell.StartsWith(section.toInt() + "#", StringComparison.Ordinal)));
-                if (node["event"].toInt() == 6) Assert.All(levels[id], static level => Assert.NotEmpty(level.SummonMonster));
-            }
-        }
     }
 
     private static IEnumerable<JsonNode> Below(JsonNode node, string children) =>

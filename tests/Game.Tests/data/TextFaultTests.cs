@@ -1,4 +1,5 @@
 using Pack.Bundles;
+using Pack.Texts;
 
 namespace Game.Tests.Data;
 
@@ -88,6 +89,22 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
+    public void Texts_are_compared_with_the_tables_and_each_other()
+    {
+        Write("AreaConfs", """{ "areaPosList": [{}, {}] }""", "AreaConfs_Zhuyuan");
+        Write("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] }] }] }""", "ChapterConfs_2001");
+        Write("SkillInfoConfig",
+            """[{ "id": 1001, "combos": [{ "event": 1, "times": 1, "effectId": 30073 }, { "event": 3, "times": 1, "ConfigIds": [8] }] }]""",
+            "SkillInfoConfig");
+        Assert.Equal(
+        [
+            "MonsterGroup.txt, row 3, column Area: the fight 2001 has no area 3: AreaConfs_Zhuyuan.json has 2.",
+            "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",
+            "Skill.txt, row 1001,1: neither DamageArgs nor BuffAdd has the section 8#, which SkillInfoConfig.json uses.",
+        ], FightFaults.Find(folder));
+    }
+
+    [Fact]
     public void In_the_game_a_faulty_timeline_disables_only_its_own_skill()
     {
         const string name = "SkillInfoConfig";
@@ -113,10 +130,10 @@ public sealed class TextFaultTests : GameTest
         Assert.Subset(lines.SelectMany(static names => names.Split('`')).ToHashSet(), Enum.GetNames(kinds).ToHashSet());
     }
 
-    private void Write(string group, string text)
+    private void Write(string group, string text, string name = "Text")
     {
         var place = Directory.CreateDirectory(Path.Combine(folder, "config", group));
-        File.WriteAllText(Path.Combine(place.FullName, "Text.json"), text);
+        File.WriteAllText(Path.Combine(place.FullName, name + ".json"), text);
     }
 
     private string Read(string group)

@@ -1,0 +1,97 @@
+using Engine;
+using GameBase.UtilsExt;
+using GameData;
+using MORV.EntityExt;
+using Pack.Bundles;
+using Pack.Tables;
+
+namespace Pack.Texts;
+
+/// <summary>Finds faults of fights and skills that show only when several texts and tables are compared.</summary>
+internal static class FightFaults
+{
+    private const int ListedAreas = 1;
+
+    public static IEnumerable<string> Find(string content)
+    {
+        Dictionary<string, JsonNode> texts;
+        try
+        {
+            texts = ContentFiles.Texts(content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()
+                .ToDictionary(static text => text.Name, static text => new JsonNode(Json.Deserialize(text.Text)));
+        }
+        catch (InvalidDataException)
+        {
+            // Packing the text tells it.
+            return [];
+        }
+        return OfAreas(content, texts).Concat(OfSkills(content, texts["SkillInfoConfig"]));
+    }
+
+    /// <summary>Groups of monsters that are to appear in an area which the fight's map lacks.</summary>
+    private static IEnumerable<string> OfAreas(string content, Dictionary<string, JsonNode> texts)
+    {
+        var groups = Rows<ConfigSerDataMonsterGroup>(content, "MonsterGroup").ToDictionary(static row => row.ID);
+        var scenes = Rows<ConfigSerDataScene>(content, "Scene").ToDictionary(static row => row.ID);
+        foreach (var fight in Rows<ConfigSerDataFightMake>(content, "FightMake"))
+        {
+            var (chapter, map) = ("ChapterConfs_" + fight.FightModel, scenes.GetValueOrDefault(fight.SceneID)?.SceneName ?? "");
+            var areaFile = map.Replace("Scene", "AreaConfs_");
+            // Packing the tables tells of missing files and rows.
+            if (!texts.TryGetValue(chapter, out var course) || !texts.TryGetValue(areaFile, out var places)) continue;
+            var count = places["areaPosList"].toList().Count;
+            foreach (var trigger in course["nodes"].toList().SelectMany(static node =>
+                node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList())))
+            {
+                var named = trigger["configIdArray"].toList().Select(id => groups.GetValueOrDefault(id.toInt()))
+                    .OfType<ConfigSerDataMonsterGroup>()
+                    .Select(static group => (Place: $"MonsterGroup.txt, row {group.ID}, column Area", group.Area));
+                var own = trigger["areaArray"].toList()
+                    .Select(list => (Place: $"{chapter}.json, areaArray", Area: ListText.Ints(list.toString())));
+                foreach (var (place, area) in named.Concat(own))
+                    if (area is [ListedAreas, .. var numbers] && numbers.Any(number => number > count))
+                        yield return $"{place}: the fight {fight.ID} has no area {numbers.Max()}: {areaFile}.json has {count}.";
+            }
+        }
+    }
+
+    /// <summary>
+    /// Effects and sounds that "SkillInfo" doesn't name, so that no fight loads them in time, and hits without their section in a
+    /// level of the skill.
+    /// </summary>
+    private static IEnumerable<string> OfSkills(string content, JsonNode skills)
+    {
+        var preloads = Rows<ConfigSerDataSkillInfo>(content, "SkillInfo").ToDictionary(static row => row.ID);
+        var levels = Rows<ConfigSerDataSkill>(content, "Skill").ToLookup(static row => row.ID);
+        foreach (var skill in skills.toList())
+        {
+            var id = skill["id"].toInt();
+            if (!preloads.TryGetValue(id, out var preload))
+            {
+                yield return $"SkillInfo.txt: the row {id} is missing, which loads what SkillInfoConfig.json shows for this skill.";
+                continue;
+            }
+            foreach (var part in skill["combos"].toList().SelectMany(Below))
+            {
+                if (part["effectId"].toInt() is > 0 and var effect && !preload.EffectIds.Contains(effect))
+                    yield return $"SkillInfo.txt, row {id}, column EffectIds: the skill shows the effect {effect}: add it.";
+                if (part["soundId"].toInt() is > 0 and var sound && !preload.SoundIds.Contains(sound))
+                    yield return $"SkillInfo.txt, row {id}, column SoundIds: the skill plays the sound {sound}: add it.";
+                foreach (var level in levels[id])
+                {
+                    foreach (var section in part["ConfigIds"].toList().Select(static section => section.toInt() + "#"))
+                        if (!level.DamageArgs.Concat(level.BuffAdd).Any(cell => cell.StartsWith(section, StringComparison.Ordinal)))
+                            yield return $"Skill.txt, row {level.key}: neither DamageArgs nor BuffAdd has the section {section}, "
+                                + "which SkillInfoConfig.json uses.";
+                    if (part["event"].toInt() == (int)SKILL_EVENT_TYPE.Summon && level.SummonMonster.Length == 0)
+                        yield return $"Skill.txt, row {level.key}, column SummonMonster: the skill calls helpers: say which.";
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<JsonNode> Below(JsonNode part) => part["children"].toList().SelectMany(Below).Prepend(part);
+
+    private static IEnumerable<T> Rows<T>(string content, string table) where T : ConfigBase =>
+        TablePacker.ReadRows<T>(Path.Combine(content, "tables", table + ".txt"));
+}
