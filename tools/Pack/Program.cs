@@ -26,7 +26,7 @@ GameLayer.Configure();
 ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 
-var errors = FightFaults.Find(content).ToList();
+List<string> errors = [.. StartFiles.FindFaults(content), .. FightFaults.Find(content)];
 BundleRecipe[] recipes =
 [
     .. TablePacker.Recipes(content),

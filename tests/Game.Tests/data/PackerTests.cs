@@ -102,6 +102,25 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
+    public void Faults_in_settings_and_flags_are_found_before_the_start()
+    {
+        var settings = Directory.CreateDirectory(Path.Combine(folder, "settings")).FullName;
+        foreach (var file in Directory.GetFiles(Path.Combine(PackageFolder.Content, "settings")))
+            File.Copy(file, Path.Combine(settings, Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(settings, "connection.json"), "{ \"signingKey\": \"a\", \"fallbackHost\": \"b\" }");
+        File.WriteAllText(Path.Combine(settings, "phone.json"), "{\n  \"answerSecond\": 1\n}");
+        File.WriteAllText(Path.Combine(settings, "mask.txt"), "AC 4G");
+        File.WriteAllText(Path.Combine(folder, "game.txt"), "IsOpenLog = 1\nIsMusk = 0\n");
+        Assert.Equal(
+        [
+            "connection.json, line 1: JSON deserialization for type 'ConnectionSettings' was missing required properties including: 'developmentTokenPrefix'.",
+            "phone.json, line 2: The JSON property 'answerSecond' could not be mapped to any .NET member contained in type 'PhoneSettings'.",
+            "mask.txt must hold 128 bytes in hexadecimal. Word 2 is not right.",
+            "game.txt: there is no flag IsMusk; possible: IsMask.",
+        ], StartFiles.FindFaults(folder));
+    }
+
+    [Fact]
     public void Faults_in_texts_name_file_and_line_and_backup_files_are_ignored()
     {
         var texts = Directory.CreateDirectory(Path.Combine(folder, "config", "AIConfs")).FullName;
