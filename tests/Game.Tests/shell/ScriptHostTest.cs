@@ -35,6 +35,7 @@ public abstract class ScriptHostTest : GameTest
             return
             [
                 ("Messages.lua", Encoding.UTF8.GetString(ContentFiles.Messages().Bytes)),
+                ("Goods.lua", Encoding.UTF8.GetString(ContentFiles.Goods(Path.Combine(at.FullName, "content")).Bytes)),
                 .. Directory.EnumerateFiles(Path.Combine(at.FullName, "content", "scripts"), "*.lua", SearchOption.AllDirectories)
                     .Where(static file => Path.GetFileName(file) != "GameApp.lua")
                     .Select(static file => (Path.GetFileName(file), File.ReadAllText(file))),

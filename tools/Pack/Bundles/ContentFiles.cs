@@ -5,6 +5,7 @@ using BT;
 using Client;
 using Engine;
 using GameBase.UtilsExt;
+using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
 using Pack.Tables;
@@ -18,6 +19,8 @@ internal static class ContentFiles
 {
     private const string Strictness =
         "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
+
+    private static readonly string[] GoodsTables = ["Goods", "Equip", "Gem"];
 
     private const string NoUtf8 = ": the file is not in UTF-8: save it in that encoding.";
 
@@ -52,19 +55,20 @@ internal static class ContentFiles
     }
 
     /// <summary>
-    /// All scripts in one bundle, by their file names with extension. One script is generated: the description of the messages.
+    /// All scripts in one bundle, by their file names with extension. Two scripts are generated: the descriptions of the messages
+    /// and of the goods.
     /// </summary>
     public static IEnumerable<BundleRecipe> Scripts(string content)
     {
         var files = FilesIn(Path.Combine(content, "scripts"));
-        yield return new BundleRecipe("luas64", files, _ =>
+        yield return new BundleRecipe("luas64", [.. files, .. GoodsTables.Select(table => TableFile(content, table))], _ =>
         {
             var scripts = Array.ConvertAll(files, static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f)));
             var sameNames = files.GroupBy(Path.GetFileName).Where(static group => group.Count() > 1)
                 .Select(static group => $"{string.Join(" and ", group)}: two scripts have the same name: rename one of them.");
             string[] faults = [.. sameNames, .. scripts.Select(FindFault).OfType<string>()];
             if (faults.Length > 0) throw new InvalidDataException(string.Join('\n', faults));
-            return scripts.Append(Messages());
+            return [.. scripts, Messages(), Goods(content)];
         });
     }
 
@@ -81,6 +85,18 @@ internal static class ContentFiles
             text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}' }},\n");
         }
         return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));
+    }
+
+    /// <summary>The names and qualities of all that heroes can own.</summary>
+    public static BytesAsset Goods(string content)
+    {
+        var rows = Rows<ConfigSerDataGoods>("Goods").Select(static row => (row.ItemId, row.Name, row.Quality))
+            .Concat(Rows<ConfigSerDataEquip>("Equip").Select(static row => (row.EquipId, row.Name, row.Quality)))
+            .Concat(Rows<ConfigSerDataGem>("Gem").Select(static row => (row.Id, row.Name, row.Quality)));
+        var lines = rows.Select(static row => $"  [{row.Item1}] = {{ name = [[{row.Name}]], quality = {row.Quality} }},\n");
+        return new BytesAsset("Goods.lua", Encoding.UTF8.GetBytes($"return {{\n{string.Concat(lines)}}}\n"));
+
+        IEnumerable<T> Rows<T>(string table) where T : ConfigBase => TablePacker.ReadRows<T>(TableFile(content, table));
     }
 
     /// <summary>One bundle for each template; the path of the file in "templates" is its name.</summary>
@@ -119,6 +135,8 @@ internal static class ContentFiles
             throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
         }
     }
+
+    private static string TableFile(string content, string table) => Path.Combine(content, "tables", table + ".txt");
 
     private static string? FindFault(BytesAsset script)
     {
