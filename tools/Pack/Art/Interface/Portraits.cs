@@ -16,7 +16,7 @@ internal static class Portraits
 
     private static readonly Daytime Light = new()
     {
-        SunAngles = new Vector3(26, 158, 0),
+        SunAngles = new Vector3(26, 188, 0),
         Sun = new(0.95f, 0.84f, 0.68f),
         SkyLight = new(0.5f, 0.56f, 0.66f),
         FogStart = 900,
