@@ -62,7 +62,7 @@ end)
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   local isChoosing = Player.id ~= '0' and Player.name == ''
   if not isChoosing or ScenesManager.Instance.currSceneType ~= SceneType.Login then return end
-  Panels.close(PanelIds.LOGIN_PANEL)
+  for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.EXP_PANEL, PanelIds.PHONE_INFO_PANEL } do Panels.close(id) end
   Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
