@@ -47,10 +47,10 @@ function GalleryPanel:bindControls()
 
   local volume = self:part('Window/SliderVolume', 'Slider')
   volume.Value = audio.Volume
-  self:setText('Window/TxtVolume', ('%d'):format(audio.Volume * 100))
+  self:setText('Window/TxtVolume', ('%d'):format(audio.Volume * 100 + 0.5))
   self:keep(UIEventHandler.AddSliderValueChangeListener(volume, function(_, value)
     audio.Volume = value
-    self:setText('Window/TxtVolume', ('%d'):format(value * 100))
+    self:setText('Window/TxtVolume', ('%d'):format(value * 100 + 0.5))
   end))
   self:keep(function() audio:SaveVolume(audio.Volume) end)
   self:keep(UIEventHandler.AddInputendEditListener(self:part('Window/InputName', 'UiInputField'), function(_, text)
