@@ -5,6 +5,8 @@ local Panels = require 'base.Panels'
 local RISE, SECONDS, GAP = 96, 1.6, 1
 -- Rising toasts would cover a window's title: over a window they stay above it, one at a time.
 local ABOVE_WINDOWS = 343
+-- Likewise at the login, where the titles stand high: above the fields.
+local ABOVE_FIELDS = -223
 -- In a fight toasts fly lower, between the hero and the bars at the top.
 local LOWER = 112
 local IN_QUINT = 14
@@ -28,20 +30,21 @@ local function fly(text)
   local label = UtilsForUI.GetComponent(toast:Find('Context'), 'Text')
   local back = UtilsForUI.GetComponent(toast:Find('BG'), 'Image')
   label.Text = text
-  local place, isHigh = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, Panels.hasWindow()
-  if ScenesManager.Instance.currSceneType == SceneType.Fight then place = place - Vector2(0, LOWER) end
-  rect.AnchoredPosition = isHigh and Vector2(place.x, ABOVE_WINDOWS) or place
+  local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
+  local still = Panels.hasWindow() and ABOVE_WINDOWS or scene == SceneType.Login and ABOVE_FIELDS
+  if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
+  rect.AnchoredPosition = still and Vector2(place.x, still) or place
   toast.Active = true
   count = count + 1
   local number = count
   flying[number] = toast
-  TweenTools.DoAnchorPosYForLua(rect, isHigh and ABOVE_WINDOWS or place.y + RISE, SECONDS, 0, function()
+  TweenTools.DoAnchorPosYForLua(rect, still or place.y + RISE, SECONDS, 0, function()
     flying[number] = nil
     toast:Destroy()
   end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
-  return isHigh and SECONDS or GAP
+  return still and SECONDS or GAP
 end
 
 local waiting = {}
