@@ -10,6 +10,8 @@ local ABOVE_FIELDS = -223
 -- In a fight toasts fly lower, between the hero and the bars at the top.
 local LOWER = 112
 local IN_QUINT = 14
+-- The back grows behind long messages, such as whispers.
+local ONE_LINE, MARGIN, WIDE = 56, 24, 720
 
 local pattern
 -- The toasts in sight, by their numbers.
@@ -30,6 +32,8 @@ local function fly(text)
   local label = UtilsForUI.GetComponent(toast:Find('Context'), 'Text')
   local back = UtilsForUI.GetComponent(toast:Find('BG'), 'Image')
   label.Text = text
+  local height = label.PreferredHeight + MARGIN
+  if height > ONE_LINE then UtilsForUI.GetComponent(toast:Find('BG'), 'UiRect').Size = Vector2(WIDE, height) end
   local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
   local still = Panels.hasWindow() and ABOVE_WINDOWS or scene == SceneType.Login and ABOVE_FIELDS
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end

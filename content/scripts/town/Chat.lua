@@ -33,7 +33,7 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   ScenesManager.Instance:EntitySay(saying.from, forBubble(words))
   -- The speaker of a whisper may stand out of sight.
   if saying.channel == WHISPER and saying.from ~= Player.id then
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name .. '对你说：' .. words))
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. words:gsub('<', '＜'))
   end
   Events.send(Events.CHAT_CHANGED)
 end)
