@@ -26,7 +26,7 @@ function PhonePanel:bindChannel()
   local channel = SDKHandler.Instance
   local function onClick(button, action)
     self:onClick('Window/Buttons/' .. button, function()
-      if SDK.isLogin then action() else self:say '还没有登录渠道' end
+      if SDK.isLogin then action() else self:say '没有渠道：game.txt 里 IsSdk = 1 才有' end
     end)
   end
   onClick('BtnPay', function() Channel.buy('lotus_lamp', '荷花灯', 600) end)
