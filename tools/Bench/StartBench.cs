@@ -30,12 +30,21 @@ internal static class StartBench
         }
     }
 
+    /// <summary>
+    /// Installs the sample game in a folder. All benches share one package, in which only what has changed is packed again.
+    /// </summary>
     public static void Pack(string folder, int webPort, bool withFilm = false)
     {
-        var content = Path.Combine(FindProject(), "content");
-        using var pack = Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), content, folder]);
+        var (content, package) = (Path.Combine(FindProject(), "content"), Path.Combine(FindProject(), ".build", "bench-package"));
+        using var pack = Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), content, package]);
         pack.WaitForExit();
         if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed; see the errors above.");
+        foreach (var file in Directory.GetFiles(package, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder, Path.GetRelativePath(package, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
         if (!withFilm) File.Delete(Path.Combine(folder, "CG01.mp4"));
         File.WriteAllText(Path.Combine(folder, "game.txt"),
             File.ReadAllText(Path.Combine(content, "game.txt")).Replace("{web}", webPort.ToString()));
