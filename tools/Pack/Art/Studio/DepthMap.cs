@@ -8,8 +8,8 @@ namespace Pack.Art.Studio;
 /// </summary>
 internal readonly record struct Projected(Vector3 A, Vector3 B, Vector3 C, int Facet);
 
-/// <summary>The nearest facet for each sample of a picture, and its nearness.</summary>
-internal sealed class DepthMap(int width, int height)
+/// <summary>The nearest facet for each sample of a picture, and its nearness, or only that.</summary>
+internal sealed class DepthMap(int width, int height, bool hasFacets = true)
 {
     private const int BandHeight = 24;
 
@@ -23,7 +23,7 @@ internal sealed class DepthMap(int width, int height)
     public float[] Near { get; } = new float[width * height];
 
     /// <summary>-1 without a facet.</summary>
-    public int[] Facet { get; } = new int[width * height];
+    public int[] Facet { get; } = hasFacets ? new int[width * height] : [];
 
     public void Draw(List<Projected> triangles)
     {
@@ -44,7 +44,7 @@ internal sealed class DepthMap(int width, int height)
         {
             var (top, bottom) = (band * BandHeight, Math.Min((band + 1) * BandHeight, height));
             Near.AsSpan(top * width, (bottom - top) * width).Fill(float.NegativeInfinity);
-            Facet.AsSpan(top * width, (bottom - top) * width).Fill(-1);
+            if (hasFacets) Facet.AsSpan(top * width, (bottom - top) * width).Fill(-1);
             foreach (var triangle in bands[band]) DrawOne(triangles[triangle], top, bottom);
         });
     }
@@ -70,7 +70,7 @@ internal sealed class DepthMap(int width, int height)
             {
                 if (near <= Near[place]) continue;
                 Near[place] = near;
-                Facet[place] = facet;
+                if (hasFacets) Facet[place] = facet;
             }
         }
     }

@@ -110,7 +110,7 @@ internal sealed partial class Stage
     /// <summary>The heights of all upper sides that are low, including the low parts of high things.</summary>
     private DepthMap MapLowThings(int size, int reach)
     {
-        var map = new DepthMap(size, size);
+        var map = new DepthMap(size, size, hasFacets: false);
         var low = new List<Projected>();
         Span<Vector3> kept = stackalloc Vector3[4];
         foreach (var facet in facets)

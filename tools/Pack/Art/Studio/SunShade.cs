@@ -26,7 +26,7 @@ internal sealed class SunShade
         // Farther away there are only hills in the haze, whose shadows would hide the valley.
         var reach = Math.Min(bounds.Size.Length() * 0.5f, MostReach);
         var size = (int)Math.Min(reach * 200, samples);
-        (map, scale) = (new DepthMap(size, size), size * 0.5f / reach);
+        (map, scale) = (new DepthMap(size, size, hasFacets: false), size * 0.5f / reach);
         map.Draw([.. facets.Where(f => !f.IsMirrored && Vector3.Distance(f.A, centre) < reach)
             .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
     }
