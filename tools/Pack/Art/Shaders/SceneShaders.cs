@@ -14,8 +14,8 @@ internal static class SceneShaders
     /// <summary>The side length of the area with baked light, in units, around the scene's centre.</summary>
     public const int LightMapReach = 96;
 
-    /// <summary>Weather, time of day and fog, for both stages.</summary>
-    private const string Air = """
+    /// <summary>Weather, time of day, fog and the reach of baked light, for both stages.</summary>
+    private static readonly string Air = $$"""
         uniform float _LightmapTurnWeight;
         uniform vec4 _MainFogColor, _SubFogColor, _MainFogDistance, _SubFogDistance;
         uniform vec4 _WeatherDir, _WeatherColor;
@@ -50,10 +50,19 @@ internal static class SceneShaders
         #endif
             return mix(color, fog, clamp(share, 0.0, 1.0) * FogColor.a);
         }
+
+        // Where a place's light is in the light map, and how much it counts. It is baked for the ground and for low things on it,
+        // including slopes. Walls get a part of it.
+        vec3 bakedSpot(vec3 place, float lies)
+        {
+            float onWall = 0.6 * (1.0 - smoothstep(0.8, 5.0, place.y));
+            float onTop = 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, place.y);
+            return vec3(place.xz / {{LightMapReach}}.0 + 0.5, mix(onWall, onTop, lies));
+        }
         """;
 
     /// <summary>The light that is baked for a scene, for the fragment stage.</summary>
-    private static readonly string BakedLight = $$"""
+    private const string BakedLight = """
         uniform sampler2D _MainLightmap;
         uniform sampler2D _SubLightmap;
 
@@ -77,14 +86,6 @@ internal static class SceneShaders
             return light.rgb / light.a;
         }
 
-        // The share of open daylight that reaches a place. It is baked for the ground and for low things on it, including slopes.
-        // Walls get a part of it.
-        vec3 bakedLight(vec2 at, float height, float lies)
-        {
-            float onWall = 0.6 * (1.0 - smoothstep(0.8, 5.0, height));
-            float onTop = 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, height);
-            return mix(openLight(), lightMap(at / {{LightMapReach}}.0 + 0.5), mix(onWall, onTop, lies));
-        }
         """;
 
     /// <summary>Code for the fragment stage of everything in a scene.</summary>
@@ -93,7 +94,11 @@ internal static class SceneShaders
 
         {{BakedLight}}
 
-        vec3 bakedLight(vec3 place, vec3 normal) { return bakedLight(place.xz, place.y, smoothstep(0.5, 0.6, normal.y)); }
+        vec3 bakedLight(vec3 place, vec3 normal)
+        {
+            vec3 spot = bakedSpot(place, smoothstep(0.5, 0.6, normal.y));
+            return mix(openLight(), lightMap(spot.xy), spot.z);
+        }
 
         vec3 inAir(vec3 color, vec3 place) { return behindFog(color, fogAt(place)); }
         """;
@@ -111,7 +116,7 @@ internal static class SceneShaders
         [common]
         varying vec4 lit;      // the colour in the light of sun and sky
         varying vec3 glow;
-        varying vec4 spot;     // x, z and height of the place whose baked light counts; whether the surface lies
+        varying vec3 spot;     // place in the light map; how much its light counts
         varying vec4 seen;     // place in the shadow map; share of fog
         {{Air}}
         #ifdef VERTEX
@@ -135,7 +140,7 @@ internal static class SceneShaders
             // Walls and plants have the light of the ground in front of them; slopes that of a place a little farther up, since
             // the baked edges are blurred.
             float lies = smoothstep(0.5, 0.6, n.y), ahead = _Sway > 0.0 ? 0.6 : 0.6 - 0.75 * lies;
-            spot = vec4(place.xz + n.xz * ahead, place.y, lies);
+            spot = bakedSpot(place + vec3(n.x, 0.0, n.z) * ahead, lies);
             seen = vec4((_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5, fogAt(place));
         }
         #else
@@ -145,20 +150,21 @@ internal static class SceneShaders
         uniform sampler2D _ShadowFalloffMap;
         uniform vec4 _ShadowProjParams;    // w: 1 / the depth range of the shadow map
 
+        // The first byte of a depth is exact enough for shadows.
+        float depthAt(ivec2 pixel) { return texelFetch(_ShadowMap, pixel, 0).r; }
+
         // The light that remains in the shadow of a figure; the farther away the figure, the fainter its shadow.
         vec3 shadowAt(vec3 at)
         {
-            if (isOutside(at.xy, vec2(0.0), vec2(1.0))) return vec3(1.0);
-            ivec2 size = textureSize(_ShadowMap, 0), middle = clamp(ivec2(at.xy * vec2(size)), ivec2(1), size - 2);
-            float hits = 0.0, way = 0.0;
-            for (int i = 0; i < 9; i++)
-            {
-                float behind = at.z - colorToDepth(texelFetch(_ShadowMap, middle + ivec2(i % 3 - 1, i / 3 - 1), 0));
-                float hit = step(_ShadowProjParams.w * 0.06, behind);
-                hits += hit;
-                way += behind * hit;
-            }
-            float dark = texture(_ShadowFalloffMap, vec2(way / max(hits, 1.0) * 2.0, 0.5)).r * hits / 9.0;
+            if (isOutside(at.xy, vec2(0.002), vec2(0.998))) return vec3(1.0);
+            // The four pixels around the place, each with its share.
+            vec2 middle = at.xy * vec2(textureSize(_ShadowMap, 0)) - 0.5, part = fract(middle);
+            ivec2 low = ivec2(middle);
+            vec4 behind = at.z - vec4(depthAt(low), depthAt(low + ivec2(1, 0)), depthAt(low + ivec2(0, 1)), depthAt(low + 1));
+            vec4 hits = step(_ShadowProjParams.w * 0.06, behind) * vec4(1.0 - part.x, part.x, 1.0 - part.x, part.x)
+                * vec4(1.0 - part.yy, part.yy);
+            float hit = dot(hits, vec4(1.0)), way = dot(behind, hits) / max(hit, 0.01);
+            float dark = texture(_ShadowFalloffMap, vec2(way * 2.0, 0.5)).r * hit;
             return mix(vec3(1.0), _ShadowColor.rgb, dark);
         }
         #endif
@@ -168,12 +174,12 @@ internal static class SceneShaders
         [fragment]
         void main()
         {
-            vec3 baked = bakedLight(spot.xy, spot.z, spot.w);
+            vec3 open = openLight(), baked = mix(open, lightMap(spot.xy), spot.z);
         #ifdef Q_SHADOW
             // A figure's shadow doesn't darken a place that is already in the shade. All colours darken equally, or the light
             // of lanterns would turn green.
-            float bright = dot(baked, vec3(0.333)), open = dot(openLight(), vec3(0.333));
-            baked *= min(vec3(1.0), shadowAt(seen.xyz) * max(1.0, open / bright));
+            float deeper = dot(open, vec3(1.0)) / dot(baked, vec3(1.0));
+            baked *= min(vec3(1.0), shadowAt(seen.xyz) * max(1.0, deeper));
         #endif
             Pixel = vec4(behindFog(lit.rgb * baked + glow, seen.w), lit.a);
         }
