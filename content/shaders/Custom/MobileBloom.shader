@@ -17,10 +17,9 @@ void main()
 vec4 soften(vec2 way)
 {
     vec2 texel = way * (_Parameter.x + 0.5) / vec2(textureSize(_MainTex, 0));
-    vec4 sum = texture(_MainTex, uv) * 0.28;
-    for (int i = 1; i <= 3; i++)
-        sum += (texture(_MainTex, uv + texel * float(i)) + texture(_MainTex, uv - texel * float(i))) * (0.22 - 0.05 * float(i));
-    return sum;
+    vec4 near = texture(_MainTex, uv + texel * 0.6) + texture(_MainTex, uv - texel * 0.6);
+    vec4 far = texture(_MainTex, uv + texel * 2.2) + texture(_MainTex, uv - texel * 2.2);
+    return near * 0.255 + far * 0.245;
 }
 #endif
 
@@ -32,7 +31,7 @@ cull off
 [fragment]
 void main()
 {
-    vec3 color = texture(_MainTex, uv).rgb;
+    vec3 color = texelFetch(_MainTex, ivec2(uv * vec2(textureSize(_MainTex, 0))), 0).rgb;
     vec3 glow = clamp(texture(_Bloom, uv).rgb, 0.0, 1.0);
     Pixel = vec4(color + glow * (1.0 - color), 1.0);
 }
