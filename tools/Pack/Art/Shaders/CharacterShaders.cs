@@ -9,7 +9,7 @@ namespace Pack.Art.Shaders;
 internal static class CharacterShaders
 {
     private const string Head = """
-        keyword Q_SIMPLE Q_CHARACTER_PETRIFY Q_CHARACTER_BURN {air}
+        keyword Q_SIMPLE Q_CHARACTER_PETRIFY Q_CHARACTER_BURN {keywords}
         property _MainTex texture white
         property _Color color 1 1 1 1
         property _FlashColor color 1 1 1 1
@@ -24,42 +24,49 @@ internal static class CharacterShaders
         varying vec3 place;
         varying vec3 normal;
         varying vec2 uv;
-        varying vec4 tint;
+        varying vec3 tint;
+        varying vec3 light;    // of sun and sky
+        varying vec4 shine;    // what it reflects; how far it turns away from the camera
+        varying float fog;
+        {air}
         #ifdef VERTEX
+        // The triangles are small, so light is computed for each corner: many pixels are drawn by several triangles.
         void main()
         {
             place = worldPosition();
             normal = worldNormal();
             uv = inArea(Uv, _MainTexArea);
-            tint = VertexColor * _Color;
+            tint = VertexColor.rgb * _Color.rgb;
+            light = daylightOn(normal);
+            fog = fogAt(place);
+            vec3 look = normalize(CameraPosition.xyz - place);
+            float rim = pow(1.0 - max(dot(normal, look), 0.0), 3.0);
+            shine = vec4(_RimColorL.rgb * (rim * _RimIntensity), rim);{shine}
             gl_Position = toScreen(place);
         }
         #else
-        {surroundings}
+        {baked light}
         vec3 surfaceColor()
         {
-            vec3 color = texture(_MainTex, uv).rgb * tint.rgb;
-            vec3 n = normalize(normal);
-            vec3 look = normalize(CameraPosition.xyz - place);
-            float rim = pow(1.0 - max(dot(n, look), 0.0), 3.0);
+            vec3 color = texture(_MainTex, uv).rgb * tint;
         #ifdef Q_CHARACTER_PETRIFY
             color = vec3(0.46, 0.5, 0.53) * (0.6 + 0.7 * dot(color, vec3(0.3, 0.59, 0.11)));
         #endif
             // Panels show their figures far above the scene, in a light of their own.
-            vec3 baked = place.y < 100.0 ? bakedLight(vec3(place.x, 0.0, place.z), vec3(0.0, 1.0, 0.0)) : vec3(1.0);
-            color *= lightOn(place, normal) * mix(baked, vec3(1.0), 0.4);
+            vec3 baked = place.y < 100.0 ? lightMap(bakedSpot(place, 1.0).xy) : vec3(1.0);
+            color *= light * mix(baked, vec3(1.0), 0.4);
         #ifndef Q_SIMPLE
-            color += _RimColorL.rgb * (rim * _RimIntensity);{shine}
+            color += shine.rgb;
         #endif
             // Without a keyword, since a variant for it would be compiled at the first hit and stop the fight for a moment.
-            color = mix(color, _FlashColor.rgb, clamp((0.3 + 0.7 * rim) * _FlashIntensity * 0.7, 0.0, 0.9));
+            color = mix(color, _FlashColor.rgb, clamp((0.3 + 0.7 * shine.a) * _FlashIntensity * 0.7, 0.0, 0.9));
         #ifdef Q_CHARACTER_BURN
             // Facets have no common texture coordinates, so the mask is placed in the world and everything burns from below.
             float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
             if (left < 0.0) discard;
             color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
         #endif
-            return inAir(inWeather(color, n), place);
+            return behindFog(inWeather(color, normalize(normal)), fog);
         }
         #endif
         """;
@@ -115,14 +122,14 @@ internal static class CharacterShaders
         {
             ("Simple", "0.35", "1", ""),
             ("Advance", "0.6", "1",
-                "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 24.0) * 0.16;"),
+                "\n    shine.rgb += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, normal), look), 0.0), 24.0) * 0.16;"),
             // Large beasts are made of it, and a hero behind them must not be lost.
             ("Advance Bump", "0.6", "0",
-                "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 48.0) * 0.3;"),
+                "\n    shine.rgb += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, normal), look), 0.0), 48.0) * 0.3;"),
         })
         {
-            var head = Head.Replace("{rim}", rim).Replace("{shine}", shine).Replace("{air}", SceneShaders.Keywords)
-                .Replace("{surroundings}", SceneShaders.Surroundings);
+            var head = Head.Replace("{rim}", rim).Replace("{shine}", shine).Replace("{keywords}", SceneShaders.Keywords)
+                .Replace("{air}", SceneShaders.Air).Replace("{baked light}", SceneShaders.BakedLight);
             var solid = $"queue 2440\ntag RenderType Opaque\n{head}\n{Solid.Replace("{mark}", mark)}";
             yield return new Shader($"Q/Character {kind}", solid);
             // Older figures refer to the shader by this name.

@@ -15,7 +15,7 @@ internal static class SceneShaders
     public const int LightMapReach = 96;
 
     /// <summary>Weather, time of day, fog and the reach of baked light, for both stages.</summary>
-    private static readonly string Air = $$"""
+    public static readonly string Air = $$"""
         uniform float _LightmapTurnWeight;
         uniform vec4 _MainFogColor, _SubFogColor, _MainFogDistance, _SubFogDistance;
         uniform vec4 _WeatherDir, _WeatherColor;
@@ -62,7 +62,7 @@ internal static class SceneShaders
         """;
 
     /// <summary>The light that is baked for a scene, for the fragment stage.</summary>
-    private const string BakedLight = """
+    public const string BakedLight = """
         uniform sampler2D _MainLightmap;
         uniform sampler2D _SubLightmap;
 
