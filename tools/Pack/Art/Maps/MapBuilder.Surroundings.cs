@@ -154,7 +154,7 @@ internal sealed partial class MapBuilder
     {
         Root.Tag = GameTag.Scene;
         var proxy = Root.Add<SceneProxy>();
-        (proxy._BloomIntensity, proxy._BloomSize, proxy._BloomIteration) = (1.4f, 1, 3);
+        (proxy._BloomIntensity, proxy._BloomSize, proxy._BloomIteration) = (1.4f, 2.2f, 2);
         return proxy;
     }
 }
