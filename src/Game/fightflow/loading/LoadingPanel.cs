@@ -135,5 +135,7 @@ public sealed class LoadingPanel : Component
         Object.Active = false;
         SpriteManager.Instance.Clear();
         TextureManager.Instance.Clear();
+        // The picture still covers the screen: later, the garbage of loading would stop the first steps of play.
+        GC.Collect();
     }
 }
