@@ -25,21 +25,22 @@ Preferences.Open(Path.Combine(AppFolders.Persistent, "preferences.json"));
 
 try
 {
-    GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
+    GameWindow.Open("青石镇", smoothEdges: !options.PlaysByItself);
 }
 catch (NoWindowException exception)
 {
     Console.Error.WriteLine(exception.Message);
     return 1;
 }
-if (options.ShotFolder is null) SoundMixer.Open();
+if (!options.PlaysByItself) SoundMixer.Open();
 Launch.Start();
-if (options.ShotFolder is not null)
+if (options.PlaysByItself)
 {
     var visit = new SceneObject("Visit") { SurvivesSceneChange = true };
-    visit.Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
+    if (options.ShotFolder is { } folder) visit.Add<ShotTaker>().Begin(folder, options.Seconds);
+    if (options.TimesFile is { } file) visit.Add<FrameTimes>().Begin(file, options.Seconds);
     visit.Add<Visitor>().Account = options.Account;
 }
 GameWindow.Run();
 SoundMixer.Close();
-return options.ShotFolder is not null && EngineLog.ErrorCount > 0 ? 1 : 0;
+return options.PlaysByItself && EngineLog.ErrorCount > 0 ? 1 : 0;

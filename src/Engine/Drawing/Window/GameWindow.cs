@@ -16,6 +16,9 @@ public static class GameWindow
     private static NativeWindow? window;
     private static volatile bool mustClose;
 
+    /// <summary>Whether a picture is drawn, but not shown yet.</summary>
+    private static bool hasPicture;
+
     public static bool IsOpen => window is not null;
 
     /// <summary>Whether keys go to the window; always so without one.</summary>
@@ -26,6 +29,12 @@ public static class GameWindow
 
     /// <summary>Raised once before the window closes, by its button or by <see cref="AskToClose"/>.</summary>
     public static event Action? Closing;
+
+    /// <summary>
+    /// Raised after each frame of <see cref="Run"/> with the milliseconds that its update took, and the whole frame without the wait
+    /// for the next one.
+    /// </summary>
+    public static event Action<double, double>? FrameMeasured;
 
     /// <summary>The driver's name for the graphics card; empty without a window.</summary>
     public static string GraphicsCard { get; private set; } = "";
@@ -93,10 +102,16 @@ public static class GameWindow
             last = now;
             Step((float)Math.Min(seconds > 0 ? seconds : frameLength, LongestFrame));
             CatchUp(now, seconds / 2);
+            var update = Stopwatch.GetElapsedTime(now).TotalMilliseconds;
             Draw();
             due += (long)(frameLength * Stopwatch.Frequency);
+            var isLate = due < Stopwatch.GetTimestamp();
+            // Without a graphics card, showing a picture waits for the other cores. Late frames use that time for the next update.
+            if (!isLate || HasGraphicsCard) Show();
+            else Gl.Flush();
+            FrameMeasured?.Invoke(update, Stopwatch.GetElapsedTime(now).TotalMilliseconds);
             // After a late frame, the next ones keep their normal distance.
-            if (due < Stopwatch.GetTimestamp()) due = Stopwatch.GetTimestamp();
+            if (isLate) due = Stopwatch.GetTimestamp();
             else WaitUntil(due);
         }
         Close();
@@ -107,6 +122,7 @@ public static class GameWindow
     {
         Step(seconds);
         Draw();
+        Show();
     }
 
     public static void Close()
@@ -148,13 +164,21 @@ public static class GameWindow
 
     private static void Draw()
     {
+        Show();
         Renderer.DrawFrame();
         ToolGui.RunPass();
         if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
         GpuTargets.ShowScreen();
         Screenshot.SaveWanted();
         World.EndFrame();
-        window!.Show();
+        hasPicture = true;
+    }
+
+    /// <summary>Shows the picture that was drawn last, if the player hasn't seen it yet.</summary>
+    private static void Show()
+    {
+        if (hasPicture) window!.Show();
+        hasPicture = false;
     }
 
     /// <summary>Sleeps most of the time and then polls the clock, since the system would wake up too late.</summary>
