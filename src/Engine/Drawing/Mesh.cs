@@ -16,7 +16,8 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 public sealed partial class Mesh : Asset
 {
     private Bounds? bounds;
-    private (int Version, int Count) boneCount;
+    private (int Version, Bounds[] Bounds) parts = (0, []);
+    private (int Version, Bounds[] Bounds, bool IsRigid) bones = (0, [], false);
 
     [Stored] public Vector3[] Positions { get; set; } = [];
 
@@ -43,24 +44,30 @@ public sealed partial class Mesh : Asset
     public Bounds Bounds => bounds ??= Bounds.Around(Positions);
 
     /// <summary>The number of bones that move the vertices, with or without a bind pose.</summary>
-    public int BoneCount
-    {
-        get
-        {
-            if (boneCount.Version == Version) return boneCount.Count;
-            var highest = -1;
-            foreach (ref readonly var w in Weights.AsSpan())
-                highest = Math.Max(highest, Math.Max(Math.Max(w.Bone0, w.Bone1), Math.Max(w.Bone2, w.Bone3)));
-            boneCount = (Version, highest + 1);
-            return highest + 1;
-        }
-    }
+    public int BoneCount => LookAtBones().Bounds.Length;
+
+    /// <summary>For each bone, the box around all vertices that it moves, in the mesh's original pose.</summary>
+    internal Bounds[] BoneBounds => LookAtBones().Bounds;
+
+    /// <summary>Whether each vertex follows a single bone, which is much cheaper to draw.</summary>
+    internal bool IsRigid => LookAtBones().IsRigid;
 
     /// <summary>The number of materials.</summary>
     public int PartCount => Math.Max(SubMeshes.Length, 1);
 
     /// <summary>The triangles of a material.</summary>
     public SubMesh Part(int index) => SubMeshes.Length > 0 ? SubMeshes[index] : new SubMesh(0, Indices.Length);
+
+    /// <summary>The bounds of each part; empty if there is only one.</summary>
+    internal Bounds[] PartBounds
+    {
+        get
+        {
+            if (parts.Version != Version)
+                parts = (Version, PartCount == 1 ? [] : Array.ConvertAll(SubMeshes, BoundsOf));
+            return parts.Bounds;
+        }
+    }
 
     /// <summary>Increased with every change, after which the mesh must be uploaded again.</summary>
     internal int Version { get; private set; } = 1;
@@ -73,6 +80,35 @@ public sealed partial class Mesh : Asset
     {
         bounds = null;
         Version++;
+    }
+
+    private Bounds BoundsOf(SubMesh part)
+    {
+        var around = Bounds.Empty;
+        foreach (var corner in Indices.AsSpan(part.FirstIndex, part.IndexCount)) around = around.With(Positions[corner]);
+        return around;
+    }
+
+    private (int Version, Bounds[] Bounds, bool IsRigid) LookAtBones()
+    {
+        if (bones.Version == Version) return bones;
+        var (around, isRigid) = (new List<Bounds>(), true);
+        for (var i = 0; i < Weights.Length; i++)
+        {
+            var (w, place) = (Weights[i], Positions[i]);
+            Note(w.Bone0, w.Weights.X, place);
+            Note(w.Bone1, w.Weights.Y, place);
+            Note(w.Bone2, w.Weights.Z, place);
+            Note(w.Bone3, w.Weights.W, place);
+            isRigid &= w.Weights == Vector4.UnitX;
+        }
+        return bones = (Version, [.. around], isRigid);
+
+        void Note(int bone, float weight, Vector3 place)
+        {
+            while (around.Count <= bone) around.Add(Bounds.Empty);
+            if (weight > 0) around[bone] = around[bone].With(place);
+        }
     }
 
     protected override void Release()

@@ -39,7 +39,7 @@ public sealed partial class SkinnedRenderer : SceneRenderer
     internal override void Collect(DrawList list)
     {
         if (Mesh is not { IsDestroyed: false } mesh) return;
-        var bits = mesh.Weights.Length > 0 ? ShaderPass.Skinned : 0;
+        var bits = mesh.Weights.Length == 0 ? 0 : mesh.IsRigid ? ShaderPass.Skinned | ShaderPass.Rigid : ShaderPass.Skinned;
         isMirrored = Object.ToWorld.GetDeterminant() < 0;
         if (bits != 0 && round != FrameGeometry.Round) TakePose(mesh);
         for (var i = 0; i < mesh.PartCount; i++)
@@ -55,16 +55,28 @@ public sealed partial class SkinnedRenderer : SceneRenderer
         GpuMeshes.Draw(Mesh!.Part(item.Part));
     }
 
+    /// <summary>The box around the present pose, which is smaller than <see cref="WorldBounds"/>.</summary>
+    internal override Bounds BoundsOf(int part)
+    {
+        var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
+        if (boxes.Length == 0) return WorldBounds;
+        for (var i = 0; i < boxes.Length; i++)
+            if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i)));
+        return around;
+    }
+
     private void TakePose(Mesh mesh)
     {
         round = FrameGeometry.Round;
         var rows = FrameGeometry.TakeBones(mesh.BoneCount, out firstBone);
-        var (bones, poses) = (Bones, mesh.BindPoses);
-        for (var i = 0; i < rows.Length; i++)
-        {
-            if (i >= bones.Count || bones[i] is not { IsDestroyed: false } bone) rows[i] = new BoneRows(Object.ToWorld);
-            else if (i >= poses.Length) rows[i] = new BoneRows(bone.ToWorld);
-            else rows[i] = new BoneRows(poses[i] * bone.ToWorld);
-        }
+        for (var i = 0; i < rows.Length; i++) rows[i] = new BoneRows(ToWorldBy(i));
+    }
+
+    /// <summary>The way of a bone's vertices from the mesh's original pose to the world.</summary>
+    private Matrix4x4 ToWorldBy(int bone)
+    {
+        if (bone >= Bones.Count || Bones[bone] is not { IsDestroyed: false } there) return Object.ToWorld;
+        var poses = Mesh!.BindPoses;
+        return bone >= poses.Length ? there.ToWorld : poses[bone] * there.ToWorld;
     }
 }

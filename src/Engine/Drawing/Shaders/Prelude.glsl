@@ -55,8 +55,12 @@ vec3 byBone(vec4 point, uint bone)
 
 vec3 toWorld(vec4 point)
 {
+#ifdef RIGID
+    return byBone(point, Bones.x);
+#else
     return byBone(point, Bones.x) * Weights.x + byBone(point, Bones.y) * Weights.y
         + byBone(point, Bones.z) * Weights.z + byBone(point, Bones.w) * Weights.w;
+#endif
 }
 #else
 uniform mat4 World;

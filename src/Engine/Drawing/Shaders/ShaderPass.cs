@@ -3,10 +3,13 @@ namespace Engine;
 /// <summary>A pass over the triangles. A program is compiled for each combination of keywords that is used.</summary>
 internal sealed class ShaderPass
 {
-    /// <summary>Bits that the renderer sets instead of keywords: the mesh has bones; the triangles are an interface's.</summary>
-    public const ulong Skinned = 1UL << 63, Canvas = 1UL << 62;
+    /// <summary>
+    /// Bits that the renderer sets instead of keywords: the mesh has bones, and each vertex follows only one of them; the triangles
+    /// are an interface's.
+    /// </summary>
+    public const ulong Skinned = 1UL << 63, Rigid = 1UL << 62, Canvas = 1UL << 61;
 
-    public const int MostKeywords = 62;
+    public const int MostKeywords = 61;
 
     private readonly Dictionary<ulong, ShaderProgram> programs = [];
     private ulong lastBits;

@@ -15,6 +15,7 @@ internal sealed unsafe partial class ShaderProgram
     {
         var head = new StringBuilder("#version 330 core\n");
         if ((bits & ShaderPass.Skinned) != 0) head.Append("#define SKINNED\n");
+        if ((bits & ShaderPass.Rigid) != 0) head.Append("#define RIGID\n");
         if ((bits & ShaderPass.Canvas) != 0) head.Append("#define CANVAS\n");
         for (var i = 0; i < shader.Keywords.Length; i++)
             if ((bits & 1UL << i) != 0) head.Append("#define ").Append(new ShaderName(shader.Keywords[i]).Text).Append('\n');
@@ -28,7 +29,7 @@ internal sealed unsafe partial class ShaderProgram
 
         var stand = Shader.BuiltIn("Plain");
         if (shader == stand) throw new InvalidOperationException("The graphics card cannot compile even the simplest shader.");
-        return stand.CurrentPasses[0].ProgramFor(bits & (ShaderPass.Skinned | ShaderPass.Canvas), stand);
+        return stand.CurrentPasses[0].ProgramFor(bits & (ShaderPass.Skinned | ShaderPass.Rigid | ShaderPass.Canvas), stand);
     }
 
     private static uint CompileStage(int kind, string head, Shader shader, ShaderCode common, ShaderCode code)
