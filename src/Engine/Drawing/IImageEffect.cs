@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public interface IImageEffect
 {
+    /// <summary>Whether the effect leaves the picture as it is: then it only needs the camera to draw into a texture.</summary>
+    bool IsPlainCopy => false;
+
     /// <summary>Must fill the whole target, for example with <see cref="RenderTexture.Fill"/>.</summary>
     void Apply(RenderTexture source, RenderTexture target);
 }

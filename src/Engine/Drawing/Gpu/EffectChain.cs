@@ -3,13 +3,8 @@ namespace Engine;
 /// <summary>Passes a camera's picture through the image effects on its object.</summary>
 internal static class EffectChain
 {
-    public static int Count(Camera camera)
-    {
-        var count = 0;
-        foreach (var component in camera.Object.Components)
-            if (component is IImageEffect && component.IsRunning) count++;
-        return count;
-    }
+    /// <summary>Plain copies only count if no other effect runs.</summary>
+    public static int Count(Camera camera) => Count(camera, plain: false) is var count and > 0 ? count : Count(camera, plain: true);
 
     /// <summary>Effects draw alternately into two borrowed pictures; the last one draws into the camera's target.</summary>
     public static void Run(Camera camera, RenderTexture source, int count, DrawTarget target)
@@ -18,9 +13,11 @@ internal static class EffectChain
         var one = count > 1 ? RenderTexture.Borrow(target.Width, target.Height) : null;
         var two = count > 2 ? RenderTexture.Borrow(target.Width, target.Height) : null;
         var last = RenderTexture.StandIn(target);
+        var plain = Count(camera, plain: false) == 0;
         for (var i = 0; i < components.Length && count > 0; i++)
         {
-            if (components[i] is not IImageEffect effect || !components[i].IsRunning) continue;
+            if (!Runs(components[i], plain)) continue;
+            var effect = (IImageEffect)components[i];
             count--;
             var into = count == 0 ? last : source == one ? two! : one!;
             try
@@ -40,4 +37,15 @@ internal static class EffectChain
         two?.Return();
         target.Use();
     }
+
+    private static int Count(Camera camera, bool plain)
+    {
+        var count = 0;
+        foreach (var component in camera.Object.Components)
+            if (Runs(component, plain)) count++;
+        return count;
+    }
+
+    private static bool Runs(Component component, bool plain) =>
+        component is IImageEffect effect && component.IsRunning && effect.IsPlainCopy == plain;
 }

@@ -24,6 +24,8 @@ public sealed class CameraMonoWater : Component, IImageEffect
 
     public void SetStop() => WaterOpen = false;
 
+    public bool IsPlainCopy => true;
+
     public void Apply(RenderTexture source, RenderTexture target) => target.Fill(source);
 
     private void ChangeRenderState() => Enabled = state.IsOn;
