@@ -7,6 +7,7 @@ public sealed partial class MeshRenderer : SceneRenderer
 {
     private Matrix4x4 toWorld;
     private Bounds worldBounds;
+    private Bounds[] partBounds = [];
     private bool isMirrored;
     private (int Pose, Mesh? Mesh, int Version) seen = (-1, null, 0);
 
@@ -25,8 +26,10 @@ public sealed partial class MeshRenderer : SceneRenderer
     {
         if (Mesh is not { IsDestroyed: false } mesh) return;
         for (var i = 0; i < mesh.PartCount; i++)
-            if (MaterialOf(i) is { } material) list.Add(this, material, i);
+            if ((partBounds.Length == 0 || list.Shows(in partBounds[i])) && MaterialOf(i) is { } material) list.Add(this, material, i);
     }
+
+    internal override Bounds BoundsOf(int part) => partBounds.Length == 0 ? worldBounds : partBounds[part];
 
     internal override void Draw(ShaderProgram program, in DrawItem item)
     {
@@ -46,5 +49,8 @@ public sealed partial class MeshRenderer : SceneRenderer
         toWorld = matrix;
         isMirrored = matrix.GetDeterminant() < 0;
         worldBounds = Mesh is null ? Bounds.Empty : Mesh.Bounds.Transform(matrix);
+        var parts = Mesh?.PartBounds ?? [];
+        if (partBounds.Length != parts.Length) partBounds = new Bounds[parts.Length];
+        for (var i = 0; i < parts.Length; i++) partBounds[i] = parts[i].Transform(matrix);
     }
 }

@@ -1,4 +1,5 @@
-// How far the sun's light gets before it meets a figure.
+// How far the sun's light gets before it meets a figure (red), and where it meets one (green). Both are inverted, since the map is
+// cleared to white: so blurred edges hold a part of each, and their quotient is the depth.
 tag RenderType Opaque Transparent
 
 [common]
@@ -13,4 +14,4 @@ void main()
 }
 
 [fragment]
-void main() { Pixel = depthToColor(depth); }
+void main() { Pixel = vec4(1.0 - depth, 0.0, 0.0, 1.0); }

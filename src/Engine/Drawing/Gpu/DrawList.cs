@@ -17,8 +17,9 @@ internal sealed class DrawList(Camera camera)
     private ulong[] keys = new ulong[64];
     private int[] order = new int[64];
     private Vector3 eye, forward;
+    private ViewVolume view;
 
-    /// <summary>From the camera to the drawable that is adding its parts.</summary>
+    /// <summary>From the camera to what is being added.</summary>
     private float distance;
 
     private Comparison<int> ByHierarchy => field ??= CompareInHierarchy;
@@ -44,19 +45,27 @@ internal sealed class DrawList(Camera camera)
         Count = 0;
     }
 
+    /// <summary>Whether the camera may see the box. If so, parts that are added next are sorted by its distance.</summary>
+    public bool Shows(in Bounds bounds)
+    {
+        if (!view.Holds(in bounds)) return false;
+        distance = Vector3.Dot(bounds.Centre - eye, forward);
+        return true;
+    }
+
     public void Fill()
     {
         Clear();
         (eye, forward) = (camera.Object.Position, camera.Object.Forward);
         (Right, Up) = (camera.Object.Right, camera.Object.Up);
-        var view = new ViewVolume(camera.ViewProjection);
+        view = new ViewVolume(camera.ViewProjection);
         var all = Drawable.Running;
         var next = 0;
         while (next < all.Count)
         {
             try
             {
-                while (next < all.Count) Collect(all[next++], in view);
+                while (next < all.Count) Collect(all[next++]);
             }
             catch (Exception exception)
             {
@@ -66,7 +75,7 @@ internal sealed class DrawList(Camera camera)
         Sort();
     }
 
-    private void Collect(Drawable drawable, in ViewVolume view)
+    private void Collect(Drawable drawable)
     {
         if (!drawable.IsFor(camera)) return;
         if (drawable.Picture is { } picture)
@@ -77,8 +86,7 @@ internal sealed class DrawList(Camera camera)
             return;
         }
         var bounds = drawable.WorldBounds;
-        if (!view.Holds(in bounds)) return;
-        distance = Vector3.Dot(bounds.Centre - eye, forward);
+        if (!Shows(in bounds)) return;
         drawable.MarkSeen();
         drawable.RaiseBeforeDrawing(camera);
         drawable.Collect(this);

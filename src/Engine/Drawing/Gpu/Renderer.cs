@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Draws the running cameras, in their order. It needs an open window.</summary>
 internal static unsafe class Renderer
 {
-    private const int PartsAtOnce = 16;
+    private const int PartsAtOnce = 24;
 
     private static readonly List<Camera> InOrder = [];
     private static readonly Mesh WholeTarget =
@@ -63,8 +63,11 @@ internal static unsafe class Renderer
         {
             FrameGeometry.Begin();
             camera.List.Fill();
+            ShaderGlobals.Limit?.Note(camera.List);
             FrameGeometry.Upload();
             Draw(camera, replacement, tag);
+            // The processor's other cores begin to draw while this one goes on.
+            if (!GameWindow.HasGraphicsCard) Gl.Flush();
         }
         finally
         {
@@ -229,6 +232,7 @@ internal static unsafe class Renderer
     {
         var isReplaced = shader != material.Shader;
         var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits);
+        if (ShaderGlobals.Limit is { } limit) bits = limit.Apply(bits, shader, in item);
         var passes = shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)
         {

@@ -72,6 +72,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         camera.Enabled = false;
         (camera.IsOrthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 8, Near, Far);
         (camera.Clear, camera.ClearColor) = (ClearMode.Color, Color.White);
+        ShaderGlobals.LimitKeyword(ShaderManager.SHADER_KEY_SHADOW, camera);
         return camera;
     }
 
@@ -90,9 +91,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
     {
         if (state.IsOn)
         {
-            _ShadowMap = RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight, hasDepth: true);
-            // The shaders compare depths, which must not be interpolated.
-            _ShadowMap.Filter = TextureFilter.Point;
+            _ShadowMap = RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight);
         }
         else
         {
