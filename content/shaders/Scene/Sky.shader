@@ -17,6 +17,9 @@ void main()
 {
     at = Uv * 2.0 - 1.0;
     gl_Position = vec4(at, 1.0, 1.0);
+    // A camera that looks down on the land sees no sky, but would test the depth of each pixel for it.
+    float highest = atan(1.0, ProjectionMatrix[1][1]) - asin(-CameraForward.y);
+    if (highest < -0.25) gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
 }
 
 [fragment]

@@ -37,7 +37,12 @@ internal sealed partial class MapBuilder
     {
         var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
         Surroundings._LightData0 = Bake(0, day, sky);
-        if (other is not null) Surroundings._LightData1 = Bake(1, other, sky);
+        if (other is not null)
+        {
+            Surroundings._LightData1 = Bake(1, other, sky);
+            var night = Stage.OpenLight(other) / Stage.OpenLight(day);
+            foreach (var material in new[] { surface, earth, plants, paper, water }) material.Set("_NightLight", new Vector4(night, 1));
+        }
         (Surroundings._LightmapTurnOpen, Surroundings._LightmapTurnAuto) = (other is not null, false);
         // Last, since the sky throws no shadow.
         PutSky();

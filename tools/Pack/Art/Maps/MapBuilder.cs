@@ -59,9 +59,8 @@ internal sealed partial class MapBuilder
         };
         var renderer = o.Add<MeshRenderer>();
         renderer.Mesh = Keep(mesh);
-        var lights = wicks[mesh.Name];
-        renderer.SharedMaterials = lights.Count > 0 ? [surface, paper] : [surface];
-        foreach (var light in lights) AddShine(o, light);
+        Cover(renderer, surface);
+        foreach (var light in wicks[mesh.Name]) AddShine(o, light);
         o.Layer = GameLayer.GetLayer(GameLayer.Scene);
         if (wall != default) AddWall(o, wall);
         return o;
@@ -71,7 +70,7 @@ internal sealed partial class MapBuilder
     public SceneObject Spread(Mesh mesh, Vector3 at)
     {
         var o = Put(mesh, at);
-        o.Get<MeshRenderer>()!.SharedMaterial = earth;
+        Cover(o.Get<MeshRenderer>()!, earth);
         return o;
     }
 
@@ -79,7 +78,7 @@ internal sealed partial class MapBuilder
     public SceneObject Plant(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
         var o = Put(mesh, at, yaw, scale, wall);
-        o.Get<MeshRenderer>()!.SharedMaterial = plants;
+        Cover(o.Get<MeshRenderer>()!, plants);
         return o;
     }
 
@@ -165,10 +164,19 @@ internal sealed partial class MapBuilder
         (box.Size, box.Centre) = (size, new Vector3(0, size.Y / 2, 0));
     }
 
+    /// <summary>All parts of the mesh get the material, except for the paper of lanterns.</summary>
+    private void Cover(MeshRenderer renderer, Material material)
+    {
+        var materials = Enumerable.Repeat(material, renderer.Mesh!.PartCount).ToList<Material?>();
+        if (wicks[renderer.Mesh.Name].Count > 0) materials[^1] = paper;
+        renderer.SharedMaterials = materials;
+    }
+
     private Mesh Keep(Mesh mesh)
     {
         if (meshes.TryGetValue(mesh.Name, out var known)) return known;
         wicks[mesh.Name] = Lanterns.Part(mesh);
+        Pieces.Cut(mesh);
         assets.Add(mesh);
         return meshes[mesh.Name] = mesh;
     }

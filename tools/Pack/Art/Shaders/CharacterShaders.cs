@@ -22,15 +22,15 @@ internal static class CharacterShaders
         property _RimIntensity float {rim}
         [common]
         varying vec3 place;
-        varying vec3 normal;
         varying vec2 uv;
-        varying vec3 tint;
-        varying vec3 light;    // of sun and sky
-        varying vec4 shine;    // what it reflects; how far it turns away from the camera
         varying float fog;
+        flat varying vec3 normal;
+        flat varying vec3 tint;
+        flat varying vec3 light;    // of sun and sky
+        flat varying vec4 shine;    // what it reflects; how far it turns away from the camera
         {air}
         #ifdef VERTEX
-        // The triangles are small, so light is computed for each corner: many pixels are drawn by several triangles.
+        // Each facet has one colour and one light. The facets are small, so many pixels are drawn by several of them.
         void main()
         {
             place = worldPosition();
@@ -66,7 +66,7 @@ internal static class CharacterShaders
             if (left < 0.0) discard;
             color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
         #endif
-            return behindFog(inWeather(color, normalize(normal)), fog);
+            return behindFog(inWeather(color, normal), fog);
         }
         #endif
         """;

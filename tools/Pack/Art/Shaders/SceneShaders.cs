@@ -63,36 +63,35 @@ internal static class SceneShaders
 
     /// <summary>The light that is baked for a scene, for the fragment stage.</summary>
     public const string BakedLight = """
-        uniform sampler2D _MainLightmap;
-        uniform sampler2D _SubLightmap;
+        uniform sampler2D _Lightmap;    // for the present time of day
 
         // The alpha is the brightness of open ground in the light map; places near lanterns are brighter.
         vec3 lightMap(vec2 at)
         {
-            vec4 light = texture(_MainLightmap, at);
-        #ifdef Q_LIGHTMAP_TURN
-            light = mix(light, texture(_SubLightmap, at), _LightmapTurnWeight);
-        #endif
+            vec4 light = texture(_Lightmap, at);
             return light.rgb / light.a;
         }
+        """;
 
-        // The corner of the light map holds the light for roofs and tree crowns.
+    private const string OpenLight = """
+        // The light that roofs and tree crowns get, like any open place.
         vec3 openLight()
         {
-            vec4 light = texelFetch(_MainLightmap, ivec2(0), 0);
         #ifdef Q_LIGHTMAP_TURN
-            light = mix(light, texelFetch(_SubLightmap, ivec2(0), 0), _LightmapTurnWeight);
+            return mix(vec3(1.0), _NightLight.rgb, _LightmapTurnWeight);
+        #else
+            return vec3(1.0);
         #endif
-            return light.rgb / light.a;
         }
-
         """;
 
     /// <summary>Code for the fragment stage of everything in a scene.</summary>
-    public static readonly string Surroundings = $$"""
+    private static readonly string Surroundings = $$"""
         {{Air}}
 
         {{BakedLight}}
+
+        {{OpenLight}}
 
         vec3 bakedLight(vec3 place, vec3 normal)
         {
@@ -105,17 +104,18 @@ internal static class SceneShaders
 
     private static readonly string Surface = $$"""
         // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with _Sway it moves in
-        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each corner.
+        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each facet or corner.
         tag RenderType Scene
         keyword {{Keywords}} Q_SHADOW
         property _Color color 1 1 1 1
         property _Glow float 0
         property _Sway float 0
         property _ShadowColor color 0.5 0.56 0.68 1
+        property _NightLight color 1 1 1 1
 
         [common]
-        varying vec4 lit;      // the colour in the light of sun and sky
-        varying vec3 glow;
+        flat varying vec4 lit;    // the colour in the light of sun and sky
+        flat varying vec3 glow;
         varying vec3 spot;     // place in the light map; how much its light counts
         varying vec4 seen;     // place in the shadow map; share of fog
         {{Air}}
@@ -146,26 +146,19 @@ internal static class SceneShaders
         #else
         {{BakedLight}}
 
-        uniform sampler2D _ShadowMap;
-        uniform sampler2D _ShadowFalloffMap;
-        uniform vec4 _ShadowProjParams;    // w: 1 / the depth range of the shadow map
+        {{OpenLight}}
 
-        // The first byte of a depth is exact enough for shadows.
-        float depthAt(ivec2 pixel) { return texelFetch(_ShadowMap, pixel, 0).r; }
+        uniform sampler2D _ShadowMap;
+        uniform vec4 _ShadowProjParams;    // w: 1 / the depth range of the shadow map
 
         // The light that remains in the shadow of a figure; the farther away the figure, the fainter its shadow.
         vec3 shadowAt(vec3 at)
         {
-            if (isOutside(at.xy, vec2(0.002), vec2(0.998))) return vec3(1.0);
-            // The four pixels around the place, each with its share.
-            vec2 middle = at.xy * vec2(textureSize(_ShadowMap, 0)) - 0.5, part = fract(middle);
-            ivec2 low = ivec2(middle);
-            vec4 behind = at.z - vec4(depthAt(low), depthAt(low + ivec2(1, 0)), depthAt(low + ivec2(0, 1)), depthAt(low + 1));
-            vec4 hits = step(_ShadowProjParams.w * 0.06, behind) * vec4(1.0 - part.x, part.x, 1.0 - part.x, part.x)
-                * vec4(1.0 - part.yy, part.yy);
-            float hit = dot(hits, vec4(1.0)), way = dot(behind, hits) / max(hit, 0.01);
-            float dark = texture(_ShadowFalloffMap, vec2(way * 2.0, 0.5)).r * hit;
-            return mix(vec3(1.0), _ShadowColor.rgb, dark);
+            // How much of the place a figure hides from the sun, and the figure's depth by that share.
+            vec2 figure = 1.0 - texture(_ShadowMap, at.xy).gr;
+            float behind = at.z - figure.y / max(figure.x, 0.01);
+            if (behind < _ShadowProjParams.w * 0.06 || isOutside(at.xy, vec2(0.002), vec2(0.998))) return vec3(1.0);
+            return mix(vec3(1.0), _ShadowColor.rgb, figure.x * max(1.0 - 8.0 * behind * behind * behind, 0.0));
         }
         #endif
 
@@ -178,8 +171,7 @@ internal static class SceneShaders
         #ifdef Q_SHADOW
             // A figure's shadow doesn't darken a place that is already in the shade. All colours darken equally, or the light
             // of lanterns would turn green.
-            float deeper = dot(open, vec3(1.0)) / dot(baked, vec3(1.0));
-            baked *= min(vec3(1.0), shadowAt(seen.xyz) * max(1.0, deeper));
+            baked *= min(vec3(1.0), shadowAt(seen.xyz) * max(1.0, open.g / baked.g));
         #endif
             Pixel = vec4(behindFog(lit.rgb * baked + glow, seen.w), lit.a);
         }
@@ -191,6 +183,7 @@ internal static class SceneShaders
         tag RenderType Transparent
         keyword {{Keywords}}
         property _Color color 0.24 0.46 0.55 1
+        property _NightLight color 1 1 1 1
 
         [common]
         varying vec3 place;

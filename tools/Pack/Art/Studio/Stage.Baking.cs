@@ -63,13 +63,13 @@ internal sealed partial class Stage
 
     /// <summary>
     /// The light on the ground and on low things from above, north at the top, as shares of the light that an open place gets by
-    /// day. The corner holds the light that an open place gets at this time.
+    /// day.
     /// </summary>
     public Texture BakeGround(string name, int reach, Daytime byDay, float[] sky, Func<float, float, float> heightAt)
     {
         shade ??= new SunShade(facets, sunWay);
         var size = reach * TexelsInUnit;
-        var (open, lanterns, low) = (LightOnGround(byDay, 1, 1), FindLanterns(), MapLowThings(size, reach));
+        var (open, lanterns, low) = (OpenLight(byDay), FindLanterns(), MapLowThings(size, reach));
         var bright = byDay.Lanterns > 0.6f ? OpenAtNight : OpenByDay;
         var pixels = new byte[size * size * 4];
         Parallel.For(0, size, row =>
@@ -80,7 +80,6 @@ internal sealed partial class Stage
                 place.Y = Math.Max(heightAt(place.X, place.Z), low.Near[row * size + column]) + 0.06f;
                 var light = LightOnGround(day, shade.LightAt(place, -sunWay.Y), SkyAt((float)column / size, (float)row / size));
                 foreach (var lantern in lanterns) light += LightOf(lantern, place) * day.Lanterns;
-                if (column < 2 && row > size - 3) light = LightOnGround(day, 1, 1);
                 var share = light / open * bright;
                 // A colour that is too bright is scaled as a whole, to keep its tone.
                 share *= 255 / Math.Max(1, Math.Max(share.X, Math.Max(share.Y, share.Z)));
@@ -103,6 +102,9 @@ internal sealed partial class Stage
 
     private static Vector3 PlaceOf(int column, int row, int size, int reach) =>
         new((column + 0.5f) / size * reach - reach / 2f, 0, reach / 2f - (row + 0.5f) / size * reach);
+
+    /// <summary>The light on level ground that nothing hides from sun and sky.</summary>
+    public static Vector3 OpenLight(Daytime day) => LightOnGround(day, 1, 1);
 
     private static Vector3 LightOnGround(Daytime day, float sun, float sky) =>
         Part(day.SkyLight) * sky + Part(day.Sun) * (-day.SunWay.Y * sun);
