@@ -1,4 +1,4 @@
--- What the scripts show of goods, equipment and gems. Names and qualities come from their tables.
+-- What the scripts show of goods, equipment and gems. Names, qualities and looks come from their tables.
 local goods = require 'hero.Goods'
 
 local Things = {}
@@ -24,6 +24,12 @@ function Things.nameOf(kind) return (goods[kind] or unknown).name end
 function Things.wordsOf(kind) return words[kind] or '' end
 
 function Things.deedOf(kind) return deeds[kind] end
+
+-- Puts a weapon into the hand of a look; other things change nothing.
+function Things.arm(look, kind)
+  local thing = goods[kind]
+  if thing and thing.skin then look.weaponSkinId, look.weaponMatId = thing.skin, thing.material end
+end
 
 function Things.isWeapon(kind) return kind > 100 and kind < 200 end
 
