@@ -12,6 +12,7 @@ public sealed partial class FightModel
     /// <summary>Since when only the server can lead out of a fight that is over; null while the player can go on.</summary>
     private float? waitsForResultSince;
 
+    /// <summary>Whether the server has sent the result. It may do so before this client reports the fight's end.</summary>
     private bool hasResult;
 
     /// <summary>Closes the question whether to go on waiting; null until the player is asked.</summary>
