@@ -117,6 +117,24 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public async Task A_second_login_takes_the_hero_from_a_client_that_still_acts()
+    {
+        var journeys = Task.Run(() =>
+        {
+            for (var i = 0; i < 3000; i++) client.Send(new m_map_change_map_tos { change_id = 1001 + i % 2 });
+        });
+        using var other = ByteClient.InTown(server);
+        await journeys;
+        client.Await<m_client_close_toc>();
+        foreach (var map in new[] { 1002, 1001 })
+        {
+            other.Send(new m_map_change_map_tos { change_id = map });
+            var arrival = other.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map);
+            Assert.DoesNotContain(arrival.other_roles!, static role => role!.role_id == 10001);
+        }
+    }
+
+    [Fact]
     public void Players_arrive_beside_each_other()
     {
         using var other = ByteClient.InTown(server, "小乙");
