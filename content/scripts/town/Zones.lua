@@ -68,14 +68,12 @@ end
 -- The stumps of the free-for-all, and the patrol of each: on the same one they would walk inside each other.
 local patrols = { [11] = 1, [12] = 2 }
 
-local DAY = 86400
-
--- The core shows the stumps whenever their map is entered, also when a captain leads there.
-Events.on('m_client_enter_game_toc', function()
+-- From now on the core shows the stumps whenever their map is entered, on whatever way the hero gets there.
+Events.on('m_client_enter_game_toc', function(enter)
   for i = 1, #THIEVES do place_thief(i) end
-  -- The patrols began at midnight by the server's clock, so all players see the stumps at the same place.
-  local model, now = SceneBattleRoyaleModel.Instance, Global.Instance.ServerNowTime
-  model:InitData(1, 1, now - now % DAY)
+  -- The patrols began when the server opened, so all players see the stumps at the same place.
+  local model = SceneBattleRoyaleModel.Instance
+  model:InitData(1, 1, tonumber(enter.server_open_time))
   for id, patrol in pairs(patrols) do
     place(ROYALE, id, '巡场竹墩', 0, -4)
     model:UpdateMonsterState(id, MODULE, patrol, WALKS)
