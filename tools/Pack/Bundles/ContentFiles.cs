@@ -63,12 +63,13 @@ internal static class ContentFiles
         var files = FilesIn(Path.Combine(content, "scripts"));
         yield return new BundleRecipe("luas64", [.. files, .. GoodsTables.Select(table => TableFile(content, table))], _ =>
         {
-            var scripts = Array.ConvertAll(files, static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f)));
+            BytesAsset[] scripts =
+                [.. files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))), Messages(), Goods(content)];
             var sameNames = files.GroupBy(Path.GetFileName).Where(static group => group.Count() > 1)
                 .Select(static group => $"{string.Join(" and ", group)}: two scripts have the same name: rename one of them.");
             string[] faults = [.. sameNames, .. scripts.Select(FindFault).OfType<string>()];
             if (faults.Length > 0) throw new InvalidDataException(string.Join('\n', faults));
-            return [.. scripts, Messages(), Goods(content)];
+            return scripts;
         });
     }
 
