@@ -44,7 +44,7 @@ internal static class ThingArt
     /// <summary>A flame without a wick: experience.</summary>
     private static void Flame(MeshBuilder b)
     {
-        b.Color = Palette.Gold.Shaded(1.4f);
+        b.Color = Palette.Gold.Shaded(1.15f);
         b.Lathe(new Vector3(0, 0.1f, 0), 7, (0, 0), (0.05f, 0.13f), (0.16f, 0.19f), (0.28f, 0.15f), (0.42f, 0.07f), (0.6f, 0));
         b.Color = Palette.Lantern.Shaded(1.4f);
         foreach (var (x, z, size) in new[] { (0.24f, 0.05f, 0.6f), (-0.2f, 0.14f, 0.45f), (-0.04f, -0.25f, 0.5f) })
