@@ -1,6 +1,7 @@
 -- Places with rules of their own, where messages tell which players and monsters the hero meets.
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
+local Network = require 'network.Network'
 
 local CULTIVATED_LAND, ROYALE, FRONT = 1005, 1006, 1008
 local MODULE = 7
@@ -96,7 +97,8 @@ Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
 end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
-  toast(opened[gid] and '箱子早就空了' or '宝箱打开了，可惜是空的')
+  toast(opened[gid] and '箱子早就空了' or '宝箱打开了')
+  if not opened[gid] then Network.send('m_play_collect_thing_tos', { thing_id = tonumber(gid) }) end
   opened[gid] = true
   -- Without the chest beside it, the 0 would say nothing.
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)

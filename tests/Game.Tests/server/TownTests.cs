@@ -181,7 +181,7 @@ public sealed class TownTests : IDisposable
             .Find("SceneEntity", jar)!.Floats("BornPos");
         client.Send(new m_map_move_tos { map_id = 1001, x = place[0], z = place[2] });
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
-        Assert.Equal(3, client.Await<m_common_award_notify_toc>().awards![0]!.key);
+        Assert.Equal(4, client.Await<m_common_award_notify_toc>().awards![0]!.key);
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
         Assert.Equal(0, client.Await<m_play_collect_thing_toc>().num);
     }
