@@ -26,7 +26,7 @@ internal sealed class LogOutput
         else if (file is null) Write(Console.Out, line.Text);
     }
 
-    /// <summary>On a full disk or a closed terminal, the game continues, and so does the other of the two.</summary>
+    /// <summary>A full disk or a closed terminal stops neither the game nor the lines that go elsewhere.</summary>
     private static void Write(TextWriter output, string text)
     {
         try

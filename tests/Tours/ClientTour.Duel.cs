@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SampleServer;
 using Tours.Scenes;
 
@@ -194,8 +193,9 @@ public sealed partial class ClientTour
             }, "a hero who can cast");
             hero.StopPath();
             Player.Press(button);
-            var clock = Stopwatch.StartNew();
-            Player.AwaitUnseen(() => CountCasts() > before || clock.Elapsed.TotalSeconds > 1, "the wish to cast");
+            // A second press could end a skill that the first one has begun, so the wish gets all the time that it may need.
+            var end = Clock.UnscaledTime + 1;
+            Player.Await(() => CountCasts() > before || Clock.UnscaledTime > end, "the wish to cast");
         }
 
         int CountCasts() => Find<m_fight_skill_tos>(server).Count(cast => cast.gid == hero.gid);
@@ -231,8 +231,9 @@ public sealed partial class ClientTour
     private static void HitLate(GameServer server, EntityBase hero, EntityBase rival)
     {
         server.HoldsHits = true;
-        // Results that are already on their way arrive first.
-        Pass(1);
+        // Results that are already on their way arrive first, which takes real time.
+        var end = Clock.UnscaledTime + 1;
+        Player.Await(() => Clock.UnscaledTime > end, "the last results");
         var (hits, before) = (CountReceived<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
         Cast(server, hero, SecondSkill, 1003);
         Player.AwaitUnseen(() => CountReceived<m_fight_hit_tos>(server) > hits, "the report of a hit");

@@ -80,9 +80,11 @@ public sealed partial class ClientTour
             SceneHost.Picture("drops-result", 10);
             var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
                 .Select(static award => Player.TextOf(award.Find("Text")));
-            var expected = fallen.Values.GroupBy(static thing => thing.Name,
-                static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}");
-            Assert.Equal(expected.Order(), got.Order());
+            const int forVictory = 100;
+            var experience = ScenesManager.Instance.currentScene!.dropLogic.allDrops.SelectMany(static drop => drop.dropStats)
+                .SelectMany(static group => group).Where(static drop => drop.Key.AwardTypeID is 4 or 5).Sum(static drop => drop.Value);
+            var expected = fallen.Values.Where(static thing => thing.Equip is not null).Select(static thing => $"{thing.Name} ×1");
+            Assert.Equal(expected.Append($"经验 ×{forVictory + experience}").Order(), got.Order());
         });
     }
 

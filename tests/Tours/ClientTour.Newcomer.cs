@@ -143,6 +143,8 @@ public sealed partial class ClientTour
         Player.Press("TalkPanel/Box/BtnClose");
         AwaitNext("分配资质");
         Player.Press("MainPanel/BtnNext");
+        // With the new weapon in hand.
+        SceneHost.Picture("newcomer-traits", 20);
         Player.Press("RolePanel/Window/BtnClose");
         Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
         SceneHost.Picture("newcomer-free", 5);

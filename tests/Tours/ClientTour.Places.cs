@@ -112,6 +112,7 @@ public sealed partial class ClientTour
         Look("places-chest");
         Player.Press(Chest()!);
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text.StartsWith("宝箱打开了")), "the open chest");
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "得到青龙偃月 ×1"), "what was in it");
         Look("places-chest-open");
     }
 

@@ -24,10 +24,7 @@ public sealed partial class ClientTour
 
             var hero = EntityManager.Instance.EntityRole!;
             var skill = hero.GetSkill(hero.entityData.skillInUse![0], true)!;
-            // Without an enemy in reach a press only shows a tip.
-            Player.AwaitUnseen(() => hero.CanUseSkill(hero.entityData.skillInUse[0], true) == SkillResult.None,
-                "an enemy in reach");
-            Player.Press("SkillButtons/btnSkill1");
+            Cast(server, hero, FirstSkill, hero.entityData.skillInUse[0]);
             Player.Await(() => skill.CD > 0, "the server's answer to the press");
             SceneHost.Picture("teams-cast", 10);
             var life = World.Find("FightStatusForGVG/EnemyTeam")!;

@@ -246,7 +246,7 @@ public sealed partial class ClientTour : IDisposable
     private static void Walk(SceneObject hero)
     {
         var start = hero.Position;
-        // Nobody strolls to this place: a tap on a person would open a panel.
+        // No townsperson's way leads past this place: a tap on a person would open a panel.
         Input.Tap(new Vector2(Screen.Width * 0.6f, Screen.Height * 0.2f));
         Player.Await(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
         SceneHost.Picture("town-walk");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 using GameBase.UtilsExt;
@@ -11,6 +12,7 @@ internal static class JsonBench
     public static void Run(Figures figures)
     {
         var text = FightData(length: 1_000_000);
+        var last = TakeMemory();
         object? kept = null;
         var sum = 0.0;
         var times = Figures.Compare(
@@ -28,10 +30,22 @@ internal static class JsonBench
                 sum += Walk(document.RootElement);
             });
         GC.KeepAlive(kept);
+        GC.KeepAlive(last);
         figures.Add("JSON: 1 MB read", times[0], "ms", aimAtMost: times[1]);
         figures.Add("JSON: 1 MB read by System.Text.Json", times[1], "ms");
         figures.Add("JSON: 1 MB read and every value used", times[2], "ms", aimAtMost: times[3]);
         figures.Add("JSON: 1 MB read and every value used by System.Text.Json", times[3], "ms");
+    }
+
+    /// <summary>
+    /// Takes memory for large arrays from the system, and returns an array behind it that keeps it from going back. Otherwise the
+    /// system would hand out new pages in some of the rounds, which takes longer than the reading.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static byte[] TakeMemory()
+    {
+        new byte[24_000_000].AsSpan().Fill(1);
+        return new byte[100_000];
     }
 
     private static string FightData(int length)

@@ -26,7 +26,6 @@ GameLayer.Configure();
 ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 
-List<string> errors = [.. StartFiles.FindFaults(content), .. FightFaults.Find(content)];
 BundleRecipe[] recipes =
 [
     .. TablePacker.Recipes(content),
@@ -37,8 +36,15 @@ BundleRecipe[] recipes =
     .. ArtRecipes.All(content),
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];
+var packer = new Packer(content, package);
+if (older is [Helpers.Argument])
+{
+    packer.Help([.. files, .. recipes]);
+    return 0;
+}
+List<string> errors = [.. StartFiles.FindFaults(content), .. FightFaults.Find(content)];
 var wanted = TablePacker.FindAssets(content).Concat(ContentFiles.FindAssets(content));
-var made = new Packer(content, package).Run(recipes, files, wanted, errors);
+var made = packer.Run(recipes, files, wanted, errors);
 try
 {
     if (errors.Count == 0) PatchFiles.Copy(content, package);

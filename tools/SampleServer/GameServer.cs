@@ -270,6 +270,7 @@ public sealed class GameServer : IDisposable
 
     private Player? Listen(Player player, Connection connection, byte[] frame)
     {
+        if (player.Session.HasEnded) return player;
         // The client has a new connection already, and repeats there the messages that were not counted.
         if (player.Session.Connection != connection) return null;
         var payload = player.Session.Open(frame);

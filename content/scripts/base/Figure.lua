@@ -1,5 +1,8 @@
 -- A figure in a panel, on the part "Figure" of its template. It stands on a stage far above the world, where no other camera
 -- looks, and the player turns it with a finger.
+local Bag = require 'hero.Bag'
+local Things = require 'hero.Things'
+
 local Figure = {}
 
 -- The layers of stages, of all figures in panels, and of the effects of their skills.
@@ -70,6 +73,8 @@ function Figure.ownLook()
   look.headSkinId, look.headMatId = own.headdressSkinId, own.headdressMatId
   look.backSkinId, look.backMatId = own.backdressSkinId, own.backdressMatId
   look.weaponSkinId, look.weaponMatId = own.weaponSkinId, own.weaponMatId
+  -- The record doesn't change when the hero takes another weapon.
+  Things.arm(look, Bag.findWorn())
   return look
 end
 

@@ -3,14 +3,13 @@ local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 
 local RISE, SECONDS, GAP = 96, 1.6, 1
--- Rising toasts would cover a window's title: over a window they stay above it, one at a time.
-local ABOVE_WINDOWS = 343
--- Likewise at the login, where the titles stand high: above the fields.
-local ABOVE_FIELDS = -223
+-- Rising toasts would cover titles. Over a window they stand above it, and at the login, which has its titles at the top, low in
+-- the picture: one at a time.
+local ABOVE_WINDOWS, AT_LOGIN = 343, -223
 -- In a fight toasts fly lower, between the hero and the bars at the top.
 local LOWER = 112
 local IN_QUINT = 14
--- The back grows behind long messages, such as whispers.
+-- A message of several lines, such as a whisper, has a larger back.
 local ONE_LINE, MARGIN, WIDE = 56, 24, 720
 
 local pattern
@@ -35,20 +34,20 @@ local function fly(text)
   local height = label.PreferredHeight + MARGIN
   if height > ONE_LINE then UtilsForUI.GetComponent(toast:Find('BG'), 'UiRect').Size = Vector2(WIDE, height) end
   local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
-  local still = Panels.hasWindow() and ABOVE_WINDOWS or scene == SceneType.Login and ABOVE_FIELDS
+  local fixed = Panels.hasWindow() and ABOVE_WINDOWS or scene == SceneType.Login and AT_LOGIN
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
-  rect.AnchoredPosition = still and Vector2(place.x, still) or place
+  rect.AnchoredPosition = fixed and Vector2(place.x, fixed) or place
   toast.Active = true
   count = count + 1
   local number = count
   flying[number] = toast
-  TweenTools.DoAnchorPosYForLua(rect, still or place.y + RISE, SECONDS, 0, function()
+  TweenTools.DoAnchorPosYForLua(rect, fixed or place.y + RISE, SECONDS, 0, function()
     flying[number] = nil
     toast:Destroy()
   end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
-  return still and SECONDS or GAP
+  return fixed and SECONDS or GAP
 end
 
 local waiting = {}

@@ -1,12 +1,12 @@
--- What the scripts show of goods, equipment and gems. Names and qualities come from their tables.
+-- What the scripts show of goods, equipment and gems. Names, qualities and looks come from their tables.
 local goods = require 'hero.Goods'
 
 local Things = {}
 
 local words = {
-  [1] = '串在一起，叮当作响。', [2] = '敷在伤口上，凉丝丝的。', [3] = '灯笼离不了它。', [101] = '竹节做的剑柄，轻快。',
+  [1] = '串在一起，叮当作响。\n镇上不收，留着听响。', [2] = '药性早散了，\n只剩一点香气。',
+  [3] = '镇上的灯都添满了，\n这点留作纪念。', [201] = '湖心捞起的石头，\n摸着是暖的，留作纪念。', [101] = '竹节做的剑柄，轻快。',
   [102] = '杖头一点灯火，风吹不灭。', [103] = '剑光如水，出鞘带风。', [104] = '刃宽如月，挥起来先听见风。',
-  [201] = '湖心捞起的石头，摸着是暖的。',
 }
 
 -- What weapons change in a fight.
@@ -24,6 +24,12 @@ function Things.nameOf(kind) return (goods[kind] or unknown).name end
 function Things.wordsOf(kind) return words[kind] or '' end
 
 function Things.deedOf(kind) return deeds[kind] end
+
+-- Puts a weapon into the hand of a look; other things change nothing.
+function Things.arm(look, kind)
+  local thing = goods[kind]
+  if thing and thing.skin then look.weaponSkinId, look.weaponMatId = thing.skin, thing.material end
+end
 
 function Things.isWeapon(kind) return kind > 100 and kind < 200 end
 

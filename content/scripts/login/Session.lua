@@ -66,7 +66,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
--- Another client logged in with the same account. The words would fade behind the loading picture, so they wait for the login.
+-- Another client logged in with the same account. The loading picture would cover the message, so it waits for the login's scene.
 Events.on('m_client_close_toc', function()
   local stop
   stop = Events.on(CoreEvent.SCENE_ENTER_SCENE, function()

@@ -60,7 +60,7 @@ Events.on('m_world_boss_info_toc', learn)
 Events.on('m_world_boss_hp_sync_toc', learn)
 
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
-  -- The event also comes for monsters that the boss calls, even as it falls.
+  -- The event also comes for the monsters that the boss calls; one of them may appear after the boss is beaten.
   if boss or isOver then return end
   boss, harm, unsent = entity, 0, 0
   show()

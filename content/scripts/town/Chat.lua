@@ -4,24 +4,34 @@ local Player = require 'login.Player'
 
 local MOST_LINES, FORBIDDEN, WHISPER = 40, 1, 4
 -- What the core calls the pieces of a text.
-local LINK, EMOJI = 2, 3
+local PLAIN, LINK, EMOJI = 1, 2, 3
 
 local Chat = { lines = {} }
 
+-- The words for emojis, where no picture can stand.
+Chat.emojis = { ['<emoji_smile>'] = '[微笑]', ['<emoji_laugh>'] = '[大笑]', ['<emoji_cry>'] = '[流泪]', ['<emoji_angry>'] = '[生气]' }
+
+local function linkName(piece)
+  local _, _, name = LuiHelper.GetHydraLinkData(piece)
+  return name
+end
+
 -- Speech bubbles write links and emojis in another way, and leave out all other words in square brackets.
-local function forBubble(words)
+local inBubble = {
+  [PLAIN] = function(piece) return (piece:gsub('%[', '［'):gsub('%]', '］')) end,
+  [LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(linkName(piece)) end,
+  [EMOJI] = function(piece) return ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece)) end,
+}
+-- Toasts show plain text, in which `<` would begin a tag.
+local inToast = {
+  [PLAIN] = function(piece) return (piece:gsub('<', '＜')) end,
+  [LINK] = function(piece) return '[' .. linkName(piece) .. ']' end,
+  [EMOJI] = function(piece) return Chat.emojis[piece] or '' end,
+}
+
+local function rewrite(words, rules)
   local pieces = {}
-  for i, piece in ipairs(LuiHelper.AnalyizeContent(words)) do
-    local kind = LuiHelper.GetType(piece)
-    if kind == LINK then
-      local _, _, name = LuiHelper.GetHydraLinkData(piece)
-      pieces[i] = ('[simple_txt|#D9B66A|%s]'):format(name)
-    elseif kind == EMOJI then
-      pieces[i] = ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece))
-    else
-      pieces[i] = piece:gsub('%[', '［'):gsub('%]', '］')
-    end
-  end
+  for i, piece in ipairs(LuiHelper.AnalyizeContent(words)) do pieces[i] = rules[LuiHelper.GetType(piece)](piece) end
   return table.concat(pieces)
 end
 
@@ -30,10 +40,10 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   Chat.lines[#Chat.lines + 1] = { name = saying.name, words = words, isOwn = saying.from == Player.id }
   if #Chat.lines > MOST_LINES then table.remove(Chat.lines, 1) end
   -- A speaker on the same map shows the words in a speech bubble too.
-  ScenesManager.Instance:EntitySay(saying.from, forBubble(words))
+  ScenesManager.Instance:EntitySay(saying.from, rewrite(words, inBubble))
   -- The speaker of a whisper may stand out of sight.
   if saying.channel == WHISPER and saying.from ~= Player.id then
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. words:gsub('<', '＜'))
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast))
   end
   Events.send(Events.CHAT_CHANGED)
 end)

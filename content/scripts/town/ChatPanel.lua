@@ -16,7 +16,8 @@ local OPEN, CLOSED = 1, 2
 
 local FACES = { BtnSmile = '[微笑]', BtnLaugh = '[大笑]', BtnCry = '[流泪]', BtnAngry = '[生气]' }
 -- What players see while they write, and the code that is sent for it. `BtnShow` adds the hero's weapon.
-local codes = { ['[微笑]'] = '<emoji_smile>', ['[大笑]'] = '<emoji_laugh>', ['[流泪]'] = '<emoji_cry>', ['[生气]'] = '<emoji_angry>' }
+local codes = {}
+for code, face in pairs(Chat.emojis) do codes[face] = code end
 local SIZE, FACE_SIZE = 20, 28
 local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
 

@@ -17,12 +17,15 @@ local function takeMark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PA
 Events.on(CoreEvent.ENTITY_ROLE_START_PATH, takeMark)
 Events.on(CoreEvent.ENTITY_ROLE_END_PATH, takeMark)
 
+local gathered
+
 -- Gathering takes a moment, which a bar over the thing shows.
 Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
   local done, work = 0, TimerForLua()
+  gathered = id
   work:BeginTimerBeat(GATHER_SECONDS / STEPS, function()
     done = done + 1
-    ScenesManager.Instance:ShowSlider(id, done / STEPS, '采集')
+    ScenesManager.Instance:ShowSlider(id, done / STEPS, '添灯油')
     if done < STEPS then return end
     work:StopTimer()
     ScenesManager.Instance:HideSlider(id)
@@ -30,20 +33,22 @@ Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
   end)
 end)
 
--- The server names the gathered goods in the next message.
-local isGathered = false
+-- The server names the goods in the next message.
+local isGiven = false
 
 Events.on('m_common_award_notify_toc', function(message)
-  if not isGathered then return end
-  isGathered = false
+  if not isGiven then return end
+  isGiven = false
   for _, award in ipairs(message.awards) do
     Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('得到%s ×%d'):format(Things.nameOf(award.key), award.value))
   end
 end)
 
 Events.on('m_play_collect_thing_toc', function(answer)
-  if answer.num == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '这里什么也没有') end
-  isGathered = true
+  isGiven = answer.num > 0
+  -- People who give something, and stay, answer for themselves.
+  if answer.thing_id ~= gathered then return end
+  if not isGiven then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '这里什么也没有') end
   local things = SceneLocalEntityManager.Instance
   things:RemoveEntity(answer.thing_id)
   TweenTools.CreateSequence():AppendPause(REST_SECONDS):AppendCall(function() things:AddEntity(answer.thing_id) end)

@@ -5,12 +5,12 @@ local BEAT, REST, SLIDE = 1, 100, 100
 local HALF = REST + SLIDE
 
 local Daylight = {}
-local firstNight, isHeld = nil, false
+local openTime, isHeld = nil, false
 
 -- 0 by day, 1 by night.
 local function darkness()
-  if isHeld or not firstNight then return 1 end
-  local hour = (Global.Instance.ServerNowTime - firstNight) % (2 * HALF)
+  if isHeld or not openTime then return 1 end
+  local hour = (Global.Instance.ServerNowTime - openTime) % (2 * HALF)
   local share = math.max(hour % HALF - REST, 0) / SLIDE
   return hour < HALF and 1 - share or share
 end
@@ -33,7 +33,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   clock:BeginTimerBeat(BEAT, shine)
 end)
 
--- All players share the hour. The first night, when the lanterns burn, began with the server.
-Events.on('m_client_enter_game_toc', function(enter) firstNight = tonumber(enter.server_open_time) end)
+-- The first night began when the server opened, so all players have the same hour.
+Events.on('m_client_enter_game_toc', function(enter) openTime = tonumber(enter.server_open_time) end)
 
 return Daylight

@@ -1,7 +1,9 @@
 -- What the townsfolk say, by their numbers on the map, and what can be answered.
 local DragonHunt = require 'places.DragonHunt'
+local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local GuildWar = require 'places.GuildWar'
+local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
@@ -11,7 +13,8 @@ local WorldBoss = require 'places.WorldBoss'
 
 local SPARRING = 2002
 local ELDER, TEA_WOMAN, SMITH, WATCHMAN = 1, 2, 3, 22
-local BREW_SECONDS = 5
+-- The server gives a bowl of tea only so many seconds after the last one.
+local BREW_SECONDS, REST_SECONDS = 5, 20
 
 local People = {}
 
@@ -19,21 +22,24 @@ local function to_first_fight(text)
   return { text = text, act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
 end
 
-local isBrewing = false
+local isBusy = false
 
 -- The time until the tea is ready shows over the tea woman. She brews one bowl at a time.
 local function brew()
-  if isBrewing then return end
-  isBrewing = true
+  if isBusy then return end
+  isBusy = true
   local scenes = ScenesManager.Instance
   scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, 'ss秒后茶好')
   TweenTools.CreateSequence():AppendPause(BREW_SECONDS):AppendCall(function()
-    isBrewing = false
     scenes:StopCountTime(TEA_WOMAN)
-    local woman = scenes:GetNpcEntityByConfigId(TEA_WOMAN)
-    if woman then woman:Say('茶好了，当心烫。', 0, 4) end
-  end)
+    if scenes:GetNpcEntityByConfigId(TEA_WOMAN) then Network.send('m_play_collect_thing_tos', { thing_id = TEA_WOMAN }) end
+  end):AppendPause(REST_SECONDS):AppendCall(function() isBusy = false end)
 end
+
+Events.on('m_play_collect_thing_toc', function(answer)
+  local woman = answer.thing_id == TEA_WOMAN and ScenesManager.Instance:GetNpcEntityByConfigId(TEA_WOMAN)
+  if woman then woman:Say(answer.num > 0 and '茶好了，喝了长力气。' or '人走远了，茶也凉了。', 0, 4) end
+end)
 
 -- After the story the talk opens again, and offers the way to the court.
 local function tell_of_court()
@@ -51,6 +57,7 @@ local talks = {
       { to_first_fight '我去竹院看看', { text = '竹院出了什么事？', act = tell_of_court }, { text = '我再想想' } }
   end,
   [TEA_WOMAN] = function()
+    if isBusy then return '灶上只有一把壶，歇会儿再来一碗。', { { text = '多谢婆婆' } } end
     return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。',
       { { text = '来一碗', act = brew }, { text = '多谢婆婆' } }
   end,

@@ -1,6 +1,7 @@
 -- Places with rules of their own, where messages tell which players and monsters the hero meets.
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
+local Network = require 'network.Network'
 
 local CULTIVATED_LAND, ROYALE, FRONT = 1005, 1006, 1008
 local MODULE = 7
@@ -68,14 +69,12 @@ end
 -- The stumps of the free-for-all, and the patrol of each: on the same one they would walk inside each other.
 local patrols = { [11] = 1, [12] = 2 }
 
-local DAY = 86400
-
--- The core shows the stumps whenever their map is entered, also when a captain leads there.
-Events.on('m_client_enter_game_toc', function()
+-- From now on the core shows the stumps whenever their map is entered, on whatever way the hero gets there.
+Events.on('m_client_enter_game_toc', function(enter)
   for i = 1, #THIEVES do place_thief(i) end
-  -- The patrols began at midnight by the server's clock, so all players see the stumps at the same place.
-  local model, now = SceneBattleRoyaleModel.Instance, Global.Instance.ServerNowTime
-  model:InitData(1, 1, now - now % DAY)
+  -- The patrols began when the server opened, so all players see the stumps at the same place.
+  local model = SceneBattleRoyaleModel.Instance
+  model:InitData(1, 1, tonumber(enter.server_open_time))
   for id, patrol in pairs(patrols) do
     place(ROYALE, id, '巡场竹墩', 0, -4)
     model:UpdateMonsterState(id, MODULE, patrol, WALKS)
@@ -98,7 +97,8 @@ Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
 end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
-  toast(opened[gid] and '箱子早就空了' or '宝箱打开了，可惜是空的')
+  toast(opened[gid] and '箱子早就空了' or '宝箱打开了')
+  if not opened[gid] then Network.send('m_play_collect_thing_tos', { thing_id = tonumber(gid) }) end
   opened[gid] = true
   -- Without the chest beside it, the 0 would say nothing.
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)

@@ -13,16 +13,13 @@ public sealed class UrlRequest : IRequest, IDisposable
     private const long MostInMemory = 256 << 20;
     private const long MostInFile = 8L << 30;
 
-    /// <summary>For an answer in memory whose length the server doesn't announce.</summary>
-    private const long MostUnannounced = 16 << 20;
-
     private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
     private readonly int startFrame = Clock.FrameCount;
     private readonly Task<byte[]> task;
     private readonly bool keepsConnection = true;
-    private readonly long? sizeLimit;
+    private readonly long sizeLimit;
     private long received;
     private long expected;
     private long kept;
@@ -33,7 +30,7 @@ public sealed class UrlRequest : IRequest, IDisposable
     /// </summary>
     public UrlRequest(
         string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30,
-        bool keepsConnection = true, long? sizeLimit = null, float? timeLimit = null)
+        bool keepsConnection = true, long sizeLimit = MostInMemory, float? timeLimit = null)
     {
         Url = url;
         this.sizeLimit = sizeLimit;
@@ -77,8 +74,6 @@ public sealed class UrlRequest : IRequest, IDisposable
     public byte[] Bytes => IsDone && task.IsCompletedSuccessfully ? task.Result : [];
 
     public string Text => Encoding.UTF8.GetString(WithoutMark(Bytes));
-
-    private long SizeLimit => sizeLimit ?? (Interlocked.Read(ref expected) > 0 ? MostInMemory : MostUnannounced);
 
     /// <summary>Deletes a downloaded file, and the data with which its download could continue.</summary>
     public static void Forget(string intoFile)
@@ -127,7 +122,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         await using Stream content = file is null ? new MemoryStream((int)Math.Clamp(length, 0, 64 << 20)) : file.Open(response);
         Interlocked.Exchange(ref kept, file?.Length ?? 0);
         Interlocked.Exchange(ref expected, length);
-        if (length > SizeLimit) throw TooLong(content);
+        if (length > sizeLimit) throw TooLong(content);
         await using var stream = await response.Content.ReadAsStreamAsync(limit.Token);
         await Receive(stream, content, limit, silenceLimit);
         return content is MemoryStream memory ? memory.ToArray() : [];
@@ -160,7 +155,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         int count;
         while ((count = await stream.ReadAsync(chunk, limit.Token)) > 0)
         {
-            if (content.Length + count > SizeLimit) throw TooLong(content);
+            if (content.Length + count > sizeLimit) throw TooLong(content);
             content.Write(chunk, 0, count);
             Interlocked.Add(ref received, count);
             limit.CancelAfter(silenceLimit);
@@ -171,6 +166,6 @@ public sealed class UrlRequest : IRequest, IDisposable
     private InvalidDataException TooLong(Stream content)
     {
         content.SetLength(0);
-        return new InvalidDataException($"The server sends more than {SizeLimit} bytes.");
+        return new InvalidDataException($"The server sends more than {sizeLimit} bytes.");
     }
 }

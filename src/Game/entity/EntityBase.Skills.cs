@@ -132,10 +132,7 @@ public partial class EntityBase
 
     public bool HasBuffId(int id) => BuffCtrl?.HasBuffId(id) ?? false;
 
-    public void SyncBuff(p_buff[]? buffs)
-    {
-        if (buffs is { Length: > 0 }) BuffCtrl?.Sync(buffs);
-    }
+    public void SyncBuff(p_buff[]? buffs) => BuffCtrl?.Sync(buffs);
 
     public BuffBase? GetBuffer(int buffGId) => BuffCtrl?.GetBuffer(buffGId);
 

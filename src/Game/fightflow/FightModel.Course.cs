@@ -12,12 +12,15 @@ public sealed partial class FightModel
     /// <summary>Since when only the server can lead out of a fight that is over; null while the player can go on.</summary>
     private float? waitsForResultSince;
 
+    /// <summary>Whether the server has sent the result. It may do so before this client reports the fight's end.</summary>
     private bool hasResult;
+
+    /// <summary>Closes the question whether to go on waiting; null until the player is asked.</summary>
+    private Action? closeQuestion;
 
     private void TocFightStart(m_fight_start_toc toc)
     {
         fightInfo = toc;
-        hasResult = false;
         IsWaiting = true;
         Global.Instance.fightId = toc.id;
         if ((FightType)toc.fight_type == FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
@@ -65,14 +68,26 @@ public sealed partial class FightModel
     /// <summary>Where a fight is over no button leads on before the server has answered.</summary>
     private void AwaitServer()
     {
-        if (waitsForResultSince is null) return;
-        if (ScenesManager.Instance.IsLoading || Scene is not SceneFight) waitsForResultSince = null;
-        else if (!LoginManager.Instance.isConnectSuccess) waitsForResultSince = Clock.RealTime;
-        else if (Clock.RealTime - waitsForResultSince > LongestWait)
+        if (ScenesManager.Instance.IsLoading || Scene is not SceneFight) (hasResult, waitsForResultSince) = (false, null);
+        if (waitsForResultSince is not { } since) CloseQuestion();
+        // A lost connection has a question of its own.
+        else if (!LoginManager.Instance.isConnectSuccess) WaitOn();
+        else if (closeQuestion is null && Clock.RealTime - since > LongestWait)
         {
-            waitsForResultSince = float.PositiveInfinity;
-            ConnectionHost.Current.ShowChoice("伺服器没有回应，请重新登入！", static _ => LoginManager.Instance.ReturnLogin(),
-                _ => { if (waitsForResultSince is not null) waitsForResultSince = Clock.RealTime; }, "重新登入", "继续等待", aboveAll: true);
+            closeQuestion = ConnectionHost.Current.ShowChoice("伺服器没有回应，要重新登入吗？",
+                static _ => LoginManager.Instance.ReturnLogin(), _ => WaitOn(), "重新登入", "继续等待", aboveAll: true);
         }
+    }
+
+    private void WaitOn()
+    {
+        CloseQuestion();
+        waitsForResultSince = Clock.RealTime;
+    }
+
+    private void CloseQuestion()
+    {
+        closeQuestion?.Invoke();
+        closeQuestion = null;
     }
 }

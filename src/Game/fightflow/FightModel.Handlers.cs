@@ -62,7 +62,7 @@ public sealed partial class FightModel
     private static void TocFightSkillCDSync(m_fight_skill_cd_sync_toc toc)
     {
         if (Scene is null || Find(toc.gid) is not { } entity) return;
-        foreach (var skill in (toc.skill_cds ?? []).OfType<p_skill_cd_sync>())
+        foreach (var skill in toc.skill_cds.WithoutGaps())
         {
             entity.SyncSkillStatus(skill.skill_id, skill.skill_cd / Constants.UnitOfTime, skill.empower_num,
                 skill.empower_cd / Constants.UnitOfTime);
@@ -71,10 +71,10 @@ public sealed partial class FightModel
 
     private static void TocFightHit(m_fight_hit_toc toc)
     {
-        p_damage[] hits = [.. (toc.hits ?? []).OfType<p_damage>()];
+        var hits = toc.hits.WithoutGaps();
         // Noted before the new values are set, so that a target that dies from them still shows its last hit.
         var deadBefore = hits.Where(static hit => Find(hit.gid) is { IsDead: true }).Select(static hit => hit.gid).ToHashSet();
-        foreach (var attr in (toc.attr_mins ?? []).OfType<p_fight_attr>())
+        foreach (var attr in toc.attr_mins.WithoutGaps())
             ScenesManager.Instance.TOCEntityHitChangeAttr(attr.gid, attr.hp, attr.max_hp, attr.armor);
         var role = EntityManager.Instance.EntityRole;
         List<EntityBase>? hitByRole = null;
@@ -91,8 +91,8 @@ public sealed partial class FightModel
 
     private static void TocFightBuffChange(m_fight_buff_change_toc toc)
     {
-        foreach (var add in (toc.adds ?? []).OfType<p_buff_min_add>().Reverse()) ScenesManager.Instance.TOCEntityBuffAdd(add.gid, add.b_min);
-        foreach (var removal in (toc.rems ?? []).OfType<p_buff_min_del>()) ScenesManager.Instance.TOCEntityBuffRem(removal.gid, removal.buff_ids);
+        foreach (var add in toc.adds.WithoutGaps().Reverse()) ScenesManager.Instance.TOCEntityBuffAdd(add.gid, add.b_min);
+        foreach (var removal in toc.rems.WithoutGaps()) ScenesManager.Instance.TOCEntityBuffRem(removal.gid, removal.buff_ids);
     }
 
     /// <summary>Sets all entities to the server's values, and removes those that the message doesn't name.</summary>
@@ -102,7 +102,7 @@ public sealed partial class FightModel
         FightMainUI.Instance.RefreshPauseTimer(toc.time);
         FightManager.Instance.SyncTime(toc.time);
         var named = new HashSet<long>();
-        foreach (var info in (toc.fight_infos ?? []).OfType<p_fight_init>())
+        foreach (var info in toc.fight_infos.WithoutGaps())
         {
             if (Find(info.gid) is not { } entity) continue;
             if (info.attr_min is { } attr && entity.Charactor.mData is { } fight)
@@ -129,7 +129,7 @@ public sealed partial class FightModel
 
     private static void TocFightJoin(m_fight_join_toc toc)
     {
-        p_player[] roles = [.. (toc.roles ?? []).OfType<p_player>()];
+        var roles = toc.roles.WithoutGaps();
         if (roles.Length == 0) return;
         foreach (var player in roles) ScenesManager.Instance.TocFightJoin(player);
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_JOIN_PLAYER, roles);
@@ -143,7 +143,7 @@ public sealed partial class FightModel
                 Scene is SceneFight ? "Finished" : "null");
             return;
         }
-        foreach (var monster in (toc.monsters ?? []).OfType<p_monster>())
+        foreach (var monster in toc.monsters.WithoutGaps())
             if (Find(monster.gid) is null) scene.AddEntity(monster);
     }
 

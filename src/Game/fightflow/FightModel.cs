@@ -46,7 +46,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
         AddTocHandleCache<m_fight_add_scene_buff_toc>(static toc => ScenesManager.Instance.TocFightAddSceneBuff(toc));
         AddTocHandleCache<m_fight_enter_dragon_copy_toc>(static toc =>
         {
-            foreach (var killer in (toc.dragon_killer_list ?? []).OfType<p_guild_dragon_killer>())
+            foreach (var killer in toc.dragon_killer_list.WithoutGaps())
                 ScenesManager.Instance.TocFightEnterDragonScence(killer.role_id, killer.role_name);
         });
         AddTocHandleCache<m_fight_join_toc>(TocFightJoin);

@@ -57,7 +57,7 @@ public partial class SceneFight
         SetFigure(data, player);
         SetLook(data, player);
         var levels = new Dictionary<int, int>();
-        foreach (var skill in (player.skills ?? []).OfType<p_skill>())
+        foreach (var skill in player.skills.WithoutGaps())
             if (SkillCfgMgr.Instance.GetSkillBaseCfg(skill.id) is not null) levels.TryAdd(skill.id, skill.level);
         (data.skill, data.initiativeSkill, data.passiveSkill) = SortedSkills.Of(levels);
         SetSize(data, player);

@@ -35,7 +35,7 @@ public partial class SceneFight : SceneBase
 
     /// <summary>Further values from the message that started the fight.</summary>
     [NotForScripts]
-    public IEnumerable<p_kvi> Extras => (ParameterAt<p_kvi?[]>(GetLoadingData(), ExtraPlace) ?? []).OfType<p_kvi>();
+    public p_kvi[] Extras => ParameterAt<p_kvi?[]>(GetLoadingData(), ExtraPlace).WithoutGaps();
 
     /// <summary>How many monsters of each kind died.</summary>
     [NotForScripts]

@@ -67,7 +67,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     [NotForScripts]
     public void SetNpcFashionData(p_npc_fashion[]? list)
     {
-        foreach (var fashion in (list ?? []).OfType<p_npc_fashion>())
+        foreach (var fashion in list.WithoutGaps())
         {
             _npcFashionDic[fashion.entity_id] = fashion;
             if (ScenesManager.Instance.GetNpcEntityByConfigId(fashion.entity_id) is not { } npc) continue;

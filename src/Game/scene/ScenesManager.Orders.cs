@@ -96,7 +96,7 @@ public sealed partial class ScenesManager
     public void TOCEntityRelive(m_fight_relive_char_toc toc)
     {
         if (FightScene is not { } fight) return;
-        foreach (var living in (toc.chars ?? []).OfType<p_char>())
+        foreach (var living in toc.chars.WithoutGaps())
         {
             if (Revive(fight, living) is not { } entity) continue;
             if (living.poses is { } tile) entity.position = fight.GetAPathingPos(tile.tx, tile.tz);

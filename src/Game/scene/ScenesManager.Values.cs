@@ -47,7 +47,7 @@ public sealed partial class ScenesManager
     public void TOCEntityBuffAdd(long gid, p_buff_min[]? buffs)
     {
         if (!InFight || Find(gid) is not { IsDead: false } entity) return;
-        foreach (var buff in (buffs ?? []).OfType<p_buff_min>())
+        foreach (var buff in buffs.WithoutGaps())
         {
             var data = BuffManager.Instance.CreateBuffData(buff.buff_id, buff.from_gid, buff.buff_type, buff.param_int);
             Attach(entity, buff.from_gid, data);
@@ -80,14 +80,14 @@ public sealed partial class ScenesManager
     public void TOCEntityNotifyAttrChange(m_fight_notify_attr_change_toc toc)
     {
         if (Find(toc.gid) is not { } entity) return;
-        foreach (var simple in (toc.props_1 ?? []).OfType<p_prop_item_1>()) entity.SetAttrValue([simple.type, simple.value]);
-        foreach (var complex in (toc.props_2 ?? []).OfType<p_prop_item_2>())
-            foreach (var part in (complex.value ?? []).OfType<p_kvs>()) entity.SetAttrValue([complex.type, part.key, part.value1]);
+        foreach (var simple in toc.props_1.WithoutGaps()) entity.SetAttrValue([simple.type, simple.value]);
+        foreach (var complex in toc.props_2.WithoutGaps())
+            foreach (var part in complex.value.WithoutGaps()) entity.SetAttrValue([complex.type, part.key, part.value1]);
     }
 
     public void TOCEntityRareNotify(m_fight_rare_notify_toc toc)
     {
-        foreach (var notice in (toc.notifys ?? []).OfType<p_rare_notify>())
+        foreach (var notice in toc.notifys.WithoutGaps())
             if (Find(notice.gid) is { } entity) Notice(entity, notice.type, notice.pars ?? []);
     }
 

@@ -51,24 +51,17 @@ public sealed class UrlRequestTests : WorldTest
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var serving = Task.Run(() => Answer(server, header, "patch"u8.ToArray()));
+        var serving = Task.Run(() =>
+        {
+            using var client = server.AcceptTcpClient();
+            using var reader = new StreamReader(client.GetStream());
+            while (reader.ReadLine() is { Length: > 0 }) { }
+            client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{header}\r\n\r\npatch"));
+        });
         using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/", sizeLimit: limit);
         StepUntilDone(request);
         Assert.Equal((failure, text), (request.Failure?.GetType(), request.Text));
         await serving;
-    }
-
-    [Theory]
-    [InlineData("Content-Length: 17000000", 17_000_000)]
-    [InlineData("Connection: close", 0)]
-    public void A_long_answer_must_announce_its_length(string header, int received)
-    {
-        using var server = new TcpListener(IPAddress.Loopback, 0);
-        server.Start();
-        _ = Task.Run(() => Answer(server, header, new byte[17_000_000]));
-        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
-        StepUntilDone(request);
-        Assert.Equal((true, received), (request.IsDone, request.Bytes.Length));
     }
 
     [Fact]
@@ -99,14 +92,6 @@ public sealed class UrlRequestTests : WorldTest
             StepFrames(1);
             Thread.Sleep(1);
         }
-    }
-
-    private static void Answer(TcpListener server, string header, byte[] content)
-    {
-        using var client = server.AcceptTcpClient();
-        using var reader = new StreamReader(client.GetStream());
-        while (reader.ReadLine() is { Length: > 0 }) { }
-        client.GetStream().Write([.. Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{header}\r\n\r\n"), .. content]);
     }
 
     /// <summary>Serves one download and returns the client's commands.</summary>

@@ -24,6 +24,19 @@ public sealed class SoundTests
     }
 
     [Fact]
+    public void A_sound_does_not_depend_on_those_made_before()
+    {
+        Assert.Equal(Make(), Make());
+
+        static byte[] Make()
+        {
+            var stream = new MemoryStream();
+            BundleFile.Write(stream, "", [Noises.All["crit"]()], static _ => "");
+            return stream.ToArray();
+        }
+    }
+
+    [Fact]
     public void Loops_have_no_seam_and_other_sounds_end_in_silence()
     {
         // A smooth tone, so that any jump stands out.

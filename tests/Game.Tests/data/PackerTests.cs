@@ -110,13 +110,15 @@ public sealed class PackerTests : GameTest
         File.WriteAllText(Path.Combine(settings, "connection.json"), "{ \"signingKey\": \"a\", \"fallbackHost\": \"b\" }");
         File.WriteAllText(Path.Combine(settings, "phone.json"), "{\n  \"answerSecond\": 1\n}");
         File.WriteAllText(Path.Combine(settings, "mask.txt"), "AC 4G");
-        File.WriteAllText(Path.Combine(folder, "game.txt"), "IsOpenLog = 1\nIsMusk = 0\n");
+        File.WriteAllText(Path.Combine(folder, "game.txt"), "# Sample\nIsOpenLog = 1\nIsMusk = 0\nRecordLogLvl = all\nIsOpenLog=0\n");
         Assert.Equal(
         [
             "connection.json, line 1: JSON deserialization for type 'ConnectionSettings' was missing required properties including: 'developmentTokenPrefix'.",
             "phone.json, line 2: The JSON property 'answerSecond' could not be mapped to any .NET member contained in type 'PhoneSettings'.",
             "mask.txt must hold 128 bytes in hexadecimal. Word 2 is not right.",
             "game.txt: there is no flag IsMusk; possible: IsMask.",
+            "game.txt: RecordLogLvl must be a whole number, not \"all\".",
+            "game.txt: IsOpenLog occurs twice: delete one of the lines.",
         ], StartFiles.FindFaults(folder));
     }
 

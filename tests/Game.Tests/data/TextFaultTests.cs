@@ -94,8 +94,11 @@ public sealed class TextFaultTests : GameTest
         Write("AreaConfs", """{ "areaPosList": [{}, {}] }""", "AreaConfs_Zhuyuan");
         Write("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] }] }] }""", "ChapterConfs_2001");
         Write("SkillInfoConfig",
-            """[{ "id": 1001, "combos": [{ "event": 1, "times": 1, "effectId": 30073 }, { "event": 3, "times": 1, "ConfigIds": [8] }] }]""",
-            "SkillInfoConfig");
+            """
+            [{ "id": 1001, "combos": [{ "event": 1, "times": 1, "effectId": 30073 },
+                { "event": 4, "times": 1, "bulletInfo": { "deathInfo": { "deathType": 1, "ConfigIds": [8] } } },
+                { "event": 3, "times": 1, "level": 2, "ConfigIds": [9] }] }]
+            """, "SkillInfoConfig");
         Assert.Equal(
         [
             "MonsterGroup.txt, row 3, column Area: the fight 2001 has no area 3: AreaConfs_Zhuyuan.json has 2.",

@@ -66,12 +66,21 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Pass(19);
         Assert.Empty(host.Alerts);
         Pass(2);
-        Assert.Equal(["伺服器没有回应，请重新登入！ 重新登入 继续等待"], host.Alerts);
+        Assert.Equal(["伺服器没有回应，要重新登入吗？ 重新登入 继续等待"], host.Alerts);
         host.PressSecond!(null);
         Pass(19);
         Assert.Single(host.Alerts);
         Pass(2);
-        Assert.Equal(2, host.Alerts.Count);
+        Assert.Equal((2, 1), (host.Alerts.Count, host.ClosedQuestions));
+        // What the question was about has changed.
+        LoginManager.Instance.isConnectSuccess = false;
+        Pass(30);
+        LoginManager.Instance.isConnectSuccess = true;
+        Assert.Equal((2, 2), (host.Alerts.Count, host.ClosedQuestions));
+        Pass(21);
+        CoreDispatcher.Dispatch<object>(CoreEvent.FIGHT_SERVER_RESULT, true);
+        Pass(30);
+        Assert.Equal((3, 3), (host.Alerts.Count, host.ClosedQuestions));
         (ConnectionHost.Current, Clock.RealTimeSource) = (new ConnectionHost(), null);
 
         void Pass(int seconds)

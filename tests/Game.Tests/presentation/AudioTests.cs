@@ -96,16 +96,18 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
-    public void Music_is_silent_while_it_is_switched_off()
+    public void Music_is_silent_if_it_is_switched_off_or_stopped_while_it_loads()
     {
+        var stopped = new AudioManager();
+        stopped.PlayBgMusic(Town);
+        stopped.StopBgMusic();
         Preferences.Set(LocalPrefs.MUSIC_BG_SET, 0);
         var quiet = new AudioManager();
         quiet.PlayBgMusic(Town);
-        // Music that is switched off while it loads doesn't start either.
         audio.PlayBgMusic(Town);
         audio.MusicBgSet = false;
         SoundMixer.StartRecording();
-        StepUntil(() => HeldLoads("music_town") == 1
+        StepUntil(() => HeldLoads("music_town") == 2
             && Resources.GetAssetLoadState(AssetType.Music, "Music/music_town") == LoadState.Loaded);
         StepFrames(20, 0.1f);
         Assert.All(SoundMixer.StopRecording(), static sample => Assert.Equal(0, sample));

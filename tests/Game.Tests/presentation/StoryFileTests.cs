@@ -39,7 +39,8 @@ public sealed class StoryFileTests : GameTest
     [InlineData("""{ "A": { "type": "Entry", "speed": 1 } }""", "A.speed: there is no such field.")]
     [InlineData("""{ "A": { "type": "Move", "value": 1 } }""", "A.value: ")]
     [InlineData("""{ "A": { "type": "Move", "value": "fast" } }""", "A.value: this must be a number, not \"fast\".")]
-    [InlineData("""{ "A": { "type": "SlowMotion", "value": "1" } }""", "A.value: the field value2 is missing.")]
+    [InlineData("""{ "A": { "type": "SlowMotion", "value": "1" } }""", "A.value: the type SlowMotion needs the field value2.")]
+    [InlineData("""{ "A": { "type": "Audio", "value": "1.5" } }""", "A.value: this must be a whole number, not \"1.5\".")]
     [InlineData("""{ "A": { "type": "Anim", "value": "Wave" } }""", "A.value: no figure has the action \"Wave\".")]
     public void Faults_name_file_node_and_field(string text, string expected) =>
         Assert.StartsWith("_story7.json, " + expected, Assert.Throws<InvalidDataException>(() => Read(text)).Message);

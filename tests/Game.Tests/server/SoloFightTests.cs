@@ -75,6 +75,10 @@ public sealed class SoloFightTests : IDisposable
             client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
         Assert.Equal(hits, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
+
+        // A second one would be of no use.
+        client.Send(new m_fight_result_tos { victory_camp = 1, drop_id_list = [2] });
+        Assert.DoesNotContain(client.Await<m_common_award_notify_toc>().awards!, award => award!.key == weapon);
     }
 
     [Fact]

@@ -117,6 +117,24 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public async Task A_second_login_takes_the_hero_from_a_client_that_still_acts()
+    {
+        var journeys = Task.Run(() =>
+        {
+            for (var i = 0; i < 3000; i++) client.Send(new m_map_change_map_tos { change_id = 1001 + i % 2 });
+        });
+        using var other = ByteClient.InTown(server);
+        await journeys;
+        client.Await<m_client_close_toc>();
+        foreach (var map in new[] { 1002, 1001 })
+        {
+            other.Send(new m_map_change_map_tos { change_id = map });
+            var arrival = other.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map);
+            Assert.DoesNotContain(arrival.other_roles!, static role => role!.role_id == 10001);
+        }
+    }
+
+    [Fact]
     public void Players_arrive_beside_each_other()
     {
         using var other = ByteClient.InTown(server, "小乙");
@@ -163,7 +181,7 @@ public sealed class TownTests : IDisposable
             .Find("SceneEntity", jar)!.Floats("BornPos");
         client.Send(new m_map_move_tos { map_id = 1001, x = place[0], z = place[2] });
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
-        Assert.Equal(3, client.Await<m_common_award_notify_toc>().awards![0]!.key);
+        Assert.Equal(4, client.Await<m_common_award_notify_toc>().awards![0]!.key);
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
         Assert.Equal(0, client.Await<m_play_collect_thing_toc>().num);
     }

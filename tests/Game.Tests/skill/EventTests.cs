@@ -266,6 +266,19 @@ public sealed class EventTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
+    /// <summary>Nothing pulls the caster down after the leap.</summary>
+    [Fact]
+    public void A_leap_behind_a_target_in_the_air_ends_on_the_ground()
+    {
+        SetTimeline(Dash, """
+            { "event": 5, "moveDirType": 5, "moveTime": 0.1, "relativePosition": [0, 0, 3], "movePower": 1, "ignoreCollision": true }
+            """);
+        enemy.position += new Vector3(0, 4, 0);
+        Skills.SyncUseSkill(Dash, 1, enemy.gid, null, false, 0);
+        StepSeconds(1);
+        Assert.Equal(0, Vector3.Distance(new Vector3(2, 0, 6), role.position), 0.05f);
+    }
+
     [Fact]
     public void An_area_gives_its_buff_only_inside_it_and_only_while_it_lasts()
     {

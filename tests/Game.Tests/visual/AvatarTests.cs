@@ -136,6 +136,19 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(0, AvatarAssetsManager.Instance.AssetRoot.ChildCount);
     }
 
+    /// <summary>A figure goes a moment after its panel, which has destroyed the figure's object.</summary>
+    [Fact]
+    public void A_model_that_arrives_after_its_place_was_destroyed_returns_to_the_cache_as_it_was()
+    {
+        AvatarAssetsManager.Instance.PreloadModel([1]);
+        StepUntil(static () => AvatarAssetsManager.Instance.AssetRoot.ChildCount == 1);
+        monster.transform!.Destroy();
+        SetLook(monster, 1, 0, 0, 0, 0);
+        monster.OnDispose();
+        var renderer = AvatarAssetsManager.Instance.AssetRoot.GetBelow<SkinnedRenderer>(hiddenToo: true)!;
+        Assert.Equal(("own mesh", "own"), (renderer.Mesh?.Name, renderer.SharedMaterials.SingleOrDefault()?.Name));
+    }
+
     [Fact]
     public void Effects_on_other_players_clothes_show_only_if_the_settings_allow_them()
     {

@@ -29,7 +29,7 @@ public class DesktopTours
             game.Save("desktop-login");
             screen.Click(game.Find("LoginPanel/BtnEnter"));
             game.Find("MainPanel/Card");
-            // Nobody strolls to this place: a click on a person would open a panel.
+            // No townsperson's way leads past this place: a click on a person would open a panel.
             screen.Click((800, 600));
             Assert.True(SpinWait.SpinUntil(() => server.Game.Journal.Any(static message => message.Id == 403), 20_000));
             game.Save("desktop-walk");

@@ -72,10 +72,20 @@ function states.ServersLate()
   find_servers()
 end
 
-function states.ToastPanel()
+-- Again and again, since a toast fades while the scene still loads.
+local function with_toast(show)
   log_in()
   Panels.show(PanelIds.MAIN_PANEL)
-  Toasts.show '青石镇的灯笼整夜不熄'
+  TimerForLua():BeginTimerBeat(0.1, show)
+end
+
+function states.ToastPanel() with_toast(function() Toasts.show '青石镇的灯笼整夜不熄' end) end
+
+function states.ToastWhisper()
+  with_toast(function()
+    Events.send('m_chat_receive_chat_toc', { channel = 4, from = '2', name = '柳娘',
+      content = '湖边的灯笼都点上了，[104.青龙偃月]也磨好了，今晚来渡口坐坐吧，船夫说雾散了就能过江<emoji_smile>' })
+  end)
 end
 
 states.TalkPanel = in_game(PanelIds.NPC_DIALOG, 1)
@@ -104,7 +114,7 @@ function states.OtherGranny()
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, 1)
 end
 
-states.ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } })
+states.ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 4, value = 335 }, { key = 103, value = 1 } })
 states.ResultLost = in_game(PanelIds.FIGHT_WIN_PANEL, false, {})
 
 function states.GuidePanel()

@@ -68,7 +68,7 @@ internal static class SkillScenes
         Arena.AwaitBirth(dummy);
         // The monster first rises out of the ground.
         for (var i = 0; i < Frames; i++) World.StepUnseen();
-        // A boss moves the camera when he appears, and the helpers that he calls would kill the hero.
+        // The entrance of a boss moves the camera. Without more HP, the monsters that the boss calls would kill the hero.
         Arena.LookAt(Arena.Middle, Distance, Pitch);
         if (monster is not null) dummy.Charactor.mData!.MaxHp = 1_000_000;
         var places = (caster.position, dummy.position);

@@ -63,12 +63,13 @@ internal static class ContentFiles
         var files = FilesIn(Path.Combine(content, "scripts"));
         yield return new BundleRecipe("luas64", [.. files, .. GoodsTables.Select(table => TableFile(content, table))], _ =>
         {
-            var scripts = Array.ConvertAll(files, static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f)));
+            BytesAsset[] scripts =
+                [.. files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))), Messages(), Goods(content)];
             var sameNames = files.GroupBy(Path.GetFileName).Where(static group => group.Count() > 1)
                 .Select(static group => $"{string.Join(" and ", group)}: two scripts have the same name: rename one of them.");
             string[] faults = [.. sameNames, .. scripts.Select(FindFault).OfType<string>()];
             if (faults.Length > 0) throw new InvalidDataException(string.Join('\n', faults));
-            return [.. scripts, Messages(), Goods(content)];
+            return scripts;
         });
     }
 
@@ -87,14 +88,17 @@ internal static class ContentFiles
         return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));
     }
 
-    /// <summary>The names and qualities of all that heroes can own.</summary>
+    /// <summary>The names and qualities of all that heroes can own, and how weapons look in their hands.</summary>
     public static BytesAsset Goods(string content)
     {
-        var rows = Rows<ConfigSerDataGoods>("Goods").Select(static row => (row.ItemId, row.Name, row.Quality))
-            .Concat(Rows<ConfigSerDataEquip>("Equip").Select(static row => (row.EquipId, row.Name, row.Quality)))
-            .Concat(Rows<ConfigSerDataGem>("Gem").Select(static row => (row.Id, row.Name, row.Quality)));
-        var lines = rows.Select(static row => $"  [{row.Item1}] = {{ name = [[{row.Name}]], quality = {row.Quality} }},\n");
+        var lines = Rows<ConfigSerDataGoods>("Goods").Select(static row => Line(row.ItemId, row.Name, row.Quality))
+            .Concat(Rows<ConfigSerDataEquip>("Equip").Select(static row =>
+                Line(row.EquipId, row.Name, row.Quality, $", skin = {row.WeaponSkin}, material = {row.WeaponMaterial}")))
+            .Concat(Rows<ConfigSerDataGem>("Gem").Select(static row => Line(row.Id, row.Name, row.Quality)));
         return new BytesAsset("Goods.lua", Encoding.UTF8.GetBytes($"return {{\n{string.Concat(lines)}}}\n"));
+
+        static string Line(int id, string name, int quality, string look = "") =>
+            $"  [{id}] = {{ name = [[{name}]], quality = {quality}{look} }},\n";
 
         IEnumerable<T> Rows<T>(string table) where T : ConfigBase => TablePacker.ReadRows<T>(TableFile(content, table));
     }

@@ -13,6 +13,9 @@ internal sealed class Packer(string contentFolder, string packageFolder)
 {
     private const string ManifestKey = ResURL.MANIFEST_FILE_NAME;
 
+    /// <summary>The number of files from which on helpers save more time than their start takes.</summary>
+    private const int Many = 50;
+
     private readonly string bundleFolder = Path.Combine(packageFolder, ResURL.DIR_BUNDLE);
     private readonly string memoryFile = Path.Combine(packageFolder, "packed.json");
     private readonly string codeFingerprint = FingerprintOf(
@@ -33,9 +36,20 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var single = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
         // Recipes that failed. References to their assets aren't reported as further errors.
         var failed = new HashSet<string>();
-        var made = 0;
-        foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
-        foreach (var recipe in files) Refresh(recipe, packageFolder, single, fingerprint => Make(recipe, fingerprint));
+        var missing = new List<Recipe>();
+        // The single files come first, because the movie takes longest.
+        foreach (var recipe in files.Concat<Recipe>(recipes))
+        {
+            Refresh(recipe, () =>
+            {
+                if (FindLast(recipe, last) is { } known) return known;
+                missing.Add(recipe);
+                return null;
+            });
+        }
+        var helped = missing.Count < Many ? new Dictionary<string, PackedBundle>()
+            : Helpers.Make(contentFolder, packageFolder, missing.Select(static recipe => recipe.FileKey));
+        foreach (var recipe in missing) Refresh(recipe, () => helped.GetValueOrDefault(recipe.FileKey) ?? Make(recipe));
         var references = now.SelectMany(static bundle =>
             bundle.Value.References.Select(reference => new NamedAsset(reference.Key, reference.Value ?? bundle.Key)));
         errors.AddRange(references.Concat(wanted).Where(asset => !IsThere(now, failed, asset.Address))
@@ -50,33 +64,44 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         }
         // Finished files needn't be made again even if there were errors. So checks must not depend on what this run has made.
         SafeFile.Write(memoryFile, JsonSerializer.SerializeToUtf8Bytes(now.Concat(single).ToDictionary()));
-        return made;
+        return missing.Count(recipe => !failed.Contains(recipe.FileKey));
 
-        void Refresh(Recipe recipe, string folder, SortedDictionary<string, PackedBundle> into, Func<string, PackedBundle> make)
+        void Refresh(Recipe recipe, Func<PackedBundle?> find)
         {
-            var key = recipe.FileKey;
+            var (key, into) = (recipe.FileKey, recipe is FileRecipe ? single : now);
             try
             {
                 if (into.ContainsKey(key))
                     throw new InvalidDataException($"{key}: two sources create this file: rename one of them.");
-                var fingerprint = Fingerprint(recipe);
-                if (last.TryGetValue(key, out var known) && known.Fingerprint == fingerprint
-                    && new FileInfo(Path.Combine(folder, known.File)) is { Exists: true } file && file.Length == known.Size)
-                {
-                    into[key] = known;
-                    return;
-                }
-                into[key] = make(fingerprint);
-                made++;
+                if (find() is { } file) into[key] = file;
             }
-            catch (Exception exception)
-                when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
+            catch (Exception exception) when (IsFault(exception))
             {
                 failed.Add(key);
                 errors.AddRange(exception.Message.Split('\n'));
             }
         }
     }
+
+    /// <summary>Makes files for a packer in another process. That one makes files with a fault again, and reports the fault.</summary>
+    public void Help(IEnumerable<Recipe> recipes)
+    {
+        var byKey = recipes.ToLookup(static recipe => recipe.FileKey);
+        Helpers.Serve(key =>
+        {
+            try
+            {
+                return Make(byKey[key].First());
+            }
+            catch (Exception exception) when (IsFault(exception))
+            {
+                return null;
+            }
+        });
+    }
+
+    private static bool IsFault(Exception exception) =>
+        exception is IOException or JsonException or InvalidOperationException or InvalidDataException;
 
     private static string FingerprintOf(params byte[][] parts)
     {
@@ -142,6 +167,18 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         }
         return Convert.ToHexStringLower(hash.GetHashAndReset());
     }
+
+    /// <summary>The file as the last run recorded it; null if its sources have changed since, or the file is gone.</summary>
+    private PackedBundle? FindLast(Recipe recipe, Dictionary<string, PackedBundle> last) =>
+        last.TryGetValue(recipe.FileKey, out var known) && known.Fingerprint == Fingerprint(recipe)
+        && new FileInfo(Path.Combine(recipe is FileRecipe ? packageFolder : bundleFolder, known.File)) is { Exists: true } file
+        && file.Length == known.Size ? known : null;
+
+    private PackedBundle Make(Recipe recipe) => recipe switch
+    {
+        BundleRecipe bundle => Make(bundle, Fingerprint(recipe)),
+        _ => Make((FileRecipe)recipe, Fingerprint(recipe)),
+    };
 
     private PackedBundle Make(BundleRecipe recipe, string fingerprint)
     {

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Client;
+using GameLoad;
 using Pack.Texts;
 
 namespace Pack.Bundles;
@@ -23,7 +24,7 @@ internal static class StartFiles
             FindFault<PhoneSettings>(Path.Combine(settings, "phone.json")),
             FindFault<ServiceSettings>(Path.Combine(settings, "services.json")),
             FindFault(static file => MaskSettings.Read(file), Path.Combine(settings, "mask.txt")),
-        }.OfType<string>().Concat(FindUnknownFlags(Path.Combine(content, "game.txt")));
+        }.OfType<string>().Concat(FindFlagFaults(Path.Combine(content, ResURL.GAME_DEFINE_FILE_NAME)));
     }
 
     private static string? FindFault<T>(string file) => FindFault(static file =>
@@ -49,11 +50,21 @@ internal static class StartFiles
         }
     }
 
-    private static IEnumerable<string> FindUnknownFlags(string file)
+    /// <summary>The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number.</summary>
+    private static IEnumerable<string> FindFlagFaults(string file)
     {
-        var flags = typeof(GameDefine).GetFields().Select(static field => field.Name).ToList();
-        return File.ReadLines(file).Select(static line => line.Split([' ', '='], 2)[0])
-            .Where(flag => flag.Length > 0 && !flags.Contains(flag))
-            .Select(flag => $"{Path.GetFileName(file)}: there is no flag {flag}{Meanings.SuggestSimilar(flag, flags)}.");
+        var (known, seen) = (typeof(GameDefine).GetFields().ToDictionary(static flag => flag.Name), new HashSet<string>());
+        // Copying the file reports that it is missing.
+        foreach (var line in File.Exists(file) ? File.ReadLines(file) : [])
+        {
+            if (line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, .. var value]) continue;
+            var fault = !seen.Add(name) ? $"{name} occurs twice: delete one of the lines"
+                : name[0] == '#' ? null
+                : !known.TryGetValue(name, out var flag) ? $"there is no flag {name}{Meanings.SuggestSimilar(name, known.Keys)}"
+                : flag.FieldType == typeof(int) && value.Length > 0 && !int.TryParse(value[0], out _)
+                    ? $"{name} must be a whole number, not \"{value[0]}\""
+                : null;
+            if (fault is not null) yield return $"{Path.GetFileName(file)}: {fault}.";
+        }
     }
 }

@@ -13,15 +13,6 @@ namespace Pack.Stories;
 /// <summary>Reads a story from its text; "content/README.md" describes the format.</summary>
 internal static class StoryText
 {
-    private static readonly NodeType[] NumbersInValue =
-    [
-        NodeType.Character, NodeType.Move, NodeType.Curve, NodeType.CurveNoLook, NodeType.Rotation, NodeType.LookAt, NodeType.Timer,
-        NodeType.SlowMotion, NodeType.CamShake, NodeType.Fade, NodeType.CamSlot, NodeType.CamLookAt, NodeType.Audio, NodeType.BGMusic,
-    ];
-
-    private static readonly NodeType[] NumbersInValue2 =
-        [NodeType.Move, NodeType.Curve, NodeType.CurveNoLook, NodeType.SlowMotion, NodeType.CamShake];
-
     /// <summary>One bundle for each story, named by its file.</summary>
     public static IEnumerable<BundleRecipe> Recipes(string content) =>
         ContentFiles.FilesIn(Path.Combine(content, "stories")).Select(static file =>
@@ -67,12 +58,13 @@ internal static class StoryText
         fields.Value("type", ref node.mcType);
         fields.Value("position", ref position);
         fields.Value("angles", ref angles);
+        var (first, second) = NumbersOf(node.mcType);
         fields.Text("value", ref node.value!);
-        if (NumbersInValue.Contains(node.mcType)) CheckNumber("value", node.value);
+        CheckNumber(node, "value", node.value, first);
         if (node.mcType == NodeType.Anim && !ActionGraph.States.Contains(node.value))
             throw new InvalidDataException($"no figure has the action \"{node.value}\".");
         fields.Text("value2", ref node.value2!);
-        if (NumbersInValue2.Contains(node.mcType)) CheckNumber("value2", node.value2);
+        CheckNumber(node, "value2", node.value2, second);
         fields.Block("points", ref points);
         fields.Array("after", ref parents, static (StoredVisitor f, ref string? item) => f.Text("", ref item));
         node.pos = Numbers(position);
@@ -87,11 +79,25 @@ internal static class StoryText
         fields.CheckAllUsed();
     }
 
-    private static void CheckNumber(string field, string text)
+    /// <summary>Which of a node's two values must be numbers, and of which type.</summary>
+    private static (Type? Value, Type? Value2) NumbersOf(NodeType type) => type switch
     {
-        if (text.Length == 0) throw new InvalidDataException($"the field {field} is missing.");
-        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _))
-            throw new InvalidDataException($"this must be a number, not \"{text}\".");
+        NodeType.Character or NodeType.Audio or NodeType.BGMusic => (typeof(int), null),
+        NodeType.Move => (typeof(float), typeof(int)),
+        NodeType.Curve or NodeType.CurveNoLook or NodeType.SlowMotion or NodeType.CamShake => (typeof(float), typeof(float)),
+        NodeType.Rotation or NodeType.LookAt or NodeType.Timer or NodeType.Fade or NodeType.CamSlot or NodeType.CamLookAt =>
+            (typeof(float), null),
+        _ => (null, null),
+    };
+
+    private static void CheckNumber(MCNodeSerialize node, string field, string text, Type? type)
+    {
+        if (type is null) return;
+        if (text.Length == 0) throw new InvalidDataException($"the type {node.mcType} needs the field {field}.");
+        var isWhole = type == typeof(int);
+        if (isWhole ? !int.TryParse(text, CultureInfo.InvariantCulture, out _)
+            : !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _))
+            throw new InvalidDataException($"this must be a {(isWhole ? "whole " : "")}number, not \"{text}\".");
     }
 
     private static float[] Numbers(Vector3 v) => [v.X, v.Y, v.Z];

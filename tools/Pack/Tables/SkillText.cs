@@ -16,7 +16,7 @@ internal static class SkillText
         ["BlowflyStand"] = static cells => SkillArgs.Blowfly(cells),
         ["BlowflyAir"] = static cells => SkillArgs.Blowfly(cells),
         ["BlowflyTare"] = static cells => SkillArgs.Blowfly(cells),
-        ["SummonMonster"] = static cells => SkillArgs.Summon(string.Join(';', cells)),
+        ["SummonMonster"] = static cells => SkillArgs.Summon(cells[0]),
     };
 
     public static string? FindFault(string table, string column, string[] cells)

@@ -58,12 +58,13 @@ public static class TablePacker
     }
 
     /// <summary>
-    /// The rows of one table, for files that are made from it. Errors in the table are reported when it is packed.
+    /// The rows of one table, for files that are made from it. Errors in the table are reported when it is packed, also that its
+    /// file is missing.
     /// </summary>
     internal static IEnumerable<T> ReadRows<T>(string file) where T : ConfigBase
     {
         var table = new TableFile(file, Schemas.Find(schema => schema.Name == Path.GetFileNameWithoutExtension(file))!, []);
-        table.Read();
+        if (File.Exists(file)) table.Read();
         return table.Rows.Cast<T>();
     }
 

@@ -85,7 +85,7 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Values(string key, Span<object?> values, Type[] types)
     {
-        for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i].IsEnum ? typeof(int) : types[i], JsonNode.null_node);
+        for (var i = 0; i < types.Length; i++) values[i] = ValueOf(JsonNode.null_node, types[i]);
         var next = 0;
         foreach (var json in Items(key))
         {

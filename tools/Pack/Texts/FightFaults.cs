@@ -10,22 +10,21 @@ namespace Pack.Texts;
 /// <summary>Finds faults of fights and skills that show only when several texts and tables are compared.</summary>
 internal static class FightFaults
 {
-    private const int ListedAreas = 1;
-
     public static IEnumerable<string> Find(string content)
     {
         Dictionary<string, JsonNode> texts;
         try
         {
             texts = ContentFiles.Texts(content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()
-                .ToDictionary(static text => text.Name, static text => new JsonNode(Json.Deserialize(text.Text)));
+                .DistinctBy(static text => text.Name).ToDictionary(static text => text.Name, static text => new JsonNode(Json.Deserialize(text.Text)));
         }
         catch (InvalidDataException)
         {
-            // Packing the text tells it.
+            // Packing the texts reports it.
             return [];
         }
-        return OfAreas(content, texts).Concat(OfSkills(content, texts["SkillInfoConfig"]));
+        var skills = texts.GetValueOrDefault("SkillInfoConfig", JsonNode.null_node);
+        return OfAreas(content, texts).Concat(OfSkills(content, skills)).Distinct();
     }
 
     /// <summary>Groups of monsters that are to appear in an area which the fight's map lacks.</summary>
@@ -37,7 +36,7 @@ internal static class FightFaults
         {
             var (chapter, map) = ("ChapterConfs_" + fight.FightModel, scenes.GetValueOrDefault(fight.SceneID)?.SceneName ?? "");
             var areaFile = map.Replace("Scene", "AreaConfs_");
-            // Packing the tables tells of missing files and rows.
+            // Packing the tables reports missing files and rows.
             if (!texts.TryGetValue(chapter, out var course) || !texts.TryGetValue(areaFile, out var places)) continue;
             var count = places["areaPosList"].toList().Count;
             foreach (var trigger in course["nodes"].toList().SelectMany(static node =>
@@ -49,7 +48,7 @@ internal static class FightFaults
                 var own = trigger["areaArray"].toList()
                     .Select(list => (Place: $"{chapter}.json, areaArray", Area: ListText.Ints(list.toString())));
                 foreach (var (place, area) in named.Concat(own))
-                    if (area is [ListedAreas, .. var numbers] && numbers.Any(number => number > count))
+                    if (area is [CustomDataMonsterGroup.ListedAreas, .. var numbers] && numbers.Any(number => number > count))
                         yield return $"{place}: the fight {fight.ID} has no area {numbers.Max()}: {areaFile}.json has {count}.";
             }
         }
@@ -66,19 +65,16 @@ internal static class FightFaults
         foreach (var skill in skills.toList())
         {
             var id = skill["id"].toInt();
-            if (!preloads.TryGetValue(id, out var preload))
+            var preload = preloads.GetValueOrDefault(id);
+            foreach (var level in levels[id])
             {
-                yield return $"SkillInfo.txt: the row {id} is missing, which loads what SkillInfoConfig.json shows for this skill.";
-                continue;
-            }
-            foreach (var part in skill["combos"].toList().SelectMany(Below))
-            {
-                if (part["effectId"].toInt() is > 0 and var effect && !preload.EffectIds.Contains(effect))
-                    yield return $"SkillInfo.txt, row {id}, column EffectIds: the skill shows the effect {effect}: add it.";
-                if (part["soundId"].toInt() is > 0 and var sound && !preload.SoundIds.Contains(sound))
-                    yield return $"SkillInfo.txt, row {id}, column SoundIds: the skill plays the sound {sound}: add it.";
-                foreach (var level in levels[id])
+                foreach (var part in PartsAt(level.Level, skill["combos"]))
                 {
+                    foreach (var effect in NumbersIn(part, "effectId", "hitEffectId").Except(preload?.EffectIds ?? []))
+                        yield return $"SkillInfo.txt, row {id}, column EffectIds: the skill shows the effect {effect}: add it.";
+                    foreach (var sound in NumbersIn(part, "soundId", "friendSoundId", "enemySoundId", "hitSoundId")
+                        .Except(preload?.SoundIds ?? []))
+                        yield return $"SkillInfo.txt, row {id}, column SoundIds: the skill plays the sound {sound}: add it.";
                     foreach (var section in part["ConfigIds"].toList().Select(static section => section.toInt() + "#"))
                         if (!level.DamageArgs.Concat(level.BuffAdd).Any(cell => cell.StartsWith(section, StringComparison.Ordinal)))
                             yield return $"Skill.txt, row {level.key}: neither DamageArgs nor BuffAdd has the section {section}, "
@@ -90,7 +86,13 @@ internal static class FightFaults
         }
     }
 
-    private static IEnumerable<JsonNode> Below(JsonNode part) => part["children"].toList().SelectMany(Below).Prepend(part);
+    /// <summary>A part of a skill and all parts in it, without events that don't happen at this level of the skill.</summary>
+    private static IEnumerable<JsonNode> PartsAt(int level, JsonNode part) =>
+        !new SkillLogicCombo { level = part["level"].toInt() }.CanExecute(level) ? []
+        : part.toList().Concat(part.toDict().Values).SelectMany(inner => PartsAt(level, inner)).Prepend(part);
+
+    private static IEnumerable<int> NumbersIn(JsonNode part, params string[] fields) =>
+        fields.Select(field => part[field].toInt()).Where(static number => number > 0);
 
     private static IEnumerable<T> Rows<T>(string content, string table) where T : ConfigBase =>
         TablePacker.ReadRows<T>(Path.Combine(content, "tables", table + ".txt"));

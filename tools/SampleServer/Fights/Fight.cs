@@ -8,6 +8,8 @@ internal abstract class Fight(FightGround ground, Player player, int type)
     /// <summary>The numbers by which records and results name the two sides.</summary>
     protected const int OwnCamp = 1, OtherCamp = 2;
 
+    protected static readonly (int, int) RewardOfVictory = (Player.Experience, 100);
+
     protected static readonly Random Dice = new();
 
     private static long latest = DateTimeOffset.UtcNow.ToUnixTimeSeconds() * 1000;

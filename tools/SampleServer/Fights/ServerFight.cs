@@ -102,7 +102,10 @@ internal sealed partial class ServerFight : Fight
         if (IsOver) return;
         endsAt ??= fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true }) ? time + EndDelay
             : time >= longest ? time : null;
-        if (endsAt <= time) Finish(EnemiesOf(Hero).Any() ? OtherCamp : OwnCamp);
+        if (!(endsAt <= time)) return;
+        var isWon = !EnemiesOf(Hero).Any();
+        if (isWon) Player.Give(RewardOfVictory);
+        Finish(isWon ? OwnCamp : OtherCamp);
     }
 
     /// <summary>Sends a fighter that the server moves to a place.</summary>

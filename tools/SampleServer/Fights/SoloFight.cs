@@ -30,7 +30,8 @@ internal class SoloFight(FightGround ground, DesignTables tables, Player player,
         if (message is not m_fight_result_tos result || IsOver) return;
         if (result.victory_camp == OwnCamp)
         {
-            Player.Give((result.drop_id_list ?? []).SelectMany(new DropRoll(tables, Seed, Player.Character!).Take));
+            var drops = (result.drop_id_list ?? []).SelectMany(new DropRoll(tables, Seed, Player.Character!).Take);
+            Player.Give(drops.Append(RewardOfVictory));
             Won?.Invoke();
         }
         Finish(result.victory_camp == OwnCamp ? OwnCamp : OtherCamp);

@@ -5,8 +5,12 @@ namespace SampleServer;
 /// <summary>A client and the role that it plays.</summary>
 internal sealed class Player(Session session)
 {
-    /// <summary>Experience comes as goods of this number, but never goes into the bag.</summary>
-    private const int Experience = 4;
+    /// <summary>Experience comes as goods of these numbers, but never goes into the bag. The second kind lay on the ground.</summary>
+    public const int Experience = 4;
+    private const int FallenExperience = 5;
+
+    /// <summary>What a thing is worth that the character already has, and could not use twice.</summary>
+    private const int ExperienceForSecond = 50;
 
     public Session Session { get; } = session;
 
@@ -29,22 +33,18 @@ internal sealed class Player(Session session)
     /// <summary>The number under which a player without a role tries out heroes.</summary>
     public long ReservedId { get; set; }
 
-    /// <summary>Puts goods into the character's bag and tells the player.</summary>
-    public void Give(IEnumerable<(int Goods, int Count)> things)
+    /// <summary>Gives the character experience, and things into the bag, and tells the player.</summary>
+    public void Give(params IEnumerable<(int Goods, int Count)> things)
     {
         var awards = new List<p_kvi>();
         var experience = 0;
         foreach (var (goods, count) in things)
         {
-            if (goods == Experience)
-            {
-                experience += count;
-                continue;
-            }
-            Character!.Bag[goods] = Character.Bag.GetValueOrDefault(goods) + count;
-            if (awards.Find(award => award.key == goods) is { } known) known.value += count;
-            else awards.Add(new p_kvi { key = goods, value = count });
+            if (goods is Experience or FallenExperience) experience += count;
+            else if (Character!.Bag.TryAdd(goods, 1)) awards.Add(new p_kvi { key = goods, value = 1 });
+            else experience += ExperienceForSecond;
         }
+        if (experience > 0) awards.Insert(0, new p_kvi { key = Experience, value = experience });
         if (awards.Count > 0) Send(new m_common_award_notify_toc { awards = [.. awards] });
         if (experience > 0) AddExperience(experience);
     }

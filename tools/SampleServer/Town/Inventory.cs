@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client;
 
 namespace SampleServer;
@@ -5,7 +6,7 @@ namespace SampleServer;
 /// <summary>A player's goods, weapon, mount and pet, and what the player gathers in the town.</summary>
 internal sealed class Inventory(DesignTables tables, Maps maps)
 {
-    private const int Ox = 501;
+    private const int Ox = 501, ChestWeapon = 104;
     private const int RestSeconds = 20;
     private const float ArmLength = 4;
 
@@ -66,19 +67,31 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
         maps.Show(player.Role!);
     }
 
-    /// <summary>A thing of the town gives one of its goods and rests for a while.</summary>
+    /// <summary>A thing or person of the town gives what its row says, and then rests for a while.</summary>
     private void Gather(Player player, int thing)
     {
-        const int collectable = 27;
-        if (player.Role is not { } role || tables.Find("SceneEntity", thing) is not { } row || row.Int("BornScene") != player.Map) return;
-        if (tables.Find("Char", row.Int("CharIdArr"))?.Int("Type") != collectable) return;
-        var place = row.Floats("BornPos");
-        var isNear = Math.Abs(place[0] - role.pos!.tx) < ArmLength && Math.Abs(place[2] - role.pos.tz) < ArmLength;
+        if (player.Role is not { } role || FindGift(player, thing) is not { } gift) return;
+        var isNear = Math.Abs(gift.Place.X - role.pos!.tx) < ArmLength && Math.Abs(gift.Place.Y - role.pos.tz) < ArmLength;
         var isReady = !gathered.TryGetValue((role.role_id, thing), out var last) || (DateTime.UtcNow - last).TotalSeconds >= RestSeconds;
-        var count = isNear && isReady ? 1 : 0;
-        player.Send(new m_play_collect_thing_toc { thing_id = thing, num = count });
-        if (count == 0) return;
+        var isGiven = isNear && isReady;
+        player.Send(new m_play_collect_thing_toc { thing_id = thing, num = isGiven ? 1 : 0 });
+        if (!isGiven) return;
         gathered[(role.role_id, thing)] = DateTime.UtcNow;
-        player.Give([(row.Int("Thing"), count)]);
+        player.Give((gift.Goods, gift.Count));
+    }
+
+    private (Vector2 Place, int Goods, int Count)? FindGift(Player player, int thing)
+    {
+        // Chests have the numbers of the people who carry them, and open from afar.
+        if (player.Map == Townsfolk.TreasureZone)
+        {
+            var isThere = maps.FindPlayer(thing)?.Map == player.Map
+                || Array.Exists(maps.People, person => person.Role.role_id == thing && person.Map == player.Map);
+            return isThere ? (new Vector2(player.Role!.pos!.tx, player.Role.pos.tz), ChestWeapon, 1) : null;
+        }
+        // Portals have a single value: the map behind them.
+        return tables.Find("SceneEntity", thing) is { } row && row.Int("BornScene") == player.Map
+            && row.Ints("Thing") is [var goods, var count] && row.Floats("BornPos") is [var x, _, var z, ..]
+            ? (new Vector2(x, z), goods, count) : null;
     }
 }

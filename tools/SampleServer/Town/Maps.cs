@@ -45,8 +45,9 @@ internal sealed class Maps(DesignTables tables)
             Leave(old);
             if (old != player)
             {
+                // The client closes the connection when it reads this. Closed here, the connection could lose the message.
                 old.Send(new m_client_close_toc());
-                old.Session.End();
+                old.Session.HasEnded = true;
             }
         }
         player.Fight = null;

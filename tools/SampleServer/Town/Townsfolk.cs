@@ -9,8 +9,11 @@ internal static class Townsfolk
     /// <summary>The guild to which all players belong.</summary>
     public const int HomeGuild = 7001;
 
+    /// <summary>The map on which people carry chests.</summary>
+    public const int TreasureZone = 1004;
+
     private const int HostileGuild = 8001;
-    private const int Guild = 1003, TreasureZone = 1004, BattleRoyale = 1006, GuildWar = 1008;
+    private const int Guild = 1003, BattleRoyale = 1006, GuildWar = 1008;
     private const float StrollRadius = 2;
     private const int Corners = 5;
 

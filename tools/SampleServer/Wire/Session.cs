@@ -20,7 +20,6 @@ internal sealed class Session(Mask mask, Connection connection)
         [MapMove, FightMove, FightNavmeshPath, FightPath, FightHit, FightRareNotify, FightCombineHit];
 
     private readonly Queue<byte[]> held = [];
-    private bool hasEnded;
 
     public byte[] Id { get; } = RandomNumberGenerator.GetBytes(IdSize);
 
@@ -31,18 +30,14 @@ internal sealed class Session(Mask mask, Connection connection)
 
     public DateTime AwaySince { get; private set; }
 
+    /// <summary>Set when the client has to log in anew. Nothing that it still sends counts.</summary>
+    public bool HasEnded { get; set; }
+
     /// <summary>Counted messages from the client.</summary>
     public int Received { get; private set; }
 
     /// <summary>Counted messages to the client.</summary>
     public int Sent { get; private set; }
-
-    /// <summary>Ends the session once the client has everything that was sent; it has to log in anew.</summary>
-    public void End()
-    {
-        hasEnded = true;
-        _ = Connection?.Finish();
-    }
 
     /// <summary>The reply to a first request: the session's id and seed.</summary>
     public void Welcome()
@@ -56,7 +51,7 @@ internal sealed class Session(Mask mask, Connection connection)
 
     /// <summary>Whether both sides still hold every message that the other one missed.</summary>
     public bool CanResume(int firstHeldByClient, int receivedByClient) =>
-        !hasEnded && firstHeldByClient <= Received && receivedByClient <= Sent && receivedByClient >= Sent - held.Count;
+        !HasEnded && firstHeldByClient <= Received && receivedByClient <= Sent && receivedByClient >= Sent - held.Count;
 
     public void Resume(Connection next, int receivedByClient)
     {

@@ -137,7 +137,8 @@ public static class GameWindow
 
     private static void CloseInOrder(PosixSignalContext signal)
     {
-        signal.Cancel = signal.Signal != PosixSignal.SIGINT || !mustClose;
+        // A second Ctrl+C ends a client that hangs.
+        signal.Cancel = !mustClose || signal.Signal != PosixSignal.SIGINT;
         AskToClose();
     }
 

@@ -147,9 +147,9 @@ public sealed class FightData
     public static FightAttr ReadServerAttr(p_prop_item_1[]? item1, p_prop_item_2[]? item2)
     {
         var attr = new FightAttr();
-        foreach (var item in (item1 ?? []).OfType<p_prop_item_1>()) attr.SetSimple(item.type, item.value);
-        foreach (var item in (item2 ?? []).OfType<p_prop_item_2>())
-            foreach (var pair in (item.value ?? []).OfType<p_kvs>()) attr.SetComplex(item.type, pair.key, pair.value1);
+        foreach (var item in item1.WithoutGaps()) attr.SetSimple(item.type, item.value);
+        foreach (var item in item2.WithoutGaps())
+            foreach (var pair in item.value.WithoutGaps()) attr.SetComplex(item.type, pair.key, pair.value1);
         return attr;
     }
 

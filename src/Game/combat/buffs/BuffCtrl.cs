@@ -115,9 +115,9 @@ public sealed partial class BuffCtrl : EntityCtrlBase
 
     /// <summary>Adds the buffs that the server sent.</summary>
     [NotForScripts]
-    public void Sync(p_buff[] buffs)
+    public void Sync(p_buff[]? buffs)
     {
-        foreach (var buff in buffs.OfType<p_buff>())
+        foreach (var buff in buffs.WithoutGaps())
         {
             if (BuffManager.Instance.CreateBuffData(buff) is { } data)
                 Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);

@@ -6,7 +6,7 @@ namespace GameData;
 /// </summary>
 public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
 {
-    private const int ListedAreas = 1;
+    internal const int ListedAreas = 1;
     private const int SomeAreas = 2;
 
     private static readonly Dictionary<int, CustomDataMonsterGroup> _dic = [];

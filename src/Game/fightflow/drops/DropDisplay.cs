@@ -63,7 +63,7 @@ public sealed class DropDisplay
         var display = ConfigHelper<ConfigSerDataDropDisplay>.Default[drop.drop_display]
             ?? throw new ArgumentException($"displayId: {drop.drop_display}");
         var items = new Dictionary<ConfigSerDataDropMonster, int>();
-        foreach (var award in (drop.awards ?? []).OfType<p_kvi>())
+        foreach (var award in drop.awards.WithoutGaps())
         {
             if (DropLogic.GetDropMonster(drop.drop_monster_id, award.key) is { } row)
                 items[row] = items.GetValueOrDefault(row) + award.value;

@@ -135,7 +135,8 @@ public sealed class LoadingPanel : Component
         Object.Active = false;
         SpriteManager.Instance.Clear();
         TextureManager.Instance.Clear();
-        // The picture still covers the screen: later, the garbage of loading would stop the first steps of play.
+        // This frame isn't drawn yet, so the picture still covers the screen. Later, the garbage of loading would stop the
+        // first steps of play.
         GC.Collect();
     }
 }

@@ -40,7 +40,7 @@ public sealed class PVPLoadingPanel : Component
         foreach (var hidden in new[] { Part.RightGroup, Part.RightItem, Part.LeftGroup, Part.LeftItem, Part.MonsterPicture })
             ObjectOf(hidden).Active = false;
         p_player[] fighters = loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] all
-            ? [.. all.OfType<p_player>()] : [];
+            ? all.WithoutGaps() : [];
         var pets = fighters.Where(static one => FightHelper.IsPet(one)).ToLookup(static one => one.owner_id);
         var sides = fighters.Where(static one => !FightHelper.IsPet(one)).ToLookup(static one => one.camp == LeftCamp);
         var type = ConfigHelper<ConfigSerDataFightType>.Default.Find((int)loadingData.fightType);

@@ -68,6 +68,9 @@ public abstract class JsonFields
     /// <param name="make">Creates an item, as for a single record.</param>
     public abstract void List<T>(string key, List<T> value, Func<JsonFields, T?> make) where T : class, IJsonRecord;
 
+    /// <summary>A value of a type that is only known at run time. Texts hold enumerations as numbers.</summary>
+    protected static object? ValueOf(JsonNode json, Type type) => JsonNode.thunkVal(type.IsEnum ? typeof(int) : type, json);
+
     /// <summary>Creates a record and reads its fields.</summary>
     protected static T? Read<T>(JsonFields fields, Func<JsonFields, T?> make) where T : class, IJsonRecord
     {
@@ -104,7 +107,7 @@ public abstract class JsonFields
         public override void Values(string key, Span<object?> values, Type[] types)
         {
             var items = json[key];
-            for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i].IsEnum ? typeof(int) : types[i], items[i]);
+            for (var i = 0; i < types.Length; i++) values[i] = ValueOf(items[i], types[i]);
         }
 
         public override void Record(string key, IJsonRecord value) => value.VisitFields(new Reader(json[key]));

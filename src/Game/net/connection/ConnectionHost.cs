@@ -25,10 +25,13 @@ public class ConnectionHost
     /// <summary>Shows a message with one button, above everything else.</summary>
     public virtual void ShowAlert(string message, Action<object?> onOk, string okText) => Log(message);
 
-    /// <summary>Shows a message with two buttons.</summary>
-    public virtual void ShowChoice(
-        string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) =>
+    /// <summary>Shows a message with two buttons. The returned action closes it, and does nothing if it is closed already.</summary>
+    public virtual Action ShowChoice(
+        string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll)
+    {
         Log(message);
+        return static () => { };
+    }
 
     /// <summary>Clears the data of the last role.</summary>
     public virtual void ForgetRole() { }

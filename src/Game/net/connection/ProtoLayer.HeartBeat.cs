@@ -23,6 +23,9 @@ public sealed partial class ProtoLayer
     /// <summary>The server's response time in seconds, smoothed.</summary>
     public float HeartBeatInterval { get; private set; } = 0.033f;
 
+    /// <summary>Whether the server has not answered the latest heartbeat yet.</summary>
+    public bool IsAwaitingPong => listenHeartbeat;
+
     public void PauseHeartBeat()
     {
         listenHeartbeat = false;

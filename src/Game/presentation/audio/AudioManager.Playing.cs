@@ -14,7 +14,7 @@ public sealed partial class AudioManager
     /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
     public void PlayBgMusic(int audioId)
     {
-        if (!_musicBgSet) return;
+        if (!_musicBgSet || !AudioConfigs.ContainsKey(audioId)) return;
         _wantedMusic = audioId;
         GetAudioClipById(audioId, clip =>
         {

@@ -61,10 +61,10 @@ public sealed class ShellConnectionHost : ConnectionHost
     public override void ShowAlert(string message, Action<object?> onOk, string okText) =>
         Alert.ShowSysAlertSingle(message, new(onOk), okText);
 
-    public override void ShowChoice(
+    public override Action ShowChoice(
         string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) =>
         Alert.Show(message, new(onOk), new(onCancel), okStr: okText, cancelStr: cancelText,
-            parentGO: aboveAll ? ViewTree.SysAlertCanvas : null);
+            parentGO: aboveAll ? ViewTree.SysAlertCanvas : null).DestroySelf;
 
     public override void ForgetRole() => Global.Instance.ResetData();
 

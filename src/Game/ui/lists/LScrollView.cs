@@ -15,8 +15,6 @@ public enum ScrollDirection
 [ForScripts]
 public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll
 {
-    /// <summary>Units for one notch of the mouse wheel.</summary>
-
     public static int INVALID_INDEX = -1;
 
     /// <summary>Seconds in which content beyond its limits returns.</summary>
@@ -55,6 +53,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     protected UiRect? Content => container.IfExists()?.Rect;
 
     protected float ContentHeight => Content?.Height ?? 0;
+
+    /// <summary>Units for one notch of the mouse wheel.</summary>
+    protected virtual float WheelStep => 120;
 
     public virtual void OnPointerDown(PointerEvent e)
     {
@@ -106,9 +107,6 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         validateOffset(ref offset);
         Glide(offset, RELOCATE_DURATION, Ease.OutQuad);
     }
-
-    /// <summary>The way of one notch of the wheel.</summary>
-    protected virtual float WheelStep => 120;
 
     public Vector2 getContentOffset() =>
         container.Exists() ? new Vector2(container.LocalPosition.X, container.LocalPosition.Y) : Vector2.Zero;

@@ -38,6 +38,7 @@ public partial class LTableView : LScrollView
 
     protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
 
+    /// <summary>The wheel, too, leaves a whole cell at the view's edge.</summary>
     protected override float WheelStep => autoRelocate ? CellLength : base.WheelStep;
 
     private float CellLength => IsHorizontal ? cellsSize.X : cellsSize.Y;

@@ -122,6 +122,7 @@ internal sealed class AvatarFlash_Hit : AvatarFlashKind
         mat.Set(ShaderManager.Instance.SHADER_ID_FLASH_INTENSITY, color.W);
     }
 
+    /// <summary>Shaders may have a variant for the flash, or only look at its intensity.</summary>
     public override void Clear(Material mat)
     {
         mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH, false);

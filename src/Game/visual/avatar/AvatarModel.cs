@@ -22,16 +22,7 @@ internal sealed class AvatarModel
     public AvatarModel(AvatarCtrl owner)
     {
         this.owner = owner;
-        model = new(
-            (id, answer) => AvatarAssetsManager.Instance.GetModelAsset(id, handle =>
-            {
-                // A panel that closes in this frame has destroyed its figure's object already.
-                if (owner.Entity.sceneObject.Exists()) answer(handle);
-                else AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
-            }),
-            Take,
-            GiveBack,
-            static handle => AvatarAssetsManager.Instance.ReclaimModelAsset(handle));
+        model = new(Borrow, Take, GiveBack, static handle => AvatarAssetsManager.Instance.ReclaimModelAsset(handle));
         model.Clear(NoneYet);
     }
 
@@ -108,6 +99,14 @@ internal sealed class AvatarModel
         var at = proxy.BonesName.IndexOf(name);
         return at >= 0 && at < proxy.Bones.Count ? proxy.Bones[at] : null;
     }
+
+    private void Borrow(int id, Action<AvatarAssetModelWrap> answer) =>
+        AvatarAssetsManager.Instance.GetModelAsset(id, handle =>
+        {
+            // A panel that closes destroys its figure's object at once, and the entity only at the frame's end.
+            if (owner.Entity.sceneObject.Exists()) answer(handle);
+            else AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
+        });
 
     private void Take(AvatarAssetModelWrap handle)
     {

@@ -87,8 +87,11 @@ public sealed class LookManager : Singleton<LookManager>
     {
         ChooseHighModels(look);
         data.modelId = look.modelId;
-        StoreParts(data, look);
-        data.SoleDustId = look.soleDustId;
+        (data.bodySkinId, data.bodyMatId) = (look.bodySkinId, look.bodyMatId);
+        (data.weaponSkinId, data.weaponMatId) = (look.weaponSkinId, look.weaponMatId);
+        (data.headdressSkinId, data.headdressMatId) = (look.headSkinId, look.headMatId);
+        (data.backdressSkinId, data.backdressMatId) = (look.backSkinId, look.backMatId);
+        (data.modelEffect, data.SoleDustId) = (look.effects, look.soleDustId);
         (data.footmark, data.DFMode) = (look.footmark, look.dfMode);
     }
 
@@ -103,8 +106,8 @@ public sealed class LookManager : Singleton<LookManager>
             entity.SetHeaddress(look.headSkinId, look.headMatId);
             entity.SetBackdress(look.backSkinId, look.backMatId);
             entity.SetFashionEffect(look.effects);
-            // Scripts read the parts there, and the effects of other players are switched off and on.
-            StoreParts(entity.entityData, look);
+            // Stored for when the effects of other players are switched off and on.
+            entity.entityData.modelEffect = look.effects;
         }
         else
         {
@@ -112,15 +115,6 @@ public sealed class LookManager : Singleton<LookManager>
                 look.headMatId, look.backSkinId, look.backMatId, look.effects);
         }
         entity.InitDustAndFootmark(look.dfMode, look.soleDustId, look.footmark);
-    }
-
-    private static void StoreParts(EntityData data, LookData look)
-    {
-        (data.bodySkinId, data.bodyMatId) = (look.bodySkinId, look.bodyMatId);
-        (data.weaponSkinId, data.weaponMatId) = (look.weaponSkinId, look.weaponMatId);
-        (data.headdressSkinId, data.headdressMatId) = (look.headSkinId, look.headMatId);
-        (data.backdressSkinId, data.backdressMatId) = (look.backSkinId, look.backMatId);
-        data.modelEffect = look.effects;
     }
 
     /// <summary>Converts pairs of a point and an effect to an array with one effect for each point.</summary>

@@ -5,6 +5,8 @@ public sealed class TestHost : ConnectionHost
 {
     public List<string> Alerts { get; } = [];
 
+    public int ClosedQuestions { get; private set; }
+
     public Action<object?>? PressFirst { get; private set; }
 
     public Action<object?>? PressSecond { get; private set; }
@@ -37,10 +39,11 @@ public sealed class TestHost : ConnectionHost
         PressFirst = onOk;
     }
 
-    public override void ShowChoice(
+    public override Action ShowChoice(
         string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll)
     {
         Alerts.Add($"{message} {okText} {cancelText}");
         (PressFirst, PressSecond) = (onOk, onCancel);
+        return () => ClosedQuestions++;
     }
 }

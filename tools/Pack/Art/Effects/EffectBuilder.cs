@@ -53,22 +53,15 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     /// <summary>A flat picture on the ground with a radius of one unit.</summary>
     public MeshRenderer Flat(string picture, Color color, float size, float ahead = 0)
     {
-        var flat = Part("Flat", 0);
-        (flat.LocalPosition, flat.LocalScale) = (new Vector3(0, 0.03f, 0), new Vector3(size));
-        var renderer = flat.Add<MeshRenderer>();
         var (near, far) = (ahead - 1, ahead + 1);
-        renderer.Mesh = new MeshBuilder { Color = color }.Quad(new(-1, 0, near), new(-1, 0, far), new(1, 0, far), new(1, 0, near))
-            .Build("flat " + picture);
-        renderer.SharedMaterial = MaterialOf(picture, "Unlit");
-        levels[0].Add(renderer);
-        return renderer;
+        return Lay(picture, size, new MeshBuilder { Color = color }
+            .Quad(new(-1, 0, near), new(-1, 0, far), new(1, 0, far), new(1, 0, near)).Build("flat " + picture));
     }
 
     /// <summary>The rim of a flat picture. A large ring would otherwise cover the screen with invisible pixels.</summary>
     public void Rim(string picture, Color color, float inner, float outer)
     {
         const int sides = 32;
-        var renderer = Flat(picture, color, 1);
         var b = new MeshBuilder { Color = color };
         for (var i = 0; i < sides; i++)
         {
@@ -76,8 +69,9 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
             Vector3 one = new(from.Sin, 0, from.Cos), next = new(to.Sin, 0, to.Cos);
             b.Quad(one * inner, one * outer, next * outer, next * inner);
         }
-        renderer.Mesh = b.Build("rim of " + picture);
-        renderer.Mesh.Uvs = [.. renderer.Mesh.Positions.Select(static p => new Vector2(p.X / 2 + 0.5f, p.Z / 2 + 0.5f))];
+        var mesh = b.Build("rim of " + picture);
+        mesh.Uvs = [.. mesh.Positions.Select(static p => new Vector2(p.X / 2 + 0.5f, p.Z / 2 + 0.5f))];
+        Lay(picture, 1, mesh);
     }
 
     /// <summary>Lets a flat picture grow forwards from nothing.</summary>
@@ -130,6 +124,16 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
         (emitter.StartColor, emitter.Loops, emitter.Rate, emitter.Shape) = (color, false, 0, EmitterShape.Point);
         levels[level].Add(emitter);
         return emitter;
+    }
+
+    private MeshRenderer Lay(string picture, float size, Mesh mesh)
+    {
+        var flat = Part("Flat", 0);
+        (flat.LocalPosition, flat.LocalScale) = (new Vector3(0, 0.03f, 0), new Vector3(size));
+        var renderer = flat.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (mesh, MaterialOf(picture, "Unlit"));
+        levels[0].Add(renderer);
+        return renderer;
     }
 
     private SceneObject Part(string part, int level)

@@ -8,7 +8,7 @@ internal static class ThingArt
 {
     public static IEnumerable<Figure> Make()
     {
-        yield return One(6001, Coins);
+        yield return One(6001, Flame);
         yield return One(6002, Bundle);
         yield return One(6003, Jar);
         yield return One(6004, StrawMan, 1.8f);
@@ -41,19 +41,14 @@ internal static class ThingArt
             p.Grow("Body", Math.Max(1 + 0.6f * t - 1.6f * t * t, 0.01f))),
     };
 
-    private static void Coins(MeshBuilder b)
+    /// <summary>A flame without a wick: experience.</summary>
+    private static void Flame(MeshBuilder b)
     {
-        b.Color = Palette.Gold.Shaded(1.1f);
-        var random = new Random(5);
-        for (var i = 0; i < 11; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var away = 0.04f + i * 0.018f;
-            b.Color = Palette.Gold.Shaded(0.9f + (float)random.NextDouble() * 0.35f);
-            var tilt = Matrix4x4.CreateFromQuaternion(Space.FromAngles(random.Next(-24, 24), i * 40, random.Next(-24, 24)));
-            b.At(tilt * Matrix4x4.CreateTranslation(sin * away, 0.2f - away * 0.75f, cos * away), () =>
-                b.Lathe(Vector3.Zero, 8, (0, 0.1f), (0.03f, 0.1f)));
-        }
+        b.Color = Palette.Gold.Shaded(1.15f);
+        b.Lathe(new Vector3(0, 0.1f, 0), 7, (0, 0), (0.05f, 0.13f), (0.16f, 0.19f), (0.28f, 0.15f), (0.42f, 0.07f), (0.6f, 0));
+        b.Color = Palette.Lantern.Shaded(1.4f);
+        foreach (var (x, z, size) in new[] { (0.24f, 0.05f, 0.6f), (-0.2f, 0.14f, 0.45f), (-0.04f, -0.25f, 0.5f) })
+            b.Lathe(new Vector3(x, 0.08f, z), 5, (0, 0), (0.12f * size, 0.16f * size), (0.5f * size, 0));
     }
 
     /// <summary>A bundle of cloth.</summary>

@@ -13,10 +13,11 @@ internal static class Items
         (2, 0, Gourd(), Palette.Lantern, Shape.Box(35, 14, 10, 8, 2) | Shape.Line(30, 38, 50, 38, 3), Palette.Gold),
         (3, 1, Shape.Box(24, 34, 32, 28, 8) | Shape.Box(34, 22, 12, 14, 3), Palette.Water, SkillIcons.Flame(40, 51, 5, 11),
             Palette.Gold),
+        (4, 0, SkillIcons.Flame(40, 48, 17, 34), Palette.Gold, SkillIcons.Flame(40, 53, 8, 16), Ink.Text),
         (101, 1, Blade(0), Palette.PaleStone, Hilt(0), Palette.Wood),
-        (102, 1, SkillIcons.Lantern(48, 30, 0.9f), Palette.Lantern, Shape.Line(18, 64, 42, 16, 4), Palette.Wood),
+        (102, 2, SkillIcons.Lantern(48, 30, 0.9f), Palette.Lantern, Shape.Line(18, 64, 42, 16, 4), Palette.Wood),
         (103, 2, Blade(2), Palette.Water.Lit(0.35f), Hilt(2), Palette.Gold),
-        (104, 2, Shape.Polygon(new(44, 8), new(58, 16), new(58, 34), new(46, 38), new(41, 22)), Palette.PaleStone.Lit(0.25f),
+        (104, 1, Shape.Polygon(new(44, 8), new(58, 16), new(58, 34), new(46, 38), new(41, 22)), Palette.PaleStone.Lit(0.25f),
             Shape.Line(16, 70, 44, 32, 4) | Shape.Circle(43, 35, 4), Palette.Wood),
         (201, 2, Shape.Polygon(new(40, 14), new(62, 32), new(52, 62), new(28, 62), new(18, 32)), Palette.Water,
             Shape.Line(40, 14, 40, 62, 1) | Shape.Line(18, 32, 62, 32, 1) | Shape.Line(40, 14, 28, 32, 1)

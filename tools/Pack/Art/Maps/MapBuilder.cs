@@ -10,7 +10,7 @@ namespace Pack.Art.Maps;
 /// <summary>Builds a map: objects with their colliders, the ground, the light, and at the end the navigation mesh.</summary>
 internal sealed partial class MapBuilder
 {
-    /// <summary>After everything that stands on the earth, and before the figures.</summary>
+    /// <summary>After everything that stands on the earth, before sky and figures.</summary>
     private const int EarthQueue = 2400;
 
     private readonly Bounds area;

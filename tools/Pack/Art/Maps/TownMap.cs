@@ -303,7 +303,7 @@ internal static class TownMap
             for (var z = -66; z < 24; z += 2)
             {
                 b.Color = Palette.DarkStone.Shaded(0.9f + (float)random.NextDouble() * 0.35f) with { A = 0 };
-                // Nobody sees the bed under the town, but each of its pixels would be drawn.
+                // Under the town the ground hides the bed.
                 if (z > Math.Max(Shore(x), Shore(x + 2)) + 1) continue;
                 b.Quad(new(x, 0, z), new(x, 0, z + 2), new(x + 2, 0, z + 2), new(x + 2, 0, z));
             }

@@ -82,8 +82,7 @@ internal static class CharacterShaders
 
     /// <summary>
     /// First draws the parts that scenery or a large beast hides, as a soft outline, each pixel once: a marked pixel belongs to a
-    /// small
-    /// figure in front, or to another part of the same figure.
+    /// small figure in front, or to another part of the same figure.
     /// </summary>
     private const string ThroughWalls = """
         [pass]

@@ -52,11 +52,11 @@ internal static class SceneShaders
         }
 
         // Where a place's light is in the light map, and how much it counts. It is baked for the ground and for low things on it,
-        // including slopes. Walls get a part of it.
+        // including slopes. Walls get a part of it. How much is limited to 0 and 1 only for each pixel: large triangles reach
+        // from the ground to far above the height at which baked light ends.
         vec3 bakedSpot(vec3 place, float lies)
         {
-            float onWall = 0.6 * (1.0 - smoothstep(0.8, 5.0, place.y));
-            float onTop = 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, place.y);
+            float onWall = (5.0 - place.y) / 7.0, onTop = ({{Stage.LowThings - 0.2f}} - place.y) / 0.3;
             return vec3(place.xz / {{LightMapReach}}.0 + 0.5, mix(onWall, onTop, lies));
         }
         """;
@@ -96,7 +96,7 @@ internal static class SceneShaders
         vec3 bakedLight(vec3 place, vec3 normal)
         {
             vec3 spot = bakedSpot(place, smoothstep(0.5, 0.6, normal.y));
-            return mix(openLight(), lightMap(spot.xy), spot.z);
+            return mix(openLight(), lightMap(spot.xy), clamp(spot.z, 0.0, 1.0));
         }
 
         vec3 inAir(vec3 color, vec3 place) { return behindFog(color, fogAt(place)); }
@@ -167,7 +167,7 @@ internal static class SceneShaders
         [fragment]
         void main()
         {
-            vec3 open = openLight(), baked = mix(open, lightMap(spot.xy), spot.z);
+            vec3 open = openLight(), baked = mix(open, lightMap(spot.xy), clamp(spot.z, 0.0, 1.0));
         #ifdef Q_SHADOW
             // A figure's shadow doesn't darken a place that is already in the shade. All colours darken equally, or the light
             // of lanterns would turn green.

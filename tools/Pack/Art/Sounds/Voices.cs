@@ -1,9 +1,9 @@
 namespace Pack.Art.Sounds;
 
 /// <summary>The instruments and voices: strings, a flute, drums, bells, wind, blades and throats. All sounds are mono.</summary>
-internal sealed class Voices(int rate)
+internal sealed class Voices(int rate, int seed = 7)
 {
-    private readonly Random random = new(7);
+    private readonly Random random = new(seed);
 
     /// <summary>
     /// A plucked string: a burst of noise that repeats in a loop and loses its brightness. A soft touch sounds duller.

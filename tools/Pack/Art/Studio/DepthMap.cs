@@ -8,7 +8,7 @@ namespace Pack.Art.Studio;
 /// </summary>
 internal readonly record struct Projected(Vector3 A, Vector3 B, Vector3 C, int Facet);
 
-/// <summary>The nearest facet for each sample of a picture, and its nearness, or only that.</summary>
+/// <summary>For each sample of a picture how near the nearest facet is and, if wanted, which one it is.</summary>
 internal sealed class DepthMap(int width, int height, bool hasFacets = true)
 {
     private const int BandHeight = 24;

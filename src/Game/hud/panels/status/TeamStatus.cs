@@ -14,7 +14,7 @@ public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new(
     {
         m_allPlayerInfo.Clear();
         var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
-        ShowPlayers(panel, [.. players.OfType<p_player>().Where(static player => !FightHelper.IsPet(player))]);
+        ShowPlayers(panel, [.. players.WithoutGaps().Where(static player => !FightHelper.IsPet(player))]);
         Events.Listen<long, float, float>(CoreEvent.FIGHT_CHANGE_HP_ARMOR, HpOrArmorChange);
         Events.Listen<long, float>(CoreEvent.FIGHT_CHANGE_EXTRA_HP, ExtraHpChange);
     });

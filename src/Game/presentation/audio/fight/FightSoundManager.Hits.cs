@@ -36,9 +36,9 @@ public sealed partial class FightSoundManager
     }
 
     /// <summary>Plays the sounds of the hits in one message of the server.</summary>
-    public void RemoteProcess(p_damage[]? hits)
+    public void RemoteProcess(p_damage[] hits)
     {
-        if (hits is null || !ScenesManager.Instance.IsInFight) return;
+        if (!ScenesManager.Instance.IsInFight) return;
         foreach (var hit in hits)
         {
             // Damage of buffs makes no sound.

@@ -1,0 +1,53 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text.Json;
+
+namespace Pack.Bundles;
+
+/// <summary>
+/// Further processes of this program that make files side by side. Threads could not, since the engine belongs to one.
+/// </summary>
+internal static class Helpers
+{
+    /// <summary>The third argument of a process that helps.</summary>
+    public const string Argument = "--help-another";
+
+    /// <summary>More would only wait for the movie, which takes longest and uses several processors itself.</summary>
+    private static readonly int Count = Environment.ProcessorCount switch { < 4 => 0, < 8 => 2, _ => 4 };
+
+    /// <summary>What the helpers made, by the files' keys. Files with a fault are missing.</summary>
+    public static IReadOnlyDictionary<string, PackedBundle> Make(string content, string package, IEnumerable<string> keys)
+    {
+        var (waiting, made) = (new ConcurrentQueue<string>(keys), new ConcurrentDictionary<string, PackedBundle>());
+        Task.WaitAll([.. Enumerable.Range(0, Count).Select(_ => Task.Run(LeadOne))]);
+        return made;
+
+        void LeadOne()
+        {
+            string[] command = [typeof(Helpers).Assembly.Location, content, package, Argument];
+            using var helper = Process.Start(
+                new ProcessStartInfo("dotnet", command) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+            try
+            {
+                while (waiting.TryDequeue(out var key))
+                {
+                    helper.StandardInput.WriteLine(key);
+                    if (helper.StandardOutput.ReadLine() is not { } answer) return;
+                    if (JsonSerializer.Deserialize<PackedBundle>(answer) is { } file) made[key] = file;
+                }
+                // Without further keys the helper ends.
+                helper.StandardInput.Close();
+            }
+            catch (IOException)
+            {
+                // The helper was ended from outside.
+            }
+        }
+    }
+
+    /// <summary>Makes the files whose keys come in, and answers with what was made, or with null for a fault.</summary>
+    public static void Serve(Func<string, PackedBundle?> make)
+    {
+        while (Console.ReadLine() is { } key) Console.WriteLine(JsonSerializer.Serialize(make(key)));
+    }
+}
