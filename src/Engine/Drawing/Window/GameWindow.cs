@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>The window, and the loop that updates and draws the world. Everything else also works without a window.</summary>
-public static class GameWindow
+public static unsafe class GameWindow
 {
     /// <summary>After a long interruption, the world continues where it was instead of catching up.</summary>
     private const double LongestFrame = 1 / 3d;
