@@ -11,6 +11,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["entities"] = EntityBench.Run,
     ["fight"] = FightBench.Run,
     ["foundation"] = FoundationBench.Run,
+    ["frames"] = FramesBench.Run,
     ["hits"] = HitsBench.Run,
     ["hud"] = HudBench.Run,
     ["interface"] = InterfaceBench.Run,
