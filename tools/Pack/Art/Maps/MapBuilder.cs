@@ -30,7 +30,7 @@ internal sealed partial class MapBuilder
         surface = new Material(solid) { Name = "surface" };
         earth = new Material(solid) { Name = "earth", Queue = EarthQueue };
         plants = new Material(solid) { Name = "plants" };
-        plants.Set("_Sway", 1);
+        plants.SetKeyword("SWAYS", true);
         paper = new Material(solid) { Name = "lantern paper" };
         paper.Set("_Glow", 0.72f);
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };

@@ -103,13 +103,12 @@ internal static class SceneShaders
         """;
 
     private static readonly string Surface = $$"""
-        // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with _Sway it moves in
+        // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with SWAYS it moves in
         // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each facet or corner.
         tag RenderType Scene
-        keyword {{Keywords}} Q_SHADOW
+        keyword {{Keywords}} Q_SHADOW SWAYS
         property _Color color 1 1 1 1
         property _Glow float 0
-        property _Sway float 0
         property _ShadowColor color 0.5 0.56 0.68 1
         property _NightLight color 1 1 1 1
 
@@ -125,12 +124,14 @@ internal static class SceneShaders
         void main()
         {
             vec3 place = worldPosition();
+            vec3 n = worldNormal();
+        #ifdef SWAYS
             // Leaves let light through: they are lit like the ground rather than by their own facets.
-            vec3 n = worldNormal() + vec3(0.0, 1.6 * _Sway, 0.0);
-            if (_Sway > 0.0) n = normalize(n);
+            n = normalize(n + vec3(0.0, 1.6, 0.0));
             float high = max(place.y, 0.0);
             vec2 wind = vec2(sin(Time.x * 1.1 + place.x * 0.35 + place.z * 0.22), sin(Time.x * 0.83 + place.z * 0.4));
-            place.xz += wind * (_Sway * high * min(high, 4.0) * 0.012);
+            place.xz += wind * (high * min(high, 4.0) * 0.012);
+        #endif
             gl_Position = toScreen(place);
 
             vec4 tint = VertexColor * _Color;
@@ -139,7 +140,10 @@ internal static class SceneShaders
             glow = color * vec3(1.35, 1.5, 1.2) * _Glow;
             // Walls and plants have the light of the ground in front of them; slopes that of a place a little farther up, since
             // the baked edges are blurred.
-            float lies = smoothstep(0.5, 0.6, n.y), ahead = _Sway > 0.0 ? 0.6 : 0.6 - 0.75 * lies;
+            float lies = smoothstep(0.5, 0.6, n.y), ahead = 0.6;
+        #ifndef SWAYS
+            ahead -= 0.75 * lies;
+        #endif
             spot = bakedSpot(place + vec3(n.x, 0.0, n.z) * ahead, lies);
             seen = vec4((_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5, fogAt(place));
         }
