@@ -1,7 +1,5 @@
 // Blends two light maps, such as day and night.
 property _MainTex texture white
-property _SubLightmap texture white
-property _LightmapTurnWeight float 0
 
 [common]
 varying vec2 uv;
@@ -18,4 +16,7 @@ void main()
 }
 
 [fragment]
+uniform sampler2D _SubLightmap;
+uniform float _LightmapTurnWeight;
+
 void main() { Pixel = mix(texture(_MainTex, uv), texture(_SubLightmap, uv), _LightmapTurnWeight); }

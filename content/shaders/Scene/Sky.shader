@@ -16,10 +16,9 @@ cull off
 void main()
 {
     at = Uv * 2.0 - 1.0;
+    // Far below the horizon there is land everywhere, and each of its pixels would test its depth for the sky.
+    at.y = max(at.y, tan(asin(clamp(-CameraForward.y, 0.0, 1.0)) - 0.6) * ProjectionMatrix[1][1]);
     gl_Position = vec4(at, 1.0, 1.0);
-    // A camera that looks down on the land sees no sky, but would test the depth of each pixel for it.
-    float highest = atan(1.0, ProjectionMatrix[1][1]) - asin(-CameraForward.y);
-    if (highest < -0.25) gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
 }
 
 [fragment]

@@ -86,6 +86,22 @@ public sealed class ShaderTests : ScriptHostTest
     }
 
     [Fact]
+    public void Scenes_read_the_lightmap_of_the_time_of_day()
+    {
+        var (day, night) = (new Texture(1, 1, new byte[4]), new Texture(1, 1, new byte[4]));
+        Shaders.SetMainLightmap(day);
+        Shaders.SetSubLightmap(night);
+        Shaders.SetLightmapTurnWeight(1);
+        Assert.Same(day, ShaderGlobals.GetTexture("_Lightmap"));
+        Shaders.SetLightmapTurnKeyword(true);
+        Assert.Same(night, ShaderGlobals.GetTexture("_Lightmap"));
+        Shaders.SetLightmapTurnWeight(0.5f);
+        Assert.IsType<RenderTexture>(ShaderGlobals.GetTexture("_Lightmap"));
+        Shaders.SetLightmapTurnWeight(0);
+        Assert.Same(day, ShaderGlobals.GetTexture("_Lightmap"));
+    }
+
+    [Fact]
     public void Shaders_of_templates_are_found_under_their_old_names()
     {
         var stored = new SceneObject("carrier");

@@ -17,7 +17,12 @@ internal sealed class SunShadow : Component
             depth = gl_Position.z * 0.5 + 0.5;
         }
         [fragment]
-        void main() { Pixel = depthToColor(depth); }
+        // Three bytes, since a single one is too coarse.
+        void main()
+        {
+            vec3 parts = fract(min(depth, 0.99999) * vec3(1.0, 255.0, 65025.0));
+            Pixel = vec4(parts.xy - parts.yz / 255.0, parts.z, 1.0);
+        }
         """;
 
     private const string GroundText = """
@@ -38,6 +43,8 @@ internal sealed class SunShadow : Component
             gl_Position = toScreen(place);
         }
         [fragment]
+        float depthAt(vec2 at) { return dot(texture(SunView, at).rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)); }
+
         void main()
         {
             vec3 light = lightOn(place, vec3(0.0, 1.0, 0.0));
@@ -47,7 +54,7 @@ internal sealed class SunShadow : Component
             float lit = 0.0;
             for (int x = -1; x <= 1; x++)
                 for (int y = -1; y <= 1; y++)
-                    lit += step(at.z - 0.001, colorToDepth(texture(SunView, at.xy + vec2(x, y) * texel)));
+                    lit += step(at.z - 0.001, depthAt(at.xy + vec2(x, y) * texel));
             vec2 aside = abs(at.xy * 2.0 - 1.0);
             light *= mix(0.55, 1.0, max(lit / 9.0, smoothstep(0.9, 1.0, max(aside.x, aside.y))));
         #endif

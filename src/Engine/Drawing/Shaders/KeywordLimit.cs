@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -26,7 +27,7 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
 
     private bool IsInLine(in Bounds seen)
     {
-        foreach (ref readonly var one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawn))
+        foreach (ref readonly var one in CollectionsMarshal.AsSpan(drawn))
             if (one.Min.X <= seen.Max.X && seen.Min.X <= one.Max.X && one.Min.Y <= seen.Max.Y && seen.Min.Y <= one.Max.Y
                 && one.Min.Z <= seen.Max.Z) return true;
         return false;

@@ -99,15 +99,6 @@ vec3 lightOn(vec3 place, vec3 normal)
 
 bool isOutside(vec2 place, vec2 low, vec2 high) { return any(lessThan(place, low)) || any(greaterThan(place, high)); }
 
-// Conversion of a depth from 0 to 1 to a colour and back, since a single byte is too coarse for shadows.
-vec4 depthToColor(float depth)
-{
-    vec3 parts = fract(min(depth, 0.99999) * vec3(1.0, 255.0, 65025.0));
-    return vec4(parts.xy - parts.yz / 255.0, parts.z, 1.0);
-}
-
-float colorToDepth(vec4 color) { return dot(color.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)); }
-
 vec3 inFog(vec3 color, vec3 place)
 {
     float far = (distance(place, CameraPosition.xyz) - FogRange.x) / max(FogRange.y - FogRange.x, 0.001);

@@ -10,6 +10,7 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
     private readonly Dictionary<Shader, Shader> m_DictCharacter2Prespective = [];
     private readonly Dictionary<Shader, Shader> m_DictCharacter2Transparent = [];
     private readonly Dictionary<Shader, Shader> m_DictSpecial2Character = [];
+    private readonly LightmapBlend lightmap = new();
 
     public ShaderManager() =>
         Assets.LoadAssets<Shader>(AssetType.Shader, Assets.GetAssetName(AssetType.Shader, "Shader"), ShaderCallBack);
@@ -43,11 +44,23 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
     public void SetCharacterSimpleKeyword(Material? mat, bool forceLit) =>
         mat?.SetKeyword(SHADER_KEY_SIMPLE, !forceLit || m_DictCharacterSimpleShader.Contains(mat.Shader));
 
-    public void SetLightmapTurnKeyword(bool turn) => ShaderGlobals.SetKeyword(SHADER_KEY_LIGHTMAP_TURN, turn);
+    public void SetLightmapTurnKeyword(bool turn)
+    {
+        ShaderGlobals.SetKeyword(SHADER_KEY_LIGHTMAP_TURN, turn);
+        lightmap.Update();
+    }
 
-    public void SetMainLightmap(Texture? texture) => ShaderGlobals.Set(SHADER_ID_LIGHTMAP_MAIN, texture);
+    public void SetMainLightmap(Texture? texture)
+    {
+        ShaderGlobals.Set(SHADER_ID_LIGHTMAP_MAIN, texture);
+        lightmap.Update();
+    }
 
-    public void SetSubLightmap(Texture? texture) => ShaderGlobals.Set(SHADER_ID_LIGHTMAP_SUB, texture);
+    public void SetSubLightmap(Texture? texture)
+    {
+        ShaderGlobals.Set(SHADER_ID_LIGHTMAP_SUB, texture);
+        lightmap.Update();
+    }
 
     public void SetMainFogColor(Color color) => ShaderGlobals.Set(SHADER_ID_FOG_COLOR_MAIN, color);
 
@@ -58,7 +71,11 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
 
     public void SetSubFogDictance(Vector2 distance) => ShaderGlobals.Set(SHADER_ID_FOG_DISTANCE_SUB, new Vector4(distance, 0, 0));
 
-    public void SetLightmapTurnWeight(float weight) => ShaderGlobals.Set(SHADER_ID_LIGHTMAP_TURN_WEIGHT, weight);
+    public void SetLightmapTurnWeight(float weight)
+    {
+        ShaderGlobals.Set(SHADER_ID_LIGHTMAP_TURN_WEIGHT, weight);
+        lightmap.Update();
+    }
 
     private static bool Switch(Material? mat, Dictionary<Shader, Shader> twins)
     {

@@ -92,7 +92,7 @@ internal static class CharacterShaders
         stencil greater 1 replace
         [vertex]
         [fragment]
-        void main() { Pixel = vec4(0.45, 0.78, 0.9, 0.3 + 0.4 * pow(1.0 - abs(dot(normalize(normal), CameraForward.xyz)), 2.0)); }
+        void main() { Pixel = vec4(0.45, 0.78, 0.9, 0.3 + 0.4 * pow(1.0 - abs(dot(normal, CameraForward.xyz)), 2.0)); }
         [pass]
         stencil always 1 replace
         [vertex]

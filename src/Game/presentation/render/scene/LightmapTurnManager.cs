@@ -2,7 +2,6 @@
 public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
 {
     private readonly RenderSwitch state;
-    private readonly LightmapBlend blend = new();
     private SceneLightingData? _LightDataMain;
     private SceneLightingData? _LightDataSub;
     private string _SceneName = "";
@@ -42,10 +41,8 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         get;
         private set
         {
-            if (field == value) return;
             field = value;
             ShaderManager.Instance.SetLightmapTurnWeight(value);
-            blend.Show(_LightDataMain, _LightDataSub, value);
         }
     }
 
@@ -119,7 +116,6 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
     private void ChangeRenderState()
     {
         ShaderManager.Instance.SetLightmapTurnKeyword(state.IsOn);
-        blend.Show(_LightDataMain, state.IsOn ? _LightDataSub : null, CurrentLightmapWeight);
         Apply(_LightDataMain);
         if (!state.IsOn) return;
         Apply(_LightDataSub);
