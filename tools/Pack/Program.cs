@@ -44,9 +44,10 @@ if (older is [Helpers.Argument])
 }
 List<string> errors = [.. StartFiles.FindFaults(content), .. FightFaults.Find(content)];
 var wanted = TablePacker.FindAssets(content).Concat(ContentFiles.FindAssets(content));
-var made = packer.Run(recipes, files, wanted, errors);
+var made = 0;
 try
 {
+    made = packer.Run(recipes, files, wanted, errors);
     if (errors.Count == 0) PatchFiles.Copy(content, package);
     if (errors.Count == 0 && older is [var folder]) PatchFiles.WriteOlderPackage(content, package, folder);
 }

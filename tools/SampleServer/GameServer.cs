@@ -95,12 +95,9 @@ public sealed class GameServer : IDisposable
     /// </summary>
     public void KeepCharacters(string file) => Locked(() =>
     {
-        characterFile = file;
-        keeper = new Timer(_ => SaveCharacters(), null, 1000, 1000);
-        if (!File.Exists(file)) return;
         try
         {
-            rules.Entrance.Load(File.ReadAllText(file));
+            if (File.Exists(file)) rules.Entrance.Load(File.ReadAllText(file));
         }
         catch (JsonException exception)
         {
@@ -108,6 +105,9 @@ public sealed class GameServer : IDisposable
             File.Move(file, file + ".broken", overwrite: true);
             Console.Error.WriteLine($"{file} cannot be read and is now called {file}.broken: {exception.Message}");
         }
+        // Only now, so that a file that cannot be read at present is not replaced.
+        characterFile = file;
+        keeper = new Timer(_ => SaveCharacters(), null, 1000, 1000);
     });
 
     public void CutConnections() => Locked(() => connections.ForEach(connection => connection.Dispose()));

@@ -91,6 +91,8 @@ Events.on('m_fight_result_toc', function()
   if boss then Fight.tell(('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)), '时辰到') end
 end)
 Events.on(CoreEvent.FIGHT_EXIT, leave)
+-- The last fight of a player who has to log in again has no exit.
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, leave)
 
 Bars.keep(RIDGE, show)
 

@@ -90,6 +90,9 @@ end)
 -- Another player that the hero runs into shows a chest, which a click opens, but only once.
 local opened = {}
 
+-- The next player may have another hero.
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() opened = {} end)
+
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
   if opened[gid] or not Zones.isNew(gid) then return end
   toast('撞上了' .. name_of(gid) .. '，宝物归谁？')

@@ -13,7 +13,7 @@ public static class SafeFile
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
-            file.Close();
+            // Still open, and thus locked: otherwise another process could begin to write this file before it is moved.
             File.Move(file.Name, path, overwrite: true);
         }
         catch
@@ -58,8 +58,9 @@ public static class SafeFile
         {
             return Create(fresh);
         }
-        catch (IOException) when (File.Exists(fresh))
+        catch (IOException exception) when (exception is not DirectoryNotFoundException)
         {
+            // Another process writes the same file. It may have moved its own by now, so whether that exists says nothing.
             return Create($"{path}.{Environment.ProcessId}.new");
         }
 

@@ -84,11 +84,11 @@ public sealed class TablePackerTests : IDisposable
     public void References_in_parts_of_cells_and_to_one_of_several_tables_are_checked()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        Change("DropMonster", "       201  ", "       299  ");
+        Change("DropMonster", "       104  ", "       299  ");
         Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
         Change("EntitySound", "5;212\n10002", "5;998\n10002");
         Change("MonsterGroup", "2              2\n4 ", "2              9\n4 ");
-        Change("SceneEntity", "-         1002 ", "-         1099 ");
+        Change("SceneEntity", " 1002   0 ", " 1099   0 ");
         Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
         var faults = new List<string>();
         TablePacker.Pack(folder, faults);

@@ -24,6 +24,7 @@ public sealed class PlacesTests : ScriptHostTest
     {
         Start("""
             local nothing = function() end
+            TimerForLua = function() return { BeginTimerBeat = nothing, StopTimer = nothing } end
             package.loaded['fight.Fight'] = { tell = function(words, outcome) told = outcome .. ' ' .. words end }
             package.loaded['network.Network'], package.loaded['base.Panels'] = { send = nothing }, { show = nothing, close = nothing }
             Events = require 'base.Events'
@@ -34,8 +35,12 @@ public sealed class PlacesTests : ScriptHostTest
             Events.send(CoreEvent.WORLD_BOSS_ENTITY_BORN, stump)
             Events.send('m_world_boss_hp_sync_toc', { boss_hp = 15000, boss_max_hp = 60000 })
             Events.send('m_fight_result_toc', {})
+            -- The player logs in again, and fights once more.
+            Events.send(CoreEvent.LOGIN_RESET_LOGIN)
+            second = beast()
+            Events.send(CoreEvent.WORLD_BOSS_ENTITY_BORN, second)
             """, SampleScripts);
-        Assert.Equal((250, null), (Value("lion.Hp"), Value("stump.Hp")));
+        Assert.Equal((250, null, 250), (Value("lion.Hp"), Value("stump.Hp"), Value("second.Hp")));
         Assert.Equal("时辰到 石狮王还剩25%的力气，歇口气再来", Value("told"));
     }
 

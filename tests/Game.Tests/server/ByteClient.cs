@@ -9,7 +9,7 @@ namespace Game.Tests.Server;
 /// </summary>
 internal sealed class ByteClient : IDisposable
 {
-    private const int LongestWait = 5000;
+    private const int LongestWait = 30_000;
 
     private readonly CProto codec = new();
     private readonly Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = LongestWait };

@@ -38,9 +38,9 @@ internal static class Helpers
                 // Without further keys the helper ends.
                 helper.StandardInput.Close();
             }
-            catch (IOException)
+            catch (Exception exception) when (exception is IOException or JsonException)
             {
-                // The helper was ended from outside.
+                // The helper was ended from outside, perhaps in the middle of an answer.
             }
         }
     }
@@ -48,6 +48,13 @@ internal static class Helpers
     /// <summary>Makes the files whose keys come in, and answers with what was made, or with null for a fault.</summary>
     public static void Serve(Func<string, PackedBundle?> make)
     {
-        while (Console.ReadLine() is { } key) Console.WriteLine(JsonSerializer.Serialize(make(key)));
+        using var keys = new BlockingCollection<string>();
+        Task.Run(() =>
+        {
+            while (Console.ReadLine() is { } key) keys.Add(key);
+            // The other process has no further keys, or was ended: then the file in work is of no use.
+            Environment.Exit(0);
+        });
+        foreach (var key in keys.GetConsumingEnumerable()) Console.WriteLine(JsonSerializer.Serialize(make(key)));
     }
 }

@@ -80,7 +80,7 @@ internal static class FightFaults
                             yield return $"Skill.txt, row {level.key}: neither DamageArgs nor BuffAdd has the section {section}, "
                                 + "which SkillInfoConfig.json uses.";
                     if (part["event"].toInt() == (int)SKILL_EVENT_TYPE.Summon && level.SummonMonster.Length == 0)
-                        yield return $"Skill.txt, row {level.key}, column SummonMonster: the skill calls helpers: say which.";
+                        yield return $"Skill.txt, row {level.key}, column SummonMonster: the skill calls monsters: say which.";
                 }
             }
         }

@@ -6,7 +6,7 @@ namespace SampleServer;
 /// <summary>A person on a map that no client plays. The clients show it like a player.</summary>
 internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int pause)
 {
-    /// <summary>Nobody walks nearer past a player.</summary>
+    /// <summary>The least distance at which a person walks past a player.</summary>
     private const float Nearness = 1.2f;
 
     private int next, step = 1;

@@ -121,7 +121,7 @@ public sealed class ProtoLayerTests : ConnectionTest
         Assert.Empty(Server.Faults);
     }
 
-    /// <summary>Without limits such a frame took seconds, so half a second is a generous bound.</summary>
+    /// <summary>Without limits one frame handles nearly all of them.</summary>
     [Fact]
     public void Many_bad_messages_do_not_block_a_frame()
     {
@@ -134,15 +134,14 @@ public sealed class ProtoLayerTests : ConnectionTest
             peer.SendRaw(flood.ToArray());
             peer.Disconnect();
         });
-        var longest = TimeSpan.Zero;
+        var (before, most) = (0, 0);
         Until(() =>
         {
-            var start = Stopwatch.GetTimestamp();
-            Pass(0.001);
-            longest = TimeSpan.FromTicks(Math.Max(longest.Ticks, Stopwatch.GetElapsedTime(start).Ticks));
+            most = Math.Max(most, Net.proto.m_recvPackID - before);
+            before = Net.proto.m_recvPackID;
             return ScriptMessages().Length > 0;
         });
-        Assert.InRange(longest.TotalSeconds, 0, 0.5);
+        Assert.InRange(most, 1, 10_000);
         Assert.InRange(LoggedErrors.Count(), 1, 6);
         Assert.Equal(20_001, Net.proto.m_recvPackID);
         Assert.True(sending.IsCompletedSuccessfully);
@@ -158,7 +157,8 @@ public sealed class ProtoLayerTests : ConnectionTest
         var start = Stopwatch.GetTimestamp();
         Net.proto.ResumeHeartBeat();
         Pass(0.001);
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 1);
+        // To wait for the server would take until the socket's own limit of five seconds.
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 4.5);
         Until(() => !IsOnline);
     }
 
