@@ -93,7 +93,7 @@ public sealed partial class Mesh : Asset
     {
         if (bones.Version == Version) return bones;
         var (around, isRigid) = (new List<Bounds>(), true);
-        for (var i = 0; i < Weights.Length; i++)
+        for (var i = 0; i < Math.Min(Weights.Length, Positions.Length); i++)
         {
             var (w, place) = (Weights[i], Positions[i]);
             Note(w.Bone0, w.Weights.X, place);
