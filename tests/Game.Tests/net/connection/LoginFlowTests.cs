@@ -155,6 +155,10 @@ public sealed class LoginFlowTests : ConnectionTest
         Until(() => Cross.isCrossServer && ScriptMessages().Contains(402));
         var other = Net.crossServerProto;
         Net.Send(other.ProtoToBytes(new m_client_select_tos())!, other, ifSync: true);
+        const int closeId = 218;
+        Until(() => ScriptMessages().Contains(closeId));
+        // The first login cannot be resumed.
+        Server.CutConnections();
         Until(() => Host.Alerts.Count > 0);
         Assert.Equal(["网络异常，与伺服器断开连接！ 重新登入"], Host.Alerts);
     }
