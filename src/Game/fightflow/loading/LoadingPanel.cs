@@ -128,8 +128,8 @@ public sealed class LoadingPanel : Component
         do yield return Wait.NextFrame;
         while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { HasAllEntities: true });
         if (taskCount != 0) yield break;
-        Rehearsal.DrawFigures();
         Hide();
+        Rehearsal.DrawFigures();
     }
 
     private void Hide()
