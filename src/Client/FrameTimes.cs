@@ -13,6 +13,7 @@ internal sealed class FrameTimes : Component
 {
     private StreamWriter file = null!;
     private long allocated;
+    private bool wasSeen;
 
     public void Begin(string path, float seconds)
     {
@@ -25,8 +26,11 @@ internal sealed class FrameTimes : Component
     private void Write(double update, double whole)
     {
         var garbage = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        if (FindPlace() is { } place)
+        var place = FindPlace();
+        // While the first frame after the loading picture is drawn, that picture still covers the screen.
+        if (place is not null && wasSeen)
             file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{place} {update:F3} {whole:F3} {garbage}"));
+        wasSeen = place is not null;
         // The line's own garbage doesn't count.
         allocated = GC.GetAllocatedBytesForCurrentThread();
     }

@@ -34,7 +34,7 @@ function Figure.raise(panel, path, units)
   camera.LayerMask = 2 ^ STAGE + 2 ^ PANELS + 2 ^ EFFECTS
   stand.Layer = STAGE
   local texture
-  local function drop() if texture then texture:Destroy() end end
+  local function drop() if texture then texture:Return() end end
   local function fit()
     if texture and texture.Width == Screen.PixelWidth and texture.Height == Screen.PixelHeight then return end
     drop()

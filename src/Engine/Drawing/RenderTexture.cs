@@ -54,6 +54,12 @@ public sealed partial class RenderTexture : Texture
     /// <summary>The framebuffer of the texture itself, if `FrameBuffer` is multisampled.</summary>
     internal uint PlainFrameBuffer { get; set; }
 
+    /// <summary>
+    /// Textures as large as the window are needed again until its size changes. Without a graphics card, creating one can take
+    /// longer than drawing a picture.
+    /// </summary>
+    private bool IsWorthKeeping => !GameWindow.HasGraphicsCard && (Width, Height) == (Screen.PixelWidth, Screen.PixelHeight);
+
     /// <summary>Takes a texture for a short time, usually within an image effect. Return it with <see cref="Return"/>.</summary>
     public static RenderTexture Borrow(int width, int height, bool hasDepth = false, bool smoothEdges = false)
     {
@@ -98,10 +104,12 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Frees textures that were not borrowed for a long time.</summary>
     internal static void DropForgotten()
     {
-        while (Idle.Count > 0 && Clock.FrameCount - Idle[0].returnedIn > LongestWait)
+        for (var i = 0; i < Idle.Count; i++)
         {
-            Idle[0].Destroy();
-            Idle.RemoveAt(0);
+            if (Clock.FrameCount - Idle[i].returnedIn <= LongestWait) return;
+            if (Idle[i].IsWorthKeeping) continue;
+            Idle[i].Destroy();
+            Idle.RemoveAt(i--);
         }
     }
 

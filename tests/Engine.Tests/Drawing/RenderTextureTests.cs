@@ -16,4 +16,14 @@ public class RenderTextureTests : WorldTest
         Assert.True(picture.IsDestroyed);
         Assert.NotSame(picture, RenderTexture.Borrow(31, 17));
     }
+
+    [Fact]
+    public void A_texture_as_large_as_the_window_is_kept_while_the_processor_draws()
+    {
+        var picture = RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight);
+        picture.Return();
+        StepFrames(200);
+        RenderTexture.DropForgotten();
+        Assert.Same(picture, RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight));
+    }
 }

@@ -31,8 +31,9 @@ public sealed class TextureManager : AssetHolder<TextureManager>
     /// <summary>The mask with which dead entities dissolve.</summary>
     public Texture? GetDieBurnTex() => _DieBurnTex.IfExists() ?? (_DieBurnTex = BuiltIn.Load<Texture>("Textures/xiaorong_mask"));
 
-    /// <summary>A texture for a camera to draw into. The caller must release it.</summary>
-    public RenderTexture CreateRenderTexture(int width, int height) => new(width, height) { HasSmoothEdges = true };
+    /// <summary>A texture for a camera to draw into. The caller must return or destroy it.</summary>
+    public RenderTexture CreateRenderTexture(int width, int height) =>
+        RenderTexture.Borrow(width, height, hasDepth: true, smoothEdges: true);
 
     /// <summary>Releases the textures of hidden and destroyed elements.</summary>
     public void Clear()

@@ -127,7 +127,9 @@ public sealed class LoadingPanel : Component
         var end = Clock.RealTime + LongestWait;
         do yield return Wait.NextFrame;
         while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { HasAllEntities: true });
-        if (taskCount == 0) Hide();
+        if (taskCount != 0) yield break;
+        Hide();
+        Rehearsal.DrawFigures();
     }
 
     private void Hide()
