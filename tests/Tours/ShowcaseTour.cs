@@ -49,8 +49,8 @@ public sealed class ShowcaseTour
                 for (var frame = 1; frame < 30; frame++) World.StepUnseen();
                 SceneHost.Picture($"showcase{i}", 1);
                 ways.Add(Vector3.Distance(Camera.Main!.Object.Position, lion.position));
-                // The showcase ends about the time of the last picture.
-                if (i < 6) isPaused &= CTimerManager.Instance.isPause;
+                // The showcase ends about the time of the last pictures.
+                if (i < 4) isPaused &= CTimerManager.Instance.isPause;
             }
             for (var frame = 0; frame < 60; frame++) World.StepUnseen();
             SceneHost.Picture("showcase-after");

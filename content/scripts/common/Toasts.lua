@@ -32,7 +32,10 @@ local function fly(text)
   local back = UtilsForUI.GetComponent(toast:Find('BG'), 'Image')
   label.Text = text
   local height = label.PreferredHeight + MARGIN
-  if height > ONE_LINE then UtilsForUI.GetComponent(toast:Find('BG'), 'UiRect').Size = Vector2(WIDE, height) end
+  if height > ONE_LINE then
+    UtilsForUI.GetComponent(toast:Find('BG'), 'UiRect').Size = Vector2(WIDE, height)
+    UtilsForUI.GetComponent(toast:Find('Context'), 'UiRect').Height = height
+  end
   local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
   local fixed = Panels.hasWindow() and ABOVE_WINDOWS or scene == SceneType.Login and AT_LOGIN
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
