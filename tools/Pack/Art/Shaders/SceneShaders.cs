@@ -158,11 +158,10 @@ internal static class SceneShaders
         // The light that remains in the shadow of a figure; the farther away the figure, the fainter its shadow.
         vec3 shadowAt(vec3 at)
         {
-            // How much of the place a figure hides from the sun, and the figure's depth by that share. Four looks around the place,
+            // How much of the place a figure hides from the sun, and the figure's depth by that share. Two looks beside the place,
             // each between pixels, soften the edges.
-            vec2 aside = 0.75 / vec2(textureSize(_ShadowMap, 0)), across = vec2(aside.x, -aside.y);
-            vec2 figure = 1.0 - 0.25 * (texture(_ShadowMap, at.xy + aside) + texture(_ShadowMap, at.xy - aside)
-                + texture(_ShadowMap, at.xy + across) + texture(_ShadowMap, at.xy - across)).gr;
+            vec2 aside = 0.6 / vec2(textureSize(_ShadowMap, 0));
+            vec2 figure = 1.0 - 0.5 * (texture(_ShadowMap, at.xy + aside) + texture(_ShadowMap, at.xy - aside)).gr;
             float behind = at.z - figure.y / max(figure.x, 0.01);
             if (behind < _ShadowProjParams.w * 0.06 || isOutside(at.xy, vec2(0.002), vec2(0.998))) return vec3(1.0);
             return mix(vec3(1.0), _ShadowColor.rgb, figure.x * max(1.0 - 8.0 * behind * behind * behind, 0.0));
