@@ -45,7 +45,7 @@ internal static class Helpers
         }
     }
 
-    /// <summary>Makes the files whose keys come in, and answers with what was made, or with null for a fault.</summary>
+    /// <summary>Reads keys, makes their files, and answers each key with its file, or with null if that has a fault.</summary>
     public static void Serve(Func<string, PackedBundle?> make)
     {
         using var keys = new BlockingCollection<string>();
