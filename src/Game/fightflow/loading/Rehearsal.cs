@@ -11,11 +11,18 @@ internal static class Rehearsal
         foreach (var figure in World.FindAll<SkinnedRenderer>())
             foreach (var material in figure.SharedMaterials)
                 if (material is not null && material.HasKeyword(ShaderManager.SHADER_KEY_SIMPLE)) simple.Add(material);
-        foreach (var material in simple) material.SetKeyword(ShaderManager.SHADER_KEY_SIMPLE, false);
-        camera.Target = TextureManager.Instance.CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight);
-        camera.DrawNow();
-        camera.Target.Return();
-        camera.Target = null;
-        foreach (var material in simple) material.SetKeyword(ShaderManager.SHADER_KEY_SIMPLE, true);
+        var texture = TextureManager.Instance.CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight);
+        try
+        {
+            foreach (var material in simple) material.SetKeyword(ShaderManager.SHADER_KEY_SIMPLE, false);
+            camera.Target = texture;
+            camera.DrawNow();
+        }
+        finally
+        {
+            camera.Target = null;
+            texture.Return();
+            foreach (var material in simple) material.SetKeyword(ShaderManager.SHADER_KEY_SIMPLE, true);
+        }
     }
 }
