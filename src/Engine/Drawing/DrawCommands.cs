@@ -52,8 +52,7 @@ public sealed class DrawCommands
             program.Use(material.Values, material.Shader.Defaults);
             program.SetWorld(step.Place);
             GlState.SetMirrored(step.Place.GetDeterminant() < 0);
-            GpuMeshes.Bind(step.Mesh!);
-            GpuMeshes.Draw(step.Mesh!.Part(step.Part));
+            GpuMeshes.Draw(step.Mesh!, step.Part);
         }
     }
 

@@ -17,8 +17,8 @@ public abstract partial class Drawable : Component
     /// <summary>The bounding box in the world. Objects outside a camera's view aren't drawn.</summary>
     public abstract Bounds WorldBounds { get; }
 
-    /// <summary>The bounding box of a part that `Collect` added.</summary>
-    internal virtual Bounds BoundsOf(int part) => WorldBounds;
+    /// <summary>A box that may be smaller than <see cref="WorldBounds"/>, but takes more time.</summary>
+    internal virtual Bounds ExactBounds => WorldBounds;
 
     /// <summary>Raised before a camera draws the object, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
     public event Action<Camera>? BeforeDrawing;

@@ -11,6 +11,9 @@ internal sealed class GpuMesh
 
     public uint IndexBuffer { get; set; }
 
+    /// <summary>The buffer from which the vertex array takes its indices.</summary>
+    public uint BoundIndices { get; set; }
+
     public int Version { get; set; }
 
     public void Release()
@@ -18,6 +21,6 @@ internal sealed class GpuMesh
         if (VertexArray != 0) GpuTrash.VertexArrays.Enqueue(VertexArray);
         if (VertexBuffer != 0) GpuTrash.Buffers.Enqueue(VertexBuffer);
         if (IndexBuffer != 0) GpuTrash.Buffers.Enqueue(IndexBuffer);
-        VertexArray = VertexBuffer = IndexBuffer = 0;
+        VertexArray = VertexBuffer = IndexBuffer = BoundIndices = 0;
     }
 }

@@ -15,8 +15,12 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 [Stored]
 public sealed partial class Mesh : Asset
 {
+    /// <summary>The number of indices of a patch: a few facets.</summary>
+    internal const int PatchIndices = 4 * 3;
+
     private Bounds? bounds;
     private (int Version, Bounds[] Bounds) parts = (0, []);
+    private (int Version, Bounds[]?[] Bounds) patches = (0, []);
     private (int Version, Bounds[] Bounds, bool IsRigid) bones = (0, [], false);
 
     [Stored] public Vector3[] Positions { get; set; } = [];
@@ -69,6 +73,13 @@ public sealed partial class Mesh : Asset
         }
     }
 
+    /// <summary>The bounds of the patches of a part: a few facets each, in the order of the indices.</summary>
+    internal Bounds[] PatchesOf(int part)
+    {
+        if (patches.Version != Version) patches = (Version, new Bounds[PartCount][]);
+        return patches.Bounds[part] ??= FindPatches(Part(part));
+    }
+
     /// <summary>Increased with every change, after which the mesh must be uploaded again.</summary>
     internal int Version { get; private set; } = 1;
 
@@ -87,6 +98,17 @@ public sealed partial class Mesh : Asset
         var around = Bounds.Empty;
         foreach (var corner in Indices.AsSpan(part.FirstIndex, part.IndexCount)) around = around.With(Positions[corner]);
         return around;
+    }
+
+    private Bounds[] FindPatches(SubMesh part)
+    {
+        var found = new Bounds[(part.IndexCount + PatchIndices - 1) / PatchIndices];
+        for (var i = 0; i < found.Length; i++)
+        {
+            var start = i * PatchIndices;
+            found[i] = BoundsOf(new SubMesh(part.FirstIndex + start, Math.Min(PatchIndices, part.IndexCount - start)));
+        }
+        return found;
     }
 
     private (int Version, Bounds[] Bounds, bool IsRigid) LookAtBones()

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Draws a mesh at its object's position.</summary>
 public sealed partial class MeshRenderer : SceneRenderer
 {
+    /// <summary>The facets that a camera sees, with the keyword that doesn't count for them.</summary>
+    private static readonly List<(SubMesh Facets, ulong Without)> Chosen = [];
+
     private Matrix4x4 toWorld;
     private Bounds worldBounds;
     private Bounds[] partBounds = [];
@@ -25,18 +28,55 @@ public sealed partial class MeshRenderer : SceneRenderer
     internal override void Collect(DrawList list)
     {
         if (Mesh is not { IsDestroyed: false } mesh) return;
-        for (var i = 0; i < mesh.PartCount; i++)
-            if ((partBounds.Length == 0 || list.Shows(in partBounds[i])) && MaterialOf(i) is { } material) list.Add(this, material, i);
+        // Neighbouring parts with the same material are drawn together.
+        for (var (first, end) = (0, 0); first < mesh.PartCount; first = end)
+        {
+            var material = MaterialOf(first);
+            do end++;
+            while (end < mesh.PartCount && MaterialOf(end) == material);
+            if (material is not null) Collect(list, mesh, material, first, end);
+        }
     }
-
-    internal override Bounds BoundsOf(int part) => partBounds.Length == 0 ? worldBounds : partBounds[part];
 
     internal override void Draw(ShaderProgram program, in DrawItem item)
     {
-        GpuMeshes.Bind(Mesh!);
+        if (Mesh is not { IsDestroyed: false } mesh) return;
         GlState.SetMirrored(isMirrored);
         program.SetWorld(in toWorld);
-        GpuMeshes.Draw(Mesh!.Part(item.Part));
+        if (item.Count > 0) GpuMeshes.DrawChosen(mesh, item.First, item.Count);
+        else GpuMeshes.Draw(mesh, item.Part);
+    }
+
+    private void Collect(DrawList list, Mesh mesh, Material material, int first, int end)
+    {
+        var limit = ShaderGlobals.Limit;
+        var keyword = limit?.BitFor(material) ?? 0;
+        if (partBounds.Length == 0)
+        {
+            list.Add(this, material, 0, without: keyword == 0 || limit!.Finds(in worldBounds) ? 0 : keyword);
+            return;
+        }
+        Chosen.Clear();
+        var nearest = float.PositiveInfinity;
+        for (var i = first; i < end; i++)
+        {
+            if (!list.Shows(in partBounds[i])) continue;
+            nearest = Math.Min(nearest, list.Distance);
+            if (keyword == 0) Chosen.Add((mesh.Part(i), 0));
+            else limit!.Divide(mesh, i, in partBounds[i], in toWorld, keyword, Chosen);
+        }
+        list.Distance = nearest;
+        AddChosen(list, mesh, material, 0);
+        if (keyword != 0) AddChosen(list, mesh, material, keyword);
+    }
+
+    private void AddChosen(DrawList list, Mesh mesh, Material material, ulong without)
+    {
+        var first = FrameGeometry.IndexCount;
+        foreach (var (facets, missing) in Chosen)
+            if (missing == without) FrameGeometry.AddIndices(mesh.Indices.AsSpan(facets.FirstIndex, facets.IndexCount));
+        var count = FrameGeometry.IndexCount - first;
+        if (count > 0) list.Add(this, material, 0, first, count, without: without);
     }
 
     private void Refresh()

@@ -48,21 +48,23 @@ public sealed partial class SkinnedRenderer : SceneRenderer
 
     internal override void Draw(ShaderProgram program, in DrawItem item)
     {
-        GpuMeshes.Bind(Mesh!);
         GlState.SetMirrored(isMirrored);
         if (item.Bits != 0) program.SetFirstBone(item.First);
         else program.SetWorld(Object.ToWorld);
-        GpuMeshes.Draw(Mesh!.Part(item.Part));
+        GpuMeshes.Draw(Mesh!, item.Part);
     }
 
-    /// <summary>The box around the present pose, which is smaller than <see cref="WorldBounds"/>.</summary>
-    internal override Bounds BoundsOf(int part)
+    /// <summary>The box around the present pose.</summary>
+    internal override Bounds ExactBounds
     {
-        var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
-        if (boxes.Length == 0) return WorldBounds;
-        for (var i = 0; i < boxes.Length; i++)
-            if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i)));
-        return around;
+        get
+        {
+            var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
+            if (boxes.Length == 0) return WorldBounds;
+            for (var i = 0; i < boxes.Length; i++)
+                if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i)));
+            return around;
+        }
     }
 
     private void TakePose(Mesh mesh)

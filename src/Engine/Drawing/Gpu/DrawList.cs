@@ -3,9 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A part of a drawable with its material. The drawable defines the numbers: a sub-mesh, a first bone or vertex, a count.
+/// A part of a drawable with its material. The drawable defines the numbers: a sub-mesh, a first bone, vertex or index, a count.
 /// </summary>
-internal readonly record struct DrawItem(Drawable Owner, Material? Material, int Part, int First, int Count, ulong Bits);
+/// <param name="Bits">Bits for the shader besides its keywords.</param>
+/// <param name="Without">Keywords of the material that don't count here.</param>
+internal readonly record struct DrawItem(
+    Drawable Owner, Material? Material, int Part, int First, int Count, ulong Bits, ulong Without);
 
 /// <summary>All parts that a camera will draw, in order. It is reused for every picture.</summary>
 internal sealed class DrawList(Camera camera)
@@ -19,14 +22,14 @@ internal sealed class DrawList(Camera camera)
     private Vector3 eye, forward;
     private ViewVolume view;
 
-    /// <summary>From the camera to what is being added.</summary>
-    private float distance;
-
     private Comparison<int> ByHierarchy => field ??= CompareInHierarchy;
 
     public Camera Camera => camera;
 
     public int Count { get; private set; }
+
+    /// <summary>From the camera to the parts that are added next.</summary>
+    public float Distance { get; set; }
 
     /// <summary>The camera's axes, for drawables that face the camera.</summary>
     public Vector3 Right { get; private set; }
@@ -49,7 +52,7 @@ internal sealed class DrawList(Camera camera)
     public bool Shows(in Bounds bounds)
     {
         if (!view.Holds(in bounds)) return false;
-        distance = Vector3.Dot(bounds.Centre - eye, forward);
+        Distance = Vector3.Dot(bounds.Centre - eye, forward);
         return true;
     }
 
@@ -81,7 +84,7 @@ internal sealed class DrawList(Camera camera)
         if (drawable.Picture is { } picture)
         {
             if (picture.IndexCount == 0) return;
-            distance = Vector3.Dot(drawable.Object.Position - eye, forward);
+            Distance = Vector3.Dot(drawable.Object.Position - eye, forward);
             Add(drawable, null, 0);
             return;
         }
@@ -92,7 +95,8 @@ internal sealed class DrawList(Camera camera)
         drawable.Collect(this);
     }
 
-    public void Add(Drawable owner, Material? material, int part, int first = 0, int count = 0, ulong bits = 0)
+    public void Add(Drawable owner, Material? material, int part, int first = 0, int count = 0, ulong bits = 0,
+        ulong without = 0)
     {
         if (Count == items.Length)
         {
@@ -100,8 +104,8 @@ internal sealed class DrawList(Camera camera)
             Array.Resize(ref keys, Count * 2);
             Array.Resize(ref order, Count * 2);
         }
-        items[Count] = new DrawItem(owner, material, part, first, count, bits);
-        keys[Count] = KeyOf(owner, material, distance);
+        items[Count] = new DrawItem(owner, material, part, first, count, bits, without);
+        keys[Count] = KeyOf(owner, material, without);
         order[Count] = Count++;
     }
 
@@ -109,17 +113,18 @@ internal sealed class DrawList(Camera camera)
         item.Material is null || item.Material.Queue >= Material.TransparentQueue;
 
     /// <summary>
-    /// The smaller key is drawn first. It orders by sorting order and queue; then solid parts by shader and material, nearest
-    /// first, and transparent ones farthest first.
+    /// The smaller key is drawn first. It orders by sorting order and queue; then solid parts by shader, material and keywords,
+    /// nearest first, and transparent ones farthest first.
     /// </summary>
-    private ulong KeyOf(Drawable owner, Material? material, float distance)
+    private ulong KeyOf(Drawable owner, Material? material, ulong without)
     {
         var queue = material?.Queue ?? PictureQueue;
         var key = (ulong)(ushort)(Math.Clamp(owner.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 48
             | (ulong)Math.Clamp(queue, 0, 0x1FFF) << 35;
-        var far = BitConverter.SingleToUInt32Bits(Math.Max(distance, 0));
+        var far = BitConverter.SingleToUInt32Bits(Math.Max(Distance, 0));
         if (material is not null && queue < Material.TransparentQueue)
-            return key | (ulong)(material.Shader.Id & 0xFF) << 27 | (ulong)(material.Id & 0xFFF) << 15 | far >> 17;
+            return key | (ulong)(material.Shader.Id & 0xFF) << 27 | (ulong)(material.Id & 0xFFF) << 15
+                | (without != 0 ? 1UL << 14 : 0) | far >> 18;
         // Without perspective, the hierarchy decides instead of the distance.
         return camera.IsOrthographic ? key : key | ~far;
     }

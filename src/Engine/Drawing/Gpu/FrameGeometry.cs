@@ -14,22 +14,28 @@ internal struct QuadVertex(Vector3 position, Vector2 uv, uint color)
 }
 
 /// <summary>
-/// Data that is new in every frame: the poses of all skinned figures, and the quads of all effects. Each is uploaded to the
-/// graphics card once, before anything is drawn.
+/// Data that is new in every frame: the poses of all skinned figures, the quads of all effects, and the indices of those facets of
+/// large meshes that a camera sees. Each is uploaded to the graphics card once, before anything is drawn.
 /// </summary>
 internal static unsafe class FrameGeometry
 {
     private static BoneRows[] bones = new BoneRows[1024];
     private static QuadVertex[] quads = new QuadVertex[4096];
+    private static int[] indices = new int[16384];
     private static int boneCount, quadCount, indexedQuads;
     private static uint boneBuffer, boneTexture, quadArray, quadBuffer, quadIndices;
+
+    /// <summary>The buffer with all indices from <see cref="AddIndices"/>.</summary>
+    public static uint IndexBuffer { get; private set; }
+
+    public static int IndexCount { get; private set; }
 
     /// <summary>A new number in each frame, so that a figure seen by two cameras is only posed once.</summary>
     public static int Round { get; private set; }
 
     public static void Begin()
     {
-        boneCount = quadCount = 0;
+        boneCount = quadCount = IndexCount = 0;
         Round++;
     }
 
@@ -51,8 +57,23 @@ internal static unsafe class FrameGeometry
         return quads.AsSpan(first * 4, count * 4);
     }
 
+    /// <summary>Adds the corners of facets that are drawn without the rest of their mesh.</summary>
+    public static void AddIndices(ReadOnlySpan<int> corners)
+    {
+        var first = IndexCount;
+        IndexCount += corners.Length;
+        if (IndexCount > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount));
+        corners.CopyTo(indices.AsSpan(first));
+    }
+
     public static void Upload()
     {
+        if (IndexCount > 0)
+        {
+            if (IndexBuffer == 0) IndexBuffer = GpuMeshes.MakeBuffer();
+            Gl.BindBuffer(Gl.ArrayBuffer, IndexBuffer);
+            fixed (int* data = indices) Gl.BufferData(Gl.ArrayBuffer, (nint)IndexCount * sizeof(int), data, Gl.StreamDraw);
+        }
         if (boneCount > 0)
         {
             if (boneTexture == 0) CreateBones();

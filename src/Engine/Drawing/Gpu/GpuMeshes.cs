@@ -11,14 +11,18 @@ internal static unsafe class GpuMeshes
     /// <summary>The positions of the vertex attributes, as in the shaders' prelude.</summary>
     public const uint Position = 0, Normal = 1, Uv = 2, Color = 3, Bones = 4, Weights = 5, Outline = 6, Kind = 7, LightUv = 8;
 
-    public static void Bind(Mesh mesh)
+    /// <summary>How many corners of facets were drawn so far.</summary>
+    public static long CornerCount { get; private set; }
+
+    public static void Draw(Mesh mesh, int part = 0)
     {
-        if (mesh.Gpu is null || mesh.Gpu.Version != mesh.Version) Upload(mesh);
-        GlState.BindVertexArray(mesh.Gpu!.VertexArray);
+        var gpu = Bind(mesh);
+        Draw(gpu, gpu.IndexBuffer, mesh.Part(part));
     }
 
-    public static void Draw(SubMesh part) =>
-        Gl.DrawElements(Gl.Triangles, part.IndexCount, Gl.UnsignedInt, (nint)part.FirstIndex * sizeof(int));
+    /// <summary>Draws facets whose corners were added to <see cref="FrameGeometry"/>.</summary>
+    public static void DrawChosen(Mesh mesh, int first, int count) =>
+        Draw(Bind(mesh), FrameGeometry.IndexBuffer, new SubMesh(first, count));
 
     public static uint MakeBuffer()
     {
@@ -41,6 +45,28 @@ internal static unsafe class GpuMeshes
         Gl.VertexAttribPointer(place, count, type, normalized ? (byte)1 : (byte)0, stride, offset);
     }
 
+    private static GpuMesh Bind(Mesh mesh)
+    {
+        if (mesh.Gpu is null || mesh.Gpu.Version != mesh.Version) Upload(mesh);
+        GlState.BindVertexArray(mesh.Gpu!.VertexArray);
+        return mesh.Gpu;
+    }
+
+    private static void Draw(GpuMesh gpu, uint indices, SubMesh facets)
+    {
+        BindIndices(gpu, indices);
+        Gl.DrawElements(Gl.Triangles, facets.IndexCount, Gl.UnsignedInt, (nint)facets.FirstIndex * sizeof(int));
+        CornerCount += facets.IndexCount;
+    }
+
+    /// <summary>The mesh's vertex array, which must be bound, keeps its index buffer.</summary>
+    private static void BindIndices(GpuMesh gpu, uint buffer)
+    {
+        if (gpu.BoundIndices == buffer) return;
+        gpu.BoundIndices = buffer;
+        Gl.BindBuffer(Gl.ElementArrayBuffer, buffer);
+    }
+
     private static void Upload(Mesh mesh)
     {
         var gpu = mesh.Gpu ??= new GpuMesh();
@@ -55,7 +81,7 @@ internal static unsafe class GpuMeshes
         Gl.BindBuffer(Gl.ArrayBuffer, gpu.VertexBuffer);
         if (mesh.Weights.Length > 0) FillSkinned(mesh);
         else FillPlain(mesh);
-        Gl.BindBuffer(Gl.ElementArrayBuffer, gpu.IndexBuffer);
+        BindIndices(gpu, gpu.IndexBuffer);
         fixed (int* indices = mesh.Indices)
             Gl.BufferData(Gl.ElementArrayBuffer, mesh.Indices.Length * sizeof(int), indices, Gl.StaticDraw);
         gpu.Version = mesh.Version;

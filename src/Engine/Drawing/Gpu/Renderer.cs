@@ -6,7 +6,11 @@ namespace Engine;
 /// <summary>Draws the running cameras, in their order. It needs an open window.</summary>
 internal static unsafe class Renderer
 {
-    private const int PartsAtOnce = 24;
+    /// <summary>After so many corners, the processor's other cores begin to draw if there is no graphics card.</summary>
+    private const int FirstCorners = 8000;
+
+    /// <summary>They get more each time, since each time they must fetch the picture so far from each other.</summary>
+    private const float MoreCorners = 1.5f;
 
     private static readonly List<Camera> InOrder = [];
     private static readonly Mesh WholeTarget =
@@ -197,6 +201,7 @@ internal static unsafe class Renderer
     /// <summary>Draws the parts; an exception in one, such as a damaged mesh, doesn't affect the others.</summary>
     private static void DrawItems(DrawList list, int next, int end, Shader? replacement, ShaderName tag)
     {
+        var (handedOver, portion) = (GpuMeshes.CornerCount, (float)FirstCorners);
         while (next < end)
         {
             try
@@ -204,8 +209,9 @@ internal static unsafe class Renderer
                 while (next < end)
                 {
                     DrawItem(in list[next++], replacement, tag);
-                    // The processor's other cores begin to draw while this one prepares the next parts.
-                    if (next % PartsAtOnce == 0 && !GameWindow.HasGraphicsCard) Gl.Flush();
+                    if (GameWindow.HasGraphicsCard || GpuMeshes.CornerCount - handedOver < portion) continue;
+                    Gl.Flush();
+                    (handedOver, portion) = (GpuMeshes.CornerCount, portion * MoreCorners);
                 }
             }
             catch (Exception exception)
@@ -231,8 +237,7 @@ internal static unsafe class Renderer
     private static void DrawItem(in DrawItem item, Material material, Shader shader)
     {
         var isReplaced = shader != material.Shader;
-        var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits);
-        if (ShaderGlobals.Limit is { } limit) bits = limit.Apply(bits, shader, in item);
+        var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits & ~item.Without);
         var passes = shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)
         {
@@ -249,8 +254,7 @@ internal static unsafe class Renderer
         GlState.Apply(pass.State);
         program.Use(values, shader.Defaults, picture);
         GlState.SetMirrored(false);
-        GpuMeshes.Bind(WholeTarget);
-        GpuMeshes.Draw(WholeTarget.Part(0));
+        GpuMeshes.Draw(WholeTarget);
     }
 
     /// <summary>

@@ -3,11 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A keyword that only counts for objects in line with what an orthographic camera has drawn.</summary>
+/// <summary>A keyword that only counts for facets in line with what an orthographic camera has drawn.</summary>
 internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
 {
+    /// <summary>How much farther than a box its soft shadow reaches, in shares of half the camera's view.</summary>
+    private const float SoftEdge = 0.002f;
+
     /// <summary>What the camera drew, as it saw it.</summary>
     private readonly List<Bounds> drawn = [];
+
+    /// <summary>Those in line with the box that was looked at last.</summary>
+    private readonly List<Bounds> near = [];
+
     private Matrix4x4 view;
 
     public void Note(DrawList list)
@@ -15,21 +22,62 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
         if (list.Camera != camera) return;
         view = camera.ViewProjection;
         drawn.Clear();
-        for (var i = 0; i < list.Count; i++) drawn.Add(list[i].Owner.BoundsOf(list[i].Part).Transform(view));
+        var edge = new Vector3(SoftEdge, SoftEdge, 0);
+        for (var i = 0; i < list.Count; i++)
+        {
+            var box = list[i].Owner.ExactBounds.Transform(view);
+            drawn.Add(new Bounds(box.Min - edge, box.Max + edge));
+        }
     }
 
-    /// <summary>The bits of a shader's keywords without the limited one, if it doesn't count for the part.</summary>
-    public ulong Apply(ulong bits, Shader shader, in DrawItem item)
+    /// <summary>The keyword's bit for a material, or 0 if it has no effect there.</summary>
+    public ulong BitFor(Material material)
     {
-        var at = Array.IndexOf(shader.Keywords, keyword.Id);
-        return at < 0 || (bits & 1UL << at) == 0 || IsInLine(item.Owner.BoundsOf(item.Part).Transform(view)) ? bits : bits & ~(1UL << at);
+        var at = Array.IndexOf(material.Shader.Keywords, keyword.Id);
+        return at < 0 ? 0 : material.KeywordBits & 1UL << at;
     }
 
-    private bool IsInLine(in Bounds seen)
+    /// <summary>Whether a box is in line with something.</summary>
+    public bool Finds(in Bounds box)
     {
+        near.Clear();
+        var seen = box.Transform(view);
         foreach (ref readonly var one in CollectionsMarshal.AsSpan(drawn))
-            if (one.Min.X <= seen.Max.X && seen.Min.X <= one.Max.X && one.Min.Y <= seen.Max.Y && seen.Min.Y <= one.Max.Y
-                && one.Min.Z <= seen.Max.Z) return true;
+            if (IsInLine(in one, in seen)) near.Add(one);
+        return near.Count > 0;
+    }
+
+    /// <summary>Divides a mesh's part into facets in line and facets for which the keyword's bit doesn't count.</summary>
+    /// <param name="box">The part's place in the world.</param>
+    public void Divide(Mesh mesh, int part, in Bounds box, in Matrix4x4 toWorld, ulong bit, List<(SubMesh Facets, ulong Without)> into)
+    {
+        var whole = mesh.Part(part);
+        if (!Finds(in box))
+        {
+            into.Add((whole, bit));
+            return;
+        }
+        var (patches, toView) = (mesh.PatchesOf(part), toWorld * view);
+        for (var (first, end) = (0, 0); first < patches.Length; first = end)
+        {
+            var isNear = IsNear(in patches[first], in toView);
+            do end++;
+            while (end < patches.Length && IsNear(in patches[end], in toView) == isNear);
+            var start = first * Mesh.PatchIndices;
+            var count = Math.Min(end * Mesh.PatchIndices, whole.IndexCount) - start;
+            into.Add((new SubMesh(whole.FirstIndex + start, count), isNear ? 0 : bit));
+        }
+    }
+
+    private bool IsNear(in Bounds patch, in Matrix4x4 toView)
+    {
+        var seen = patch.Transform(toView);
+        foreach (ref readonly var one in CollectionsMarshal.AsSpan(near))
+            if (IsInLine(in one, in seen)) return true;
         return false;
     }
+
+    private static bool IsInLine(in Bounds front, in Bounds behind) =>
+        front.Min.X <= behind.Max.X && behind.Min.X <= front.Max.X && front.Min.Y <= behind.Max.Y && behind.Min.Y <= front.Max.Y
+        && front.Min.Z <= behind.Max.Z;
 }

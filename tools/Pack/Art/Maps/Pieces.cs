@@ -24,16 +24,25 @@ internal static class Pieces
         foreach (var piece in mesh.Indices.Take(solid.IndexCount).Chunk(3).GroupBy(PieceOf))
         {
             var first = indices.Count;
-            foreach (var facet in piece) indices.AddRange(facet);
+            foreach (var facet in piece.OrderBy(RowOf)) indices.AddRange(facet);
             parts.Add(new SubMesh(first, indices.Count - first));
         }
         if (parts.Count < 2) return;
         indices.AddRange(mesh.Indices.AsSpan(solid.IndexCount));
         (mesh.Indices, mesh.SubMeshes) = ([.. indices], [.. parts, .. mesh.SubMeshes.Skip(1)]);
 
-        (int X, int Y, int Z) PieceOf(int[] facet)
+        (int X, int Y, int Z) PieceOf(int[] facet) => CellOf(facet, side);
+
+        // Neighbours follow each other, so that a few facets in a row are close together.
+        (int X, int Z) RowOf(int[] facet)
         {
-            var middle = (mesh.Positions[facet[0]] + mesh.Positions[facet[1]] + mesh.Positions[facet[2]]) / (3 * side);
+            var (x, _, z) = CellOf(facet, 1);
+            return (x, x % 2 == 0 ? z : -z);
+        }
+
+        (int X, int Y, int Z) CellOf(int[] facet, float size)
+        {
+            var middle = (mesh.Positions[facet[0]] + mesh.Positions[facet[1]] + mesh.Positions[facet[2]]) / (3 * size);
             return ((int)MathF.Floor(middle.X), (int)MathF.Floor(middle.Y), (int)MathF.Floor(middle.Z));
         }
     }
