@@ -14,12 +14,18 @@ void main()
     gl_Position = vec4(Position.xy, 0.0, 1.0);
 }
 #else
+// Four looks in each direction, so close together that small lights don't become rows of dots.
 vec4 soften(vec2 way)
 {
+    const float[] shares = float[](0.180, 0.151, 0.107, 0.062);
     vec2 texel = way * (_Parameter.x + 0.5) / vec2(textureSize(_MainTex, 0));
-    vec4 near = texture(_MainTex, uv + texel * 0.6) + texture(_MainTex, uv - texel * 0.6);
-    vec4 far = texture(_MainTex, uv + texel * 2.2) + texture(_MainTex, uv - texel * 2.2);
-    return near * 0.255 + far * 0.245;
+    vec4 soft = vec4(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        vec2 aside = texel * (0.575 + 1.15 * float(i));
+        soft += (texture(_MainTex, uv + aside) + texture(_MainTex, uv - aside)) * shares[i];
+    }
+    return soft;
 }
 #endif
 
