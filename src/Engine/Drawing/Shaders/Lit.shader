@@ -1,13 +1,13 @@
-// A solid surface in sun and fog, with vertex colours, texture and tint.
+// A solid surface of flat facets in sun and fog, with vertex colours, texture and tint.
 tag RenderType Opaque
 property _MainTex texture white
 property _Color color 1 1 1 1
 
 [common]
 varying vec3 place;
-varying vec3 normal;
+flat varying vec3 normal;
 varying vec2 uv;
-varying vec4 tint;
+flat varying vec4 tint;
 
 [pass]
 [vertex]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pack.Art.Studio;
 
 namespace Pack.Art.Figures;
 
@@ -87,7 +88,7 @@ internal sealed class Rig
     /// <summary>Builds a mesh that is bound to these bones.</summary>
     public Mesh Finish(MeshBuilder b, int id)
     {
-        var mesh = b.Build("s_" + id);
+        var mesh = SharedCorners.Share(b.Build("s_" + id));
         mesh.BindPoses = BindPoses();
         return mesh;
     }

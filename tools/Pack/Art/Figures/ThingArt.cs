@@ -147,6 +147,8 @@ internal static class ThingArt
             b.Color = Color.White;
             b.Quad(new(0.85f, 0.68f, 0.02f), new(0.85f, 2.02f, 0.02f), new(-0.85f, 2.02f, 0.02f), new(-0.85f, 0.68f, 0.02f));
         });
+        // The picture covers the whole sheet.
+        poster.Uvs = [.. poster.Positions.Select(static p => new Vector2(0.5f - p.X / 1.7f, (p.Y - 0.68f) / 1.34f))];
         return new Figure(7002, rig, Moves(rig), new Dictionary<int, Mesh> { [7002] = frame, [7102] = poster });
     }
 }

@@ -119,8 +119,9 @@ internal sealed partial class MapBuilder
         var across = new MeshBuilder()
             .Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("sky");
         var material = new Material(others.At<Shader>("shader#Scene/Sky")) { Name = "heaven" };
-        assets.Add(material);
-        Put(across, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
+        assets.AddRange([across, material]);
+        var sky = new SceneObject("sky", Root) { Layer = GameLayer.GetLayer(GameLayer.Scene) }.Add<MeshRenderer>();
+        (sky.Mesh, sky.SharedMaterial) = (across, material);
     }
 
     private void AddShine(SceneObject o, Vector3 place)
@@ -159,7 +160,7 @@ internal sealed partial class MapBuilder
     {
         Root.Tag = GameTag.Scene;
         var proxy = Root.Add<SceneProxy>();
-        (proxy._BloomIntensity, proxy._BloomSize, proxy._BloomIteration) = (1.4f, 2.2f, 2);
+        (proxy._BloomIntensity, proxy._BloomSize) = (1.4f, 2.2f);
         return proxy;
     }
 }

@@ -176,6 +176,7 @@ internal sealed partial class MapBuilder
     {
         if (meshes.TryGetValue(mesh.Name, out var known)) return known;
         wicks[mesh.Name] = Lanterns.Part(mesh);
+        SharedCorners.Share(mesh);
         Pieces.Cut(mesh);
         assets.Add(mesh);
         return meshes[mesh.Name] = mesh;

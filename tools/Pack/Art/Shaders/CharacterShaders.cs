@@ -53,7 +53,7 @@ internal static class CharacterShaders
             color = vec3(0.46, 0.5, 0.53) * (0.6 + 0.7 * dot(color, vec3(0.3, 0.59, 0.11)));
         #endif
             // Panels show their figures far above the scene, in a light of their own.
-            vec3 baked = place.y < 100.0 ? lightMap(bakedSpot(place, 1.0).xy) : vec3(1.0);
+            vec3 baked = place.y < 100.0 ? lightMap(bakedSpot(place)) : vec3(1.0);
             color *= light * mix(baked, vec3(1.0), 0.4);
         #ifndef Q_SIMPLE
             color += shine.rgb;

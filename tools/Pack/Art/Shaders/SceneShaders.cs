@@ -41,24 +41,24 @@ internal static class SceneShaders
             return (distance(place, CameraPosition.xyz) - range.x) / max(range.y - range.x, 0.001);
         }
 
-        vec3 behindFog(vec3 color, float share)
+        vec3 fogColor()
         {
         #ifdef Q_LIGHTMAP_TURN
-            vec3 fog = mix(_MainFogColor.rgb, _SubFogColor.rgb, _LightmapTurnWeight);
+            return mix(_MainFogColor.rgb, _SubFogColor.rgb, _LightmapTurnWeight);
         #else
-            vec3 fog = FogColor.rgb;
+            return FogColor.rgb;
         #endif
-            return mix(color, fog, clamp(share, 0.0, 1.0) * FogColor.a);
         }
 
-        // Where a place's light is in the light map, and how much it counts. It is baked for the ground and for low things on it,
-        // including slopes. Walls get a part of it. How much is limited to 0 and 1 only for each pixel: large triangles reach
-        // from the ground to far above the height at which baked light ends.
-        vec3 bakedSpot(vec3 place, float lies)
-        {
-            float onWall = (5.0 - place.y) / 7.0, onTop = ({{Stage.LowThings - 0.2f}} - place.y) / 0.3;
-            return vec3(place.xz / {{LightMapReach}}.0 + 0.5, mix(onWall, onTop, lies));
-        }
+        vec3 behindFog(vec3 color, float share) { return mix(color, fogColor(), clamp(share, 0.0, 1.0) * FogColor.a); }
+
+        // Where a place's light is in the light map.
+        vec2 bakedSpot(vec3 place) { return place.xz / {{LightMapReach}}.0 + 0.5; }
+
+        // How much baked light counts on the ground, and by how much less with each unit of height. It is baked for the ground and
+        // for low things on it, including slopes. Walls get a part of it. The share is limited to 0 and 1 only for each pixel:
+        // large triangles reach from the ground to far above the height at which baked light ends.
+        vec2 bakedShare(float lies) { return mix(vec2(5.0, 1.0) / 7.0, vec2({{Stage.LowThings - 0.2f}}, 1.0) / 0.3, lies); }
         """;
 
     /// <summary>The light that is baked for a scene, for the fragment stage.</summary>
@@ -95,8 +95,8 @@ internal static class SceneShaders
 
         vec3 bakedLight(vec3 place, vec3 normal)
         {
-            vec3 spot = bakedSpot(place, smoothstep(0.5, 0.6, normal.y));
-            return mix(openLight(), lightMap(spot.xy), clamp(spot.z, 0.0, 1.0));
+            vec2 share = bakedShare(smoothstep(0.5, 0.6, normal.y));
+            return mix(openLight(), lightMap(bakedSpot(place)), clamp(share.x - share.y * place.y, 0.0, 1.0));
         }
 
         vec3 inAir(vec3 color, vec3 place) { return behindFog(color, fogAt(place)); }
@@ -104,7 +104,8 @@ internal static class SceneShaders
 
     private static readonly string Surface = $$"""
         // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with SWAYS it moves in
-        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each facet or corner.
+        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each facet or corner, even
+        // what is the same everywhere. Facets share corners: what depends on the normal must be flat.
         tag RenderType Scene
         keyword {{Keywords}} Q_SHADOW SWAYS
         property _Color color 1 1 1 1
@@ -115,10 +116,15 @@ internal static class SceneShaders
         [common]
         flat varying vec4 lit;    // the colour in the light of sun and sky
         flat varying vec3 glow;
-        varying vec3 spot;     // place in the light map; how much its light counts
+        flat varying vec3 open;    // the light of open places
+        flat varying vec3 fog;
+        flat varying vec4 light;   // how far the light is from the place in the light map; how much it counts
+        varying vec3 spot;     // place in the light map; height
         varying vec4 seen;     // place in the shadow map; share of fog
         {{Air}}
         #ifdef VERTEX
+        {{OpenLight}}
+
         uniform mat4 _ShadowMatrixVP;
 
         void main()
@@ -138,19 +144,20 @@ internal static class SceneShaders
             vec3 color = inWeather(tint.rgb, n);
             lit = vec4(color * daylightOn(n) * (1.0 - _Glow), tint.a);
             glow = color * vec3(1.35, 1.5, 1.2) * _Glow;
+            open = openLight();
+            fog = fogColor();
             // Walls and plants have the light of the ground in front of them; slopes that of a place a little farther up, since
             // the baked edges are blurred.
             float lies = smoothstep(0.5, 0.6, n.y), ahead = 0.6;
         #ifndef SWAYS
             ahead -= 0.75 * lies;
         #endif
-            spot = bakedSpot(place + vec3(n.x, 0.0, n.z) * ahead, lies);
-            seen = vec4((_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5, fogAt(place));
+            light = vec4(bakedSpot(n * ahead) - 0.5, bakedShare(lies));
+            spot = vec3(bakedSpot(place), place.y);
+            seen = vec4((_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5, fogAt(place) * FogColor.a);
         }
         #else
         {{BakedLight}}
-
-        {{OpenLight}}
 
         uniform sampler2D _ShadowMap;
         uniform vec4 _ShadowProjParams;    // w: 1 / the depth range of the shadow map
@@ -159,8 +166,8 @@ internal static class SceneShaders
         vec3 shadowAt(vec3 at)
         {
             // How much of the place a figure hides from the sun, and the figure's depth by that share. Two looks beside the place,
-            // each between pixels, soften the edges.
-            vec2 aside = 0.6 / vec2(textureSize(_ShadowMap, 0));
+            // 0.6 pixels away where the map is smallest, soften the edges.
+            const vec2 aside = vec2(0.00045, 0.0008);
             vec2 figure = 1.0 - 0.5 * (texture(_ShadowMap, at.xy + aside) + texture(_ShadowMap, at.xy - aside)).gr;
             float behind = at.z - figure.y / max(figure.x, 0.01);
             if (behind < _ShadowProjParams.w * 0.06 || isOutside(at.xy, vec2(0.002), vec2(0.998))) return vec3(1.0);
@@ -173,13 +180,13 @@ internal static class SceneShaders
         [fragment]
         void main()
         {
-            vec3 open = openLight(), baked = mix(open, lightMap(spot.xy), clamp(spot.z, 0.0, 1.0));
+            vec3 baked = mix(open, lightMap(spot.xy + light.xy), clamp(light.z - light.w * spot.z, 0.0, 1.0));
         #ifdef Q_SHADOW
             // A figure's shadow doesn't darken a place that is already in the shade. All colours darken equally, or the light
             // of lanterns would turn green.
             baked *= min(vec3(1.0), shadowAt(seen.xyz) * max(1.0, open.g / baked.g));
         #endif
-            Pixel = vec4(behindFog(lit.rgb * baked + glow, seen.w), lit.a);
+            Pixel = vec4(mix(lit.rgb * baked + glow, fog, clamp(seen.w, 0.0, 1.0)), lit.a);
         }
         """;
 

@@ -97,9 +97,9 @@ internal sealed partial class Stage(Daytime day)
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
             var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
-            var bytes = MemoryMarshal.AsBytes(mesh.Colors.AsSpan(a, 1));
+            var bytes = MemoryMarshal.AsBytes(mesh.Colors.AsSpan(c, 1));
             var color = new Vector3(bytes[0], bytes[1], bytes[2]) / 255;
-            AddFacet(At(a), At(b), At(c), color, mesh.Colors[a] == LanternPaper ? day.Lanterns : 0);
+            AddFacet(At(a), At(b), At(c), color, mesh.Colors[c] == LanternPaper ? day.Lanterns : 0);
         }
 
         Vector3 At(int vertex) => Vector3.Transform(mesh.Positions[vertex], placeOf(vertex));
