@@ -9,7 +9,9 @@ internal static unsafe class Renderer
     /// <summary>After so many corners, the processor's other cores begin to draw if there is no graphics card.</summary>
     private const int FirstCorners = 8000;
 
-    /// <summary>They get more each time, since each time they must fetch the picture so far from each other.</summary>
+    /// <summary>
+    /// By how much the cores' next portion is larger. Each time they begin, they must fetch the picture so far from each other.
+    /// </summary>
     private const float MoreCorners = 1.5f;
 
     private static readonly List<Camera> InOrder = [];

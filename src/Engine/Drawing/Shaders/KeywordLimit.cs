@@ -37,7 +37,7 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
         return at < 0 ? 0 : material.KeywordBits & 1UL << at;
     }
 
-    /// <summary>Whether a box is in line with something.</summary>
+    /// <summary>Whether a box is in line with something that the camera drew.</summary>
     public bool Finds(in Bounds box)
     {
         near.Clear();
