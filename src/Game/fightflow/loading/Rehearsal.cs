@@ -7,7 +7,7 @@ internal static class Rehearsal
 {
     public static void DrawFigures()
     {
-        if (CameraManager.Instance.mainCamera.IfExists() is not { Target: null } camera) return;
+        if (!GameWindow.IsOpen || CameraManager.Instance.mainCamera.IfExists() is not { Target: null } camera) return;
         var simple = new HashSet<Material>();
         foreach (var figure in World.FindAll<SkinnedRenderer>())
             foreach (var material in figure.SharedMaterials)
