@@ -20,7 +20,7 @@ internal static unsafe class GpuMeshes
         Draw(gpu, gpu.IndexBuffer, mesh.Part(part));
     }
 
-    /// <summary>Draws facets whose corners were added to <see cref="FrameGeometry"/>.</summary>
+    /// <summary>Draws some facets of a mesh, by indices that <see cref="FrameGeometry.AddIndices"/> has taken.</summary>
     public static void DrawChosen(Mesh mesh, int first, int count) =>
         Draw(Bind(mesh), FrameGeometry.IndexBuffer, new SubMesh(first, count));
 

@@ -25,6 +25,8 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
         var edge = new Vector3(SoftEdge, SoftEdge, 0);
         for (var i = 0; i < list.Count; i++)
         {
+            // The parts of a figure have one box and mostly follow each other.
+            if (i > 0 && list[i].Owner == list[i - 1].Owner) continue;
             var box = list[i].Owner.ExactBounds.Transform(view);
             drawn.Add(new Bounds(box.Min - edge, box.Max + edge));
         }

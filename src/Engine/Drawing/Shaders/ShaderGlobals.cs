@@ -34,7 +34,7 @@ public static class ShaderGlobals
     public static bool HasKeyword(ShaderName name) => Keywords.Has(name);
 
     /// <summary>
-    /// Lets a keyword count only for objects in line with something that an orthographic camera drew in its latest
+    /// Lets a keyword count only for facets in line with something that an orthographic camera drew in its latest
     /// <see cref="Camera.DrawNow"/>. Shadows need it: only what lies behind a figure has to look for them.
     /// </summary>
     public static void LimitKeyword(ShaderName name, Camera camera) => Limit = new KeywordLimit(name, camera);

@@ -3,8 +3,8 @@ using Engine;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// Cuts large meshes into pieces: of houses and land, only those on the screen are drawn, and only those near figures look for their
-/// shadows.
+/// Cuts large meshes into pieces, so that only those on the screen are drawn. In a piece, neighbouring facets follow each other, so
+/// that only a few of them look for a figure's shadow.
 /// </summary>
 internal static class Pieces
 {
@@ -33,7 +33,7 @@ internal static class Pieces
 
         (int X, int Y, int Z) PieceOf(int[] facet) => CellOf(facet, side);
 
-        // Neighbours follow each other, so that a few facets in a row are close together.
+        // To and fro in rows of one unit.
         (int X, int Z) RowOf(int[] facet)
         {
             var (x, _, z) = CellOf(facet, 1);
