@@ -126,7 +126,13 @@ public sealed partial class ScenesManager
     /// <summary>Stops the game's time, whatever else slows it.</summary>
     public void Pause() => CTimerManager.Instance.SetTimeScale(StandStill, WithoutEnd, false, true);
 
-    public void Continue() => CTimerManager.Instance.ResetTimeScale();
+    /// <summary>Ends `Pause`. A pause with another reason, such as a showcase, lasts until that is over.</summary>
+    public void Continue()
+    {
+        var timers = CTimerManager.Instance;
+        if (timers.isPause) timers.SetTimeScale(1, WithoutEnd, false, true);
+        else timers.ResetTimeScale();
+    }
 
     public void OnEntityDie(EntityData data) => currentScene?.OnEntityDie(data);
 

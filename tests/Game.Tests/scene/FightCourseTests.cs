@@ -163,6 +163,10 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal(1, Clock.TimeScale);
         CTimerManager.Instance.SetTimeScale(0.5f, 1, scaledTick: false, isForce: false);
         Assert.Equal(0.5f, Clock.TimeScale);
+        CTimerManager.Instance.SetPause(5, isForce: true);
+        Scenes.Pause();
+        Scenes.Continue();
+        Assert.Equal((true, 1), (CTimerManager.Instance.isPause, Clock.TimeScale));
     }
 
     [Fact]
