@@ -29,6 +29,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("1 | none.x", 1)]
     [InlineData("0 & none.x", 0)]
     [InlineData("3<=3 ", 1)]
+    [InlineData("7 -\n3\t", 4)]
     [InlineData("3 != 3", 0)]
     [InlineData("2147483647 + 1", int.MinValue)]
     [InlineData("atk.PhyAtk - DEF.phydef", 700)]

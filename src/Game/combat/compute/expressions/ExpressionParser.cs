@@ -50,7 +50,8 @@ public sealed class ExpressionParser
                 while (end < content.Length && IsOpChar(content[end])) end++;
             else if (!IsParen(content[start]) && content[start] != ' ')
                 while (end < content.Length && content[end] != ' ' && !IsOpChar(content[end]) && !IsParen(content[end])) end++;
-            if (content[start] != ' ') Tokens.Add(content[start..end]);
+            // Cells of tables may hold line breaks and tabs.
+            if (content[start..end].Trim() is { Length: > 0 } token) Tokens.Add(token);
             start = end;
         }
     }
