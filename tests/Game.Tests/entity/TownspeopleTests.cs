@@ -184,6 +184,18 @@ public sealed class TownspeopleTests : AiTest
     }
 
     [Fact]
+    public void A_listener_may_remove_an_entity_whose_action_ends_since_it_walks()
+    {
+        var walker = AddWalker();
+        walker.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        walker.SetAnimatorState(211);
+        CoreDispatcher.AddEventListener<long, int, int>(
+            CoreEvent.ENTITY_ANIM_CHANGE_STATE, static (gid, _, _) => Scenes.RemoveEntity(gid));
+        walker.SetAnimatorMoveState(true);
+        Assert.False(walker.IsRegistered);
+    }
+
+    [Fact]
     public void A_pet_appears_with_its_name_and_an_unknown_one_is_only_logged()
     {
         hero.petData = new p_map_pet { type_id = 99, level = 1 };

@@ -139,7 +139,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         isWalking = isMove;
         if (Animator is null) return;
         if (isMove && _CurrAnimState != Idle) SetState(Idle);
-        Animator.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
+        // Whoever was told of the action's end may have removed the entity.
+        Animator?.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
     }
 
     public void SetRideState(bool isRide) => Animator?.Set(EntityAnimatorParameter.Ride, isRide ? 1f : 0f);
