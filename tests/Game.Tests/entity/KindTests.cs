@@ -212,6 +212,22 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void A_player_whose_arrival_ends_the_scene_leaves_no_plate()
+    {
+        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
+        Enter(Town);
+        var player = Place(new EntityData { gid = 5, entityType = EntityType.Player, modelId = Hero });
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Leave);
+        StepUntil(() => !player.IsRegistered);
+        Assert.Null(UIHud.Hud.Find(player.hudPoint));
+
+        static void Leave(string name, object? first, object? second, object? third)
+        {
+            if (name == CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY) EntityManager.Instance.DisposeAllEntity();
+        }
+    }
+
+    [Fact]
     public void The_own_hero_dismounts_for_actions_on_foot_also_while_walking()
     {
         AddMounts();

@@ -38,7 +38,8 @@ public sealed partial class HudCtrl : EntityCtrlBase
         int vip, int title, int teamJob, int state, string? gangName, long gid)
     {
         var power = ScenesManager.Instance.GetEntityPowerType(Entity);
-        _HudPoint = point.IfExists();
+        // Scripts hear of a player before the plate is there, and may leave the scene at once.
+        _HudPoint = Entity.IsRegistered ? point.IfExists() : null;
         if (_HudPoint is null) return;
         Display.AddHud(_HudPoint, display, ScenesManager.Instance.GetEntityTeamType(Entity), power,
             GetHudName(name), GetHudGuaPos(), GetCommonNameColor(power),
