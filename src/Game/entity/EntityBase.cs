@@ -128,6 +128,7 @@ public abstract partial class EntityBase
     /// <summary>Revives the entity with some HP, followed by a new birth. A living entity goes through the same.</summary>
     public void Rebirth(int curHp)
     {
+        var life = _Life;
         GameLayer.SetLayer(_SceneObject, EntityManager.GetEntityLayer(_EntityData.entityType));
         AvatarCtrl?.OnReset();
         if (AnimatorCtrl is { } animator)
@@ -138,6 +139,8 @@ public abstract partial class EntityBase
         HudCtrl?.Show();
         BuffCtrl?.OnRebirth();
         SkillCtrl?.InitPassiveSkills();
+        // A listener may have removed the entity, and nothing would end the effects of its birth.
+        if (_Life != life) return;
         DeathCtrl.OnReset();
         BornCtrl.OnReset();
         BornCtrl.InitBornCtrl(_EntityData.bornConfId, _EntityData.lifeTime, _TellBorn);

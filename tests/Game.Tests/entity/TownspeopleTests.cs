@@ -183,16 +183,19 @@ public sealed class TownspeopleTests : AiTest
         static AnimationState State(string name) => new() { Name = name, Clip = new MotionClip { Name = name, Length = 1 } };
     }
 
-    [Fact]
-    public void A_listener_may_remove_an_entity_whose_action_ends_since_it_walks()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_listener_may_remove_an_entity_whose_action_ends_since_it_walks_or_revives(bool revives)
     {
         var walker = AddWalker();
         walker.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
         walker.SetAnimatorState(211);
         CoreDispatcher.AddEventListener<long, int, int>(
             CoreEvent.ENTITY_ANIM_CHANGE_STATE, static (gid, _, _) => Scenes.RemoveEntity(gid));
-        walker.SetAnimatorMoveState(true);
-        Assert.False(walker.IsRegistered);
+        if (revives) walker.Rebirth(1);
+        else walker.SetAnimatorMoveState(true);
+        Assert.Equal((false, false), (walker.IsRegistered, walker.isBorn));
     }
 
     [Fact]
