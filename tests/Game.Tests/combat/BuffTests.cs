@@ -90,6 +90,23 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((bearer, false), (next, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
+    [Theory]
+    [InlineData(ShiJiChuFaBaseBuff.TriggerType.HitAfter, ShiJiChuFaBaseBuff.OwnerType.Defender)]
+    [InlineData(ShiJiChuFaBaseBuff.TriggerType.BeHitAfter, ShiJiChuFaBaseBuff.OwnerType.Attacker)]
+    public void A_buff_for_a_monster_that_was_removed_is_not_given_to_the_next_entity(
+        ShiJiChuFaBaseBuff.TriggerType trigger, ShiJiChuFaBaseBuff.OwnerType owner)
+    {
+        var (monster, gid) = AddMonsterBeforeHelper(trigger);
+        Give(Hero, BuffTypeEnum.Skill_Passive_ShiJiChuFa, [(int)trigger, 1, (int)owner, BuffOf(BuffTypeEnum.Stun), 1],
+            giver: Enemy);
+        (AttrOf(Hero).ReboundOdd, AttrOf(Hero).ReboundValue) = (1, 70);
+        var (attacker, target) = owner == ShiJiChuFaBaseBuff.OwnerType.Defender ? (Hero, monster) : (monster, Hero);
+        using var hit = ComputeProcesser.CreateContext(
+            attacker, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+        ComputeProcesser.ProcessLocal(hit, [target]);
+        Assert.Equal((true, false), (monster.gid != gid, monster.IsDizzy));
+    }
+
     [Fact]
     public void An_entity_that_leaves_the_scene_is_not_hurt_by_the_end_of_its_buffs()
     {
@@ -364,6 +381,19 @@ public sealed class BuffTests : BuffTest
             SkillProcesser.OnEndHit();
             Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));
         }
+    }
+
+    /// <summary>Any damage removes the monster. A buff of the hero then summons a helper, which gets its object.</summary>
+    private (EntityBase Monster, long Gid) AddMonsterBeforeHelper(ShiJiChuFaBaseBuff.TriggerType trigger)
+    {
+        const int Sprouts = 4, Self = 1;
+        SetDamage();
+        DataOf(BuffTypeEnum.PassiveSummon, Hero, [Sprouts, 1, 4, 1, 3000]);
+        Give(Hero, BuffTypeEnum.Skill_Passive_ShiJiChuFa, [(int)trigger, 1, Self, BuffOf(BuffTypeEnum.PassiveSummon), 1]);
+        var monster = AddMonster(Sprout, new Vector3(0, 0, 3));
+        Give(monster, new FightAttr { HP = 1, PhyAtk = 1000 });
+        monster.entityData.dieConfId = 0;
+        return (monster, monster.gid);
     }
 
     private void HoldBackDamage(int damage)
