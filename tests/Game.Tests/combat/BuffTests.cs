@@ -108,6 +108,17 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void A_killed_monster_counts_although_the_next_entity_has_its_object()
+    {
+        bearer.SetCurrHpValue(1000);
+        Hero.entityData.ownerId = bearer.gid;
+        Give(Hero, BuffTypeEnum.Pet_B2_ShiSha, [1000, 0]);
+        var (monster, gid) = AddMonsterBeforeHelper(ShiJiChuFaBaseBuff.TriggerType.HitAfter);
+        Strike(defs: monster);
+        Assert.Equal((true, 2000), (monster.gid != gid, bearer.Hp));
+    }
+
+    [Fact]
     public void An_entity_that_leaves_the_scene_is_not_hurt_by_the_end_of_its_buffs()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);

@@ -11,7 +11,8 @@ public sealed class ShiShaBuff : SettledHitBuff
     protected override void After(ComputeContext context)
     {
         if (Expire > Ctrl.Time || Master is not { } master) return;
-        var killed = context.DamageResults.Count(static result => result.Target.IsDead);
+        // The object of a target that was removed at once may already stand for another entity.
+        var killed = context.DamageResults.Count(static result => result.Target.IsDead || !result.IsTargetSame);
         var heal = FightMath.Cut(killed * (GetArgs(0) / Constants.UnitOfPercent) * master.MaxHp);
         if (heal == 0) return;
         Heal(master, heal, FIGHT_HUD_TYPE.JIA_XUE);
