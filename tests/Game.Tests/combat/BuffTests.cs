@@ -72,22 +72,22 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((bearer, false), (next, next.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
-    [Fact]
-    public void An_upgrade_that_removes_its_bearer_is_not_given_to_the_next_entity()
+    /// <summary>The bearer dies of the end of the old buffs, or of the first new one.</summary>
+    [Theory]
+    [InlineData(20000)]
+    [InlineData(0)]
+    public void An_upgrade_that_removes_its_bearer_is_not_given_to_the_next_entity(int heldBack)
     {
         AttrOf(bearer).DelayDmgPro = 10000;
+        DataOf(BuffTypeEnum.CommonValue, Hero, [(int)FightAttrId.HP, 0, -20000]);
         var held = DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]);
-        (held.BaseConf.Replace, held.BaseConf.Overlap, held.BaseConf.AddBuff) = ([], [1, 1], [LevelOf(BuffTypeEnum.Silence)]);
+        (held.BaseConf.Replace, held.BaseConf.Overlap, held.BaseConf.AddBuff) =
+            ([], [1, 1], [LevelOf(BuffTypeEnum.CommonValue), LevelOf(BuffTypeEnum.Silence)]);
         bearer.AttackBuffer(Hero, held);
-        bearer.SetHp(-20000, isMakeDead: true);
-        EntityBase? next = null;
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, dead =>
-        {
-            Field.RemoveEntity(dead);
-            next = Field.AddEntity(Field.WrapEntityData(new p_player { role_id = 6, hero_type = 10001, level = 1, camp = 1 }));
-        });
+        bearer.SetHp(-heldBack, isMakeDead: true);
+        var next = AddWhenOneDies();
         bearer.AttackBuffer(Hero, DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]));
-        Assert.Equal((bearer, false), (next, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
+        Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
     [Theory]
@@ -116,6 +116,20 @@ public sealed class BuffTests : BuffTest
         var (monster, gid) = AddMonsterBeforeHelper(ShiJiChuFaBaseBuff.TriggerType.HitAfter);
         Strike(defs: monster);
         Assert.Equal((true, 2000), (monster.gid != gid, bearer.Hp));
+    }
+
+    /// <summary>The first of the two buffs kills.</summary>
+    [Theory]
+    [InlineData(BuffTypeEnum.Skill_Passive_ShiJiChuFa, 3, 1, 2)]
+    [InlineData(BuffTypeEnum.Talisman_FuXiQin, 3, 2, 0, 0, 2)]
+    public void Of_two_buffs_given_together_the_second_is_not_given_to_the_next_entity(BuffTypeEnum kind, params int[] args)
+    {
+        var next = AddWhenOneDies();
+        DataOf(BuffTypeEnum.CommonValue, Hero, [(int)FightAttrId.HP, 0, -20000]);
+        Hero.entityData.ownerId = bearer.gid;
+        Give(Hero, kind, [.. args, BuffOf(BuffTypeEnum.CommonValue), 1, BuffOf(BuffTypeEnum.Silence), 1]);
+        Hero.BuffCtrl!.OnUseSkill(Wave);
+        Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
     [Fact]
@@ -405,6 +419,18 @@ public sealed class BuffTests : BuffTest
         Give(monster, new FightAttr { HP = 1, PhyAtk = 1000 });
         monster.entityData.dieConfId = 0;
         return (monster, monster.gid);
+    }
+
+    /// <summary>Each dead entity is removed, and a new one gets its object at once.</summary>
+    private static Func<EntityBase?> AddWhenOneDies()
+    {
+        EntityBase? next = null;
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, dead =>
+        {
+            Field.RemoveEntity(dead);
+            next = Field.AddEntity(Field.WrapEntityData(new p_player { role_id = 6, hero_type = 10001, level = 1, camp = 1 }));
+        });
+        return () => next;
     }
 
     private void HoldBackDamage(int damage)

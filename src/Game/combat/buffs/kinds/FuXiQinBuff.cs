@@ -59,7 +59,9 @@ public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
 
     protected override void Execute(ComputeContext? context, EntityBase owner)
     {
-        for (var i = 0; i < GetArgs(4) && IsEnabled; i++)
+        var gid = owner.gid;
+        // A buff may remove its target, and another entity may get the object.
+        for (var i = 0; i < GetArgs(4) && IsEnabled && owner.gid == gid; i++)
         {
             if (Choose() is not { } entry) return;
             var place = BUFFER_START_INDEX + entry * BUFFER_STEP;
