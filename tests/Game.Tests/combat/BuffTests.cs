@@ -341,6 +341,13 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void The_order_of_stacked_buffs_does_not_depend_on_the_present_HP()
+    {
+        var heal = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.CurrentHP, 1000, 500], overlap: 1);
+        Assert.Equal(500, bearer.BuffCtrl!.GetBuffer(heal.GId)!.GetEffectIntensity());
+    }
+
+    [Fact]
     public void A_buff_that_kills_its_bearer_leaves_no_changes()
     {
         Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);

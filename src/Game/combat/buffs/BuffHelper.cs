@@ -68,6 +68,7 @@ public static class BuffHelper
         if (end > endIdx) return false;
         var subId = isComplex ? rawData[index + 1] : 0;
         var basis = entity.Charactor.mData?.BaseAttr;
+        var original = (isComplex ? basis?.GetComplex(id, subId) : basis?.GetSimple(id)) ?? 0;
         var (of, isShare) = (FightAttrId)id switch
         {
             FightAttrId.CurrentHP => (entity.Hp, false),
@@ -76,9 +77,9 @@ public static class BuffHelper
             FightAttrId.CurrentHPx => (entity.Hp, true),
             FightAttrId.CurrentMagicx => (entity.Mp, true),
             FightAttrId.CurrentUnhitx => (entity.Armor, true),
-            _ => ((isComplex ? basis?.GetComplex(id, subId) : basis?.GetSimple(id)) ?? 0, false),
+            _ => (original, false),
         };
-        addition = new Addition(id, subId, rawData[end - 2], rawData[end - 1], of, isComplex, isShare);
+        addition = new Addition(id, subId, rawData[end - 2], rawData[end - 1], of, original, isComplex, isShare);
         index = end;
         return true;
     }
@@ -218,9 +219,13 @@ public static class BuffHelper
     }
 
     /// <summary>An entry of an attribute list, with the number that its ratio refers to.</summary>
-    internal readonly record struct Addition(int Id, int SubId, int Ratio, int Value, int Of, bool IsComplex, bool IsShare)
+    internal readonly record struct Addition(
+        int Id, int SubId, int Ratio, int Value, int Of, int Original, bool IsComplex, bool IsShare)
     {
-        /// <summary>The amount without the strength of a buff.</summary>
-        public int Amount => FightMath.Cut(Value + Ratio / Constants.UnitOfPercent * Of);
+        /// <summary>
+        /// The amount by which buffs are compared. It stays the same while HP, MP and armor change, or else
+        /// the order of a group would.
+        /// </summary>
+        public int Amount => FightMath.Cut(Value + Ratio / Constants.UnitOfPercent * Original);
     }
 }
