@@ -13,7 +13,8 @@ public sealed class UrlRequest : IRequest, IDisposable
     private const long MostInMemory = 256 << 20;
     private const long MostInFile = 8L << 30;
 
-    private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Http =
+        new(new HttpClientHandler { Proxy = new SystemProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
     private readonly int startFrame = Clock.FrameCount;

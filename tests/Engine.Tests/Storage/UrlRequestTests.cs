@@ -51,16 +51,25 @@ public sealed class UrlRequestTests : WorldTest
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var serving = Task.Run(() =>
-        {
-            using var client = server.AcceptTcpClient();
-            using var reader = new StreamReader(client.GetStream());
-            while (reader.ReadLine() is { Length: > 0 }) { }
-            client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{header}\r\n\r\npatch"));
-        });
+        var serving = Task.Run(() => Answer(server, header));
         using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/", sizeLimit: limit);
         StepUntilDone(request);
         Assert.Equal((failure, text), (request.Failure?.GetType(), request.Text));
+        await serving;
+    }
+
+    [Fact]
+    public async Task A_server_on_this_machine_is_asked_without_the_proxy()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var serving = Task.Run(() => Answer(server, "Content-Length: 5"));
+        var proxyBefore = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
+        StepUntilDone(request);
+        HttpClient.DefaultProxy = proxyBefore;
+        Assert.Equal((null, "patch"), (request.Error, request.Text));
         await serving;
     }
 
@@ -92,6 +101,14 @@ public sealed class UrlRequestTests : WorldTest
             StepFrames(1);
             Thread.Sleep(1);
         }
+    }
+
+    private static void Answer(TcpListener server, string header)
+    {
+        using var client = server.AcceptTcpClient();
+        using var reader = new StreamReader(client.GetStream());
+        while (reader.ReadLine() is { Length: > 0 }) { }
+        client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{header}\r\n\r\npatch"));
     }
 
     /// <summary>Serves one download and returns the client's commands.</summary>

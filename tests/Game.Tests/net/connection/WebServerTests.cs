@@ -14,7 +14,10 @@ public sealed class WebServerTests
         await File.WriteAllTextAsync(Path.Combine(folder, "secret"), "secret");
         await File.WriteAllTextAsync(Path.Combine(folder, "patch", "a b.bin"), "0123456789");
         using var web = new WebServer(0, () => "", "", Path.Combine(folder, "patch"));
-        using var client = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{web.Port}") };
+        using var client = new HttpClient(new HttpClientHandler { UseProxy = false })
+        {
+            BaseAddress = new Uri($"http://127.0.0.1:{web.Port}"),
+        };
 
         var whole = await client.GetAsync("a%20b.bin");
         Assert.Equal((HttpStatusCode.PartialContent, "456789"), await Rest(whole.Headers.ETag!));

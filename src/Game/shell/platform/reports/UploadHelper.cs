@@ -7,7 +7,7 @@ public sealed class UploadHelper
     public static readonly string DEBUG_REMOTE_VERSION_URL = DEBUG_REMOTE_URL + ResURL.VERSION_FILE_NAME;
     public static readonly string DEBUG_REMOTE_FILELIST_URL = DEBUG_REMOTE_URL + ResURL.MD5_FILE_NAME;
 
-    private static readonly HttpClient Http = new();
+    private static readonly HttpClient Http = new(new HttpClientHandler { Proxy = new SystemProxy() });
 
     public static bool UploadAsyn(string sourceFile, string targetPath, string repo) =>
         new UploadHelper().UploadFileAsyn(sourceFile, targetPath, repo);
