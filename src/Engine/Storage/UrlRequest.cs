@@ -76,11 +76,12 @@ public sealed class UrlRequest : IRequest, IDisposable
 
     public string Text => Encoding.UTF8.GetString(WithoutMark(Bytes));
 
-    /// <summary>Deletes a downloaded file, and the data with which its download could continue.</summary>
+    /// <summary>Deletes a downloaded file, if it exists, and the data with which its download could continue.</summary>
     public static void Forget(string intoFile)
     {
-        File.Delete(PartialFile.NoteOf(intoFile));
-        File.Delete(intoFile);
+        // Deleting a missing file fails if its folder is missing, too.
+        foreach (var path in (ReadOnlySpan<string>)[PartialFile.NoteOf(intoFile), intoFile])
+            if (File.Exists(path)) File.Delete(path);
     }
 
     /// <summary>Stops the request.</summary>

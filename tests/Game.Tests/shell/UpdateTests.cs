@@ -293,6 +293,18 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
+    public void The_upgrade_folder_may_be_cleared_away()
+    {
+        File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.1");
+        CookieUtil.SetStringCookie("DEL_DOWNED_APK_KEY", ResURL.upgradeBundleUrl + "morv.apk");
+        GameDefine.VersionHash = "next";
+        using var otherClient = ProcessClaim.TryTake(AppFolders.Persistent + "/use.claim", alone: false);
+        Start();
+        StepUntil(() => HasStartedGame);
+        Assert.DoesNotContain(LoggedErrors, static line => !line.Contains("movie"));
+    }
+
+    [Fact]
     public void Without_updates_the_player_is_not_asked()
     {
         GameDefine.IsOpenUpdate = 0;

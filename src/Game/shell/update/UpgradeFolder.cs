@@ -44,7 +44,7 @@ internal static class UpgradeFolder
     {
         using (var claim = ProcessClaim.TryTake(UseClaim, alone: true))
         {
-            if (claim is null) File.Delete(ResURL.upgradeVersionFileUrl);
+            if (claim is null) FileTools.DeleteFile(ResURL.upgradeVersionFileUrl);
             else if (Directory.Exists(ResURL.upgradeResUrl)) Directory.Delete(ResURL.upgradeResUrl, recursive: true);
         }
         Directory.CreateDirectory(ResURL.upgradeResUrl);
