@@ -86,4 +86,15 @@ public sealed class ScriptTimerTests : ScriptHostTest
         StepFrames(1, 0.5f);
         Assert.Equal(1, Value("ticks"));
     }
+
+    [Theory]
+    [InlineData("TimerForLua():BeginTimerDelay(0.1, call)")]
+    [InlineData("TimerForLua():BeginTimer(0, 0, call, nil)")]
+    [InlineData("UnscaleTimerForLua():BeginTimer(0, 0, call, nil)")]
+    public void A_timer_that_another_one_starts_waits_for_the_next_frame(string start)
+    {
+        Value($"(function() local function call() tick() if ticks < 1000 then {start} end end {start} end)()");
+        StepFrames(1, 0.5f);
+        Assert.Equal(1, Value("ticks"));
+    }
 }

@@ -8,13 +8,17 @@ internal sealed class FrameCallbacks
     private readonly List<GlobalTimer.UPDATE?> callbacks = [];
     private readonly Dictionary<GlobalTimer.UPDATE, int> places = [];
 
-    // Callbacks that were removed after their call in this pass. If they are added again, they wait for the next pass.
+    // Callbacks that aren't called in this pass any more, even if they are in the list: those that wait for the next pass, and
+    // those that were removed after their call.
     private readonly HashSet<GlobalTimer.UPDATE> done = [];
     private int next;
 
-    public void Add(GlobalTimer.UPDATE callback)
+    /// <param name="waits">Whether a callback that is added during a pass waits for the next one.</param>
+    public void Add(GlobalTimer.UPDATE callback, bool waits)
     {
-        if (places.TryAdd(callback, callbacks.Count)) callbacks.Add(callback);
+        if (!places.TryAdd(callback, callbacks.Count)) return;
+        callbacks.Add(callback);
+        if (waits && next > 0) done.Add(callback);
     }
 
     public void Remove(GlobalTimer.UPDATE callback)

@@ -13,11 +13,15 @@ public sealed class GlobalTimer : SingletonComponent<GlobalTimer>
     private readonly FrameCallbacks _unscaleUpdateList = new();
     private readonly FrameCallbacks _lateUpdateList = new();
 
-    public void AddUpdateAction(UPDATE updateAction) => _updateList.Add(updateAction);
+    public void AddUpdateAction(UPDATE updateAction) => _updateList.Add(updateAction, waits: false);
 
-    public void AddUnscaleUpdateAction(UPDATE unscaleUpdateAction) => _unscaleUpdateList.Add(unscaleUpdateAction);
+    /// <param name="waits">Whether an action that is added by another one waits for the next frame.</param>
+    public void AddUnscaleUpdateAction(UPDATE unscaleUpdateAction, bool waits = false) =>
+        _unscaleUpdateList.Add(unscaleUpdateAction, waits);
 
-    public void AddLateUpdateAction(UPDATE lateUpdateAction) => _lateUpdateList.Add(lateUpdateAction);
+    /// <param name="waits">Whether an action that is added by another one waits for the next frame.</param>
+    public void AddLateUpdateAction(UPDATE lateUpdateAction, bool waits = false) =>
+        _lateUpdateList.Add(lateUpdateAction, waits);
 
     public void RemoveUpdateAction(UPDATE updateAction) => _updateList.Remove(updateAction);
 

@@ -1,6 +1,7 @@
 /// <summary>
 /// A timer for scripts and panels, in scaled time. It can be started again; if started in another mode, both modes run until it
-/// is stopped.
+/// is stopped. One that is started by another timer waits for the next frame: otherwise scripts that always start the next timer
+/// in the call of the last one could hold the frame for ever.
 /// </summary>
 [ForScripts]
 public sealed class TimerForLua
@@ -37,7 +38,7 @@ public sealed class TimerForLua
         starts++;
         m_delayTime = delay;
         luaTick = tick;
-        GlobalTimer.Instance.AddLateUpdateAction(delayStep);
+        GlobalTimer.Instance.AddLateUpdateAction(delayStep, waits: true);
     }
 
     /// <summary>Calls the function at every interval until the timer is stopped.</summary>
@@ -47,7 +48,7 @@ public sealed class TimerForLua
         m_interval = interval;
         m_timeIndex = 0;
         luaTick = tick;
-        GlobalTimer.Instance.AddLateUpdateAction(beatStep);
+        GlobalTimer.Instance.AddLateUpdateAction(beatStep, waits: true);
     }
 
     /// <summary>The first call comes when both delay and interval have passed, the others at every interval.</summary>
@@ -107,7 +108,7 @@ public sealed class TimerForLua
         m_timeIndex = 0;
         m_delayTime = delay;
         m_interval = AtLeastOneFrame(interval, Clock.FrameTime);
-        GlobalTimer.Instance.AddLateUpdateAction(intervalStep);
+        GlobalTimer.Instance.AddLateUpdateAction(intervalStep, waits: true);
     }
 
     internal static float AtLeastOneFrame(float interval, float frame) =>

@@ -56,7 +56,7 @@ public sealed class UnscaleTimerForLua
         m_timeIndex = 0;
         m_delayTime = delay;
         m_interval = interval;
-        GlobalTimer.Instance.AddUnscaleUpdateAction(intervalStep);
+        GlobalTimer.Instance.AddUnscaleUpdateAction(intervalStep, waits: true);
     }
 
     private void StepInterval(float dt)
