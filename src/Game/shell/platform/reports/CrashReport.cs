@@ -37,8 +37,15 @@ public static class CrashReport
         {
             (app, reportLevel) = (appId, level);
             file = AppFolders.Persistent + "/crashes.txt";
-            if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
             Known.Clear();
+            try
+            {
+                if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // The client starts all the same, without reports.
+            }
         }
         // Tests start the client several times in a process.
         EngineLog.Written -= ReportEntry;
