@@ -14,6 +14,9 @@ public partial class EntityBase
     /// <summary>The source of the line in the bubble, so that the end of an earlier line doesn't hide a later one.</summary>
     private object? speaker;
 
+    /// <summary>The text in the bubble, also before there is a plate for it.</summary>
+    private string? line;
+
     /// <summary>The avatar checks these before it shows the model and its effects.</summary>
     public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
 
@@ -207,13 +210,21 @@ public partial class EntityBase
 
     internal void ShowLine(object by, string text)
     {
-        speaker = by;
-        UIHudManager.Instance.ShowChatTips(hudPoint, text, null, null);
+        (speaker, line) = (by, text);
+        ShowLine();
+    }
+
+    /// <summary>Also called for a new plate, which comes with the model, maybe after the entity has begun to speak.</summary>
+    internal void ShowLine()
+    {
+        if (line is not null) UIHudManager.Instance.ShowChatTips(hudPoint, line, null, null);
     }
 
     internal void HideLine(object by)
     {
-        if (IsSpeaking(by)) UIHudManager.Instance.HideChatTips(hudPoint);
+        if (!IsSpeaking(by)) return;
+        line = null;
+        UIHudManager.Instance.HideChatTips(hudPoint);
     }
 
     public void SetCountTime(int timeCount, string strFormat) =>

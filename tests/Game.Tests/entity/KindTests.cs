@@ -263,6 +263,7 @@ public sealed class KindTests : FieldTest
         var place = new Vector3(1, 0, 1);
         var enemy = AddArriving(parameters, place);
         Assert.Equal(seconds > 0, enemy.IsInvincible);
+        Assert.NotNull(FindPart(enemy, UIHud.HUD_UPDATE_ELEMENT.NPC_CHAT));
         if (seconds > 0)
         {
             StepSeconds(seconds / 2);
@@ -319,6 +320,7 @@ public sealed class KindTests : FieldTest
         (data.modelId, data.bodySkinId, data.bodyMatId, data.modelEffect) = (Hero, 0, 0, null);
         (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) =
             (Sprout, 4, place, 0, parameters, 0);
+        (data.talksHp, data.talks) = ([50, 100], ["half", "first"]);
         var enemy = Field.AddEntity(data)!;
         WaitInPlace(() => enemy.IsAnimatorInitialized);
         return enemy;
@@ -344,6 +346,9 @@ public sealed class KindTests : FieldTest
         stored.Add<AnimationClipProxy>().Clips = clips;
         Package.Add($"prefab/model/{Rider}.bdlpack", [new Template(stored) { Name = $"{Rider}" }, .. clips]);
     }
+
+    private static UIHud.HudElementBase? FindPart(EntityBase entity, UIHud.HUD_UPDATE_ELEMENT part) =>
+        UIHud.Hud.Find(entity.hudPoint)!.GetHudElement(part);
 
     private static SceneObject? FindMount(EntityBase hero) => hero.transform!.Find($"{Ox}");
 

@@ -44,6 +44,7 @@ public sealed partial class HudCtrl : EntityCtrlBase
         Display.AddHud(_HudPoint, display, ScenesManager.Instance.GetEntityTeamType(Entity), power,
             GetHudName(name), GetHudGuaPos(), GetCommonNameColor(power),
             hpRate, armorRate, lv, vip, title, teamJob, state, gangName, gid);
+        Entity.ShowLine();
         if (!_IsShow) Display.SetHudShow(_HudPoint, false);
     }
 
