@@ -170,7 +170,7 @@ public partial class EntityBase
     {
         if (HudCtrl is not { } hud) return;
         var data = _EntityData;
-        var isShown = entityType == EntityType.Role || AvatarCtrl is { IsModelShow: true };
+        var isShown = entityType == EntityType.Role || AvatarCtrl is { IsModelWanted: true };
         hud.SetHudInfo(data.name, data.level, GetHpRate(), GetArmorRate(), data.vip, isShown ? firstTitle : 0,
             isShown ? data.team_job : 0, data.state, isShown ? data.gangName : null,
             this is EntityHero or EntityRobot or EntityPetFollow ? gid : 0);

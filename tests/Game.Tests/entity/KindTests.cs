@@ -252,6 +252,22 @@ public sealed class KindTests : FieldTest
         Assert.Null(FindMount(hero));
     }
 
+    [Fact]
+    public void A_players_guild_stays_on_the_plate_if_the_player_changes_while_the_clothes_load()
+    {
+        AddMounts();
+        Enter(Town);
+        GameQualityManager.Instance.EntityVisibleLimit = 1;
+        var record = new SceneLuaToCs { id = 5, heroType = 10001, modelId = Hero, bodyMat = 1001, gang_name = "guild" };
+        CityModel.Instance.TocPlayerEnter(record);
+        var player = EntityManager.Instance.GetUpdateEntity(5)!;
+        StepUntil(() => player.IsAnimatorInitialized);
+        Assert.False(player.AvatarCtrl!.IsModelShow);
+        CityModel.Instance.TocPlayerUpdate(record);
+        StepUntil(() => player.AvatarCtrl.IsModelShow);
+        Assert.NotNull(FindPart(player, UIHud.HUD_UPDATE_ELEMENT.GANG_NAME));
+    }
+
     [Theory]
     [InlineData(new[] { 1, 6 }, 6 / 3.5f)]
     [InlineData(new[] { 2, 8, 2 }, 1)]

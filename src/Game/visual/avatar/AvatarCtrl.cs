@@ -35,7 +35,10 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     /// <summary>The entity's own setting. The model is visible only if the scene allows it, too.</summary>
     public bool IsVisible { get; set; } = true;
 
-    public bool IsModelShow => isActive && isBuilt && IsVisible && Entity.IsModelShow && Entity.IsModelVisible;
+    public bool IsModelShow => isBuilt && IsModelWanted;
+
+    /// <summary>Whether the model is visible, or will be as soon as it has loaded.</summary>
+    internal bool IsModelWanted => isActive && IsVisible && Entity.IsModelShow && Entity.IsModelVisible;
 
     /// <summary>Whether no request is still loading.</summary>
     internal bool HasArrived
