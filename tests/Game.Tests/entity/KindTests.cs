@@ -228,6 +228,28 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void A_hero_without_clips_for_riding_walks_and_the_log_says_why()
+    {
+        AddMounts();
+        Package.Add($"prefab/model/{Rider}.bdlpack", new Template(SceneObject.CreateStored($"{Rider}")) { Name = $"{Rider}" });
+        Enter(Town);
+        GameQualityManager.Instance.HorseLevel = 1;
+        var hero = Place(new EntityData
+        {
+            gid = 5,
+            entityType = EntityType.Player,
+            attrId = 10001,
+            charId = 10001,
+            modelId = Hero,
+            bodySize = Vector3.One,
+            horseID = 501,
+        });
+        StepUntil(() => LoggedErrors.Any());
+        Assert.Null(FindMount(hero));
+        Assert.StartsWith("OnAnimationReady Error", Assert.Single(LoggedErrors));
+    }
+
+    [Fact]
     public void The_own_hero_dismounts_for_actions_on_foot_also_while_walking()
     {
         AddMounts();

@@ -114,7 +114,10 @@ public sealed class RidingCtrl
                 return;
             }
             Release(id);
-            if (life == loadedIn) clipsId = mountId = 0;
+            if (life != loadedIn) return;
+            clipsId = mountId = 0;
+            if (template is null) return;
+            EngineLog.Error($"OnAnimationReady Error asset:{template.Name}; _clipsProxy:; _owner:{_owner}");
         });
     }
 
