@@ -62,7 +62,17 @@ public sealed class EntityTests : FieldTest
         AddMonster(Sprout, new Vector3(60, 0, 0));
         AddMonster(Sprout, new Vector3(0, 0, 50));
         AddPlayer(2, isEnemy: false, new Vector3(-50, 0, 0));
-        StepUntil(() => Arrows().Length == 3);
+        var hp = new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 };
+        var waiting = (EntityRobot)Field.AddEntity(new EntityData
+        {
+            entityType = EntityType.Robot,
+            ai_type = 2,
+            bornPos = new Vector3(-60, 0, 0),
+            player = new p_player { ai_type = 2, hero_type = 2, props_1 = [hp] },
+        })!;
+        waiting.SetCurrHpValue(50);
+        waiting.SetAwait(true, false);
+        StepUntil(() => Arrows().Length >= 3);
         StepFrames(1);
         Assert.Equal([("21", -0.9f), ("22", 0.9f), ("22", 0.9f)], Arrows());
         enemy.position = new Vector3(0, 0, 60);

@@ -174,9 +174,11 @@ public sealed class EntityRole : EntityHero
         OnDisposeEffect(teams, enemies);
     }
 
+    /// <summary>Pets that wait are hidden, so no arrow points at them.</summary>
     private static bool NeedShowEffect(SceneBase scene, EntityBase entity) =>
         entity.entityType is EntityType.Player or EntityType.Monster or EntityType.Robot && !entity.entityData.isUIEntity
-        && entity.gid != Global.Instance.roleId && !scene.IsEntityDie(entity.gid) && !UIHudManager.InCanLookArea(entity.position);
+        && entity.sceneObject.Active && entity.gid != Global.Instance.roleId && !scene.IsEntityDie(entity.gid)
+        && !UIHudManager.InCanLookArea(entity.position);
 
     private Effect ArrowAt(List<Effect> arrows, int index, int effectId, Vector3 scale)
     {
