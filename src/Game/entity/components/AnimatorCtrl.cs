@@ -139,7 +139,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         isWalking = isMove;
         if (Animator is null) return;
         if (isMove && _CurrAnimState != Idle) SetState(Idle);
-        // Whoever was told of the action's end may have removed the entity.
+        // A listener to the action's end may have removed the entity.
         Animator?.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
     }
 
