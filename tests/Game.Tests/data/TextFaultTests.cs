@@ -108,6 +108,16 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
+    public void Rows_without_readable_numbers_are_left_to_the_check_of_their_table()
+    {
+        var tables = Path.Combine(folder, "tables");
+        Directory.Delete(tables);
+        Directory.CreateDirectory(tables);
+        File.WriteAllText(Path.Combine(tables, "MonsterGroup.txt"), "Id  Type\n1  1\n2  1\n");
+        Assert.Empty(FightFaults.Find(folder));
+    }
+
+    [Fact]
     public void In_the_game_a_faulty_timeline_disables_only_its_own_skill()
     {
         const string name = "SkillInfoConfig";

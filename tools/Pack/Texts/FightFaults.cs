@@ -30,8 +30,8 @@ internal static class FightFaults
     /// <summary>Groups of monsters that are to appear in an area which the fight's map lacks.</summary>
     private static IEnumerable<string> OfAreas(string content, Dictionary<string, JsonNode> texts)
     {
-        var groups = Rows<ConfigSerDataMonsterGroup>(content, "MonsterGroup").ToDictionary(static row => row.ID);
-        var scenes = Rows<ConfigSerDataScene>(content, "Scene").ToDictionary(static row => row.ID);
+        var groups = RowsById<ConfigSerDataMonsterGroup>(content, "MonsterGroup", static row => row.ID);
+        var scenes = RowsById<ConfigSerDataScene>(content, "Scene", static row => row.ID);
         foreach (var fight in Rows<ConfigSerDataFightMake>(content, "FightMake"))
         {
             var (chapter, map) = ("ChapterConfs_" + fight.FightModel, scenes.GetValueOrDefault(fight.SceneID)?.SceneName ?? "");
@@ -60,7 +60,7 @@ internal static class FightFaults
     /// </summary>
     private static IEnumerable<string> OfSkills(string content, JsonNode skills)
     {
-        var preloads = Rows<ConfigSerDataSkillInfo>(content, "SkillInfo").ToDictionary(static row => row.ID);
+        var preloads = RowsById<ConfigSerDataSkillInfo>(content, "SkillInfo", static row => row.ID);
         var levels = Rows<ConfigSerDataSkill>(content, "Skill").ToLookup(static row => row.ID);
         foreach (var skill in skills.toList())
         {
@@ -93,6 +93,10 @@ internal static class FightFaults
 
     private static IEnumerable<int> NumbersIn(JsonNode part, params string[] fields) =>
         fields.Select(field => part[field].toInt()).Where(static number => number > 0);
+
+    /// <summary>Rows whose number cannot be read share the number 0. Packing the tables reports them.</summary>
+    private static Dictionary<int, T> RowsById<T>(string content, string table, Func<T, int> id) where T : ConfigBase =>
+        Rows<T>(content, table).DistinctBy(id).ToDictionary(id);
 
     private static IEnumerable<T> Rows<T>(string content, string table) where T : ConfigBase =>
         TablePacker.ReadRows<T>(Path.Combine(content, "tables", table + ".txt"));
