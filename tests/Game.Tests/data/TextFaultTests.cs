@@ -93,6 +93,7 @@ public sealed class TextFaultTests : GameTest
     {
         Write("AreaConfs", """{ "areaPosList": [{}, {}] }""", "AreaConfs_Zhuyuan");
         Write("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] }] }] }""", "ChapterConfs_2001");
+        Write("ChapterConfs", "{}", "ChapterConfs_2014");
         Write("SkillInfoConfig",
             """
             [{ "id": 1001, "combos": [{ "event": 1, "times": 1, "effectId": 30073 },
@@ -102,6 +103,7 @@ public sealed class TextFaultTests : GameTest
         Assert.Equal(
         [
             "MonsterGroup.txt, row 3, column Area: the fight 2001 has no area 3: AreaConfs_Zhuyuan.json has 2.",
+            "FightMake.txt, row 2014: the map SceneShiling needs a file AreaConfs_Shiling.json with the places of its monsters.",
             "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",
             "Skill.txt, row 1001,1: neither DamageArgs nor BuffAdd has the section 8#, which SkillInfoConfig.json uses.",
         ], FightFaults.Find(folder));

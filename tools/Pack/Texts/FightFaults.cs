@@ -27,7 +27,7 @@ internal static class FightFaults
         return OfAreas(content, texts).Concat(OfSkills(content, skills)).Distinct();
     }
 
-    /// <summary>Groups of monsters that are to appear in an area which the fight's map lacks.</summary>
+    /// <summary>Maps without areas, and groups of monsters that are to appear in an area which the fight's map lacks.</summary>
     private static IEnumerable<string> OfAreas(string content, Dictionary<string, JsonNode> texts)
     {
         var groups = RowsById<ConfigSerDataMonsterGroup>(content, "MonsterGroup", static row => row.ID);
@@ -36,8 +36,13 @@ internal static class FightFaults
         {
             var (chapter, map) = ("ChapterConfs_" + fight.FightModel, scenes.GetValueOrDefault(fight.SceneID)?.SceneName ?? "");
             var areaFile = map.Replace("Scene", "AreaConfs_");
-            // Packing the tables reports missing files and rows.
-            if (!texts.TryGetValue(chapter, out var course) || !texts.TryGetValue(areaFile, out var places)) continue;
+            // Packing the tables reports missing rows and courses.
+            if (map.Length == 0 || !texts.TryGetValue(chapter, out var course)) continue;
+            if (!texts.TryGetValue(areaFile, out var places))
+            {
+                yield return $"FightMake.txt, row {fight.ID}: the map {map} needs a file {areaFile}.json with the places of its monsters.";
+                continue;
+            }
             var count = places["areaPosList"].toList().Count;
             foreach (var trigger in course["nodes"].toList().SelectMany(static node =>
                 node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList())))
