@@ -110,7 +110,7 @@ public sealed class PackerTests : GameTest
         File.WriteAllText(Path.Combine(settings, "connection.json"), "{ \"signingKey\": \"a\", \"fallbackHost\": \"b\" }");
         File.WriteAllText(Path.Combine(settings, "phone.json"), "{\n  \"answerSecond\": 1\n}");
         File.WriteAllText(Path.Combine(settings, "mask.txt"), "AC 4G");
-        File.WriteAllText(Path.Combine(folder, "game.txt"), "# Sample\nIsOpenLog = 1\nIsMusk = 0\nRecordLogLvl = all\nIsOpenLog=0\n");
+        File.WriteAllText(Path.Combine(folder, "game.txt"), "# Sample\nIsOpenLog = 1\nIsMusk = 0\nRecordLogLvl = all\nIsOpenLog=0\nIsSdk = 0 # none\n");
         Assert.Equal(
         [
             "connection.json, line 1: JSON deserialization for type 'ConnectionSettings' was missing required properties including: 'developmentTokenPrefix'.",
@@ -119,6 +119,7 @@ public sealed class PackerTests : GameTest
             "game.txt: there is no flag IsMusk; possible: IsMask.",
             "game.txt: RecordLogLvl must be a whole number, not \"all\".",
             "game.txt: IsOpenLog occurs twice: delete one of the lines.",
+            "game.txt: IsSdk must be a whole number, not \"0 # none\".",
         ], StartFiles.FindFaults(folder));
     }
 

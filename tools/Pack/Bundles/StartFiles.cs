@@ -50,7 +50,10 @@ internal static class StartFiles
         }
     }
 
-    /// <summary>The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number.</summary>
+    /// <summary>
+    /// The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number. All words of a line
+    /// belong to its value, also a comment.
+    /// </summary>
     private static IEnumerable<string> FindFlagFaults(string file)
     {
         var (known, seen) = (typeof(GameDefine).GetFields().ToDictionary(static flag => flag.Name), new HashSet<string>());
@@ -61,8 +64,9 @@ internal static class StartFiles
             var fault = !seen.Add(name) ? $"{name} occurs twice: delete one of the lines"
                 : name[0] == '#' ? null
                 : !known.TryGetValue(name, out var flag) ? $"there is no flag {name}{Meanings.SuggestSimilar(name, known.Keys)}"
-                : flag.FieldType == typeof(int) && value.Length > 0 && !int.TryParse(value[0], out _)
-                    ? $"{name} must be a whole number, not \"{value[0]}\""
+                : value.Length > 1 && flag.FieldType != typeof(string)
+                    || value.Length > 0 && flag.FieldType == typeof(int) && !int.TryParse(value[0], out _)
+                    ? $"{name} must be a whole number, not \"{string.Join(' ', value)}\""
                 : null;
             if (fault is not null) yield return $"{Path.GetFileName(file)}: {fault}.";
         }
