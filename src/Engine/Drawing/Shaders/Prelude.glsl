@@ -84,7 +84,7 @@ vec2 inArea(vec2 uv, vec4 area) { return uv * area.xy + area.zw; }
 
 out vec4 Pixel;
 
-// The same for each pixel. A mesh without normals uses those of its facets.
+// Daylight for the fragment stage. A mesh without normals uses those of its facets.
 vec3 lightOn(vec3 place, vec3 normal)
 {
     if (dot(normal, normal) < 0.01)

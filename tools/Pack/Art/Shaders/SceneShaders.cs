@@ -85,7 +85,7 @@ internal static class SceneShaders
         }
         """;
 
-    /// <summary>Code for the fragment stage of everything in a scene.</summary>
+    /// <summary>Baked light, weather and fog for each pixel of water. Solid surfaces compute them for each facet or corner.</summary>
     private static readonly string Surroundings = $$"""
         {{Air}}
 
