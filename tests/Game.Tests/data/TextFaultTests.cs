@@ -100,8 +100,10 @@ public sealed class TextFaultTests : GameTest
                 { "event": 4, "times": 1, "bulletInfo": { "deathInfo": { "deathType": 1, "ConfigIds": [8] } } },
                 { "event": 3, "times": 1, "level": 2, "ConfigIds": [9] }] }]
             """, "SkillInfoConfig");
+        Write("SkillInfoConfig", "[]", "More");
         Assert.Equal(
         [
+            "More.json: the client reads skills only from SkillInfoConfig.json: move them there.",
             "MonsterGroup.txt, row 3, column Area: the fight 2001 has no area 3: AreaConfs_Zhuyuan.json has 2.",
             "FightMake.txt, row 2014: the map SceneShiling needs a file AreaConfs_Shiling.json with the places of its monsters.",
             "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",

@@ -10,6 +10,9 @@ namespace Pack.Texts;
 /// <summary>Finds faults of fights and skills that show only when several texts and tables are compared.</summary>
 internal static class FightFaults
 {
+    /// <summary>The only text from which the client reads what happens in skills.</summary>
+    private const string SkillText = "SkillInfoConfig";
+
     public static IEnumerable<string> Find(string content)
     {
         Dictionary<string, JsonNode> texts;
@@ -23,9 +26,13 @@ internal static class FightFaults
             // Packing the texts reports it.
             return [];
         }
-        var skills = texts.GetValueOrDefault("SkillInfoConfig", JsonNode.null_node);
-        return OfAreas(content, texts).Concat(OfSkills(content, skills)).Distinct();
+        var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
+        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfSkills(content, skills)).Distinct();
     }
+
+    private static IEnumerable<string> OfFiles(string content) =>
+        ContentFiles.FilesIn(Path.Combine(content, "config", SkillText)).Select(Path.GetFileName).Except([SkillText + ".json"])
+            .Select(static name => $"{name}: the client reads skills only from {SkillText}.json: move them there.");
 
     /// <summary>Maps without areas, and groups of monsters that are to appear in an area which the fight's map lacks.</summary>
     private static IEnumerable<string> OfAreas(string content, Dictionary<string, JsonNode> texts)
