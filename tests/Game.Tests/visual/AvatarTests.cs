@@ -150,6 +150,17 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
+    public void New_clothes_end_an_effect_of_the_old_ones_even_if_their_own_does_not_exist()
+    {
+        const int hand = 1, unknown = 99;
+        SetLook(monster, 1, 0, 0, 0, 0);
+        monster.SetFashionEffect([0, Fx]);
+        StepUntil(() => Shown(monster) is not null && monster.GetEffectPoint(hand)!.ChildCount == 1);
+        monster.SetFashionEffect([0, unknown]);
+        Assert.Equal(0, monster.GetEffectPoint(hand)!.ChildCount);
+    }
+
+    [Fact]
     public void Effects_on_other_players_clothes_show_only_if_the_settings_allow_them()
     {
         var other = AddPlayer(5, isEnemy: false);

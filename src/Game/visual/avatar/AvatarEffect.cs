@@ -16,11 +16,14 @@ internal sealed class AvatarEffect(IEffectHandler owner, Func<IEffectHandler, bo
         item.SetEffect(effectId, replay);
     }
 
-    /// <summary>Replaces all effects; the index in the array is the point.</summary>
+    /// <summary>
+    /// Replaces all effects; the index in the array is the point. Old ones end before the new ones have loaded, but those that
+    /// stay the same go on.
+    /// </summary>
     public void SetEffects(int[]? effects)
     {
         foreach (var (point, item) in items)
-            if (effects is null || point >= effects.Length) item.SetEffect(0, false);
+            if (effects is null || point >= effects.Length || effects[point] != item.EffectId) item.SetEffect(0, false);
         for (var point = 0; point < effects?.Length; point++) SetEffect(point, effects[point], false);
     }
 
@@ -47,7 +50,6 @@ internal sealed class AvatarEffectItem
     private readonly AvatarEffect all;
     private readonly int pointId;
     private readonly Action<EffectAssetWrap> take;
-    private int effectId;
     private bool replayed;
     private EffectAssetWrap? picture;
 
@@ -57,16 +59,19 @@ internal sealed class AvatarEffectItem
         take = Take;
     }
 
+    /// <summary>The effect that was asked for last; 0 for none.</summary>
+    public int EffectId { get; private set; }
+
     /// <summary>The previous effect stays until the new one has loaded.</summary>
     public void SetEffect(int id, bool replay)
     {
         id = Math.Max(id, 0);
-        if (id == effectId)
+        if (id == EffectId)
         {
             Refresh(replay);
             return;
         }
-        (effectId, replayed) = (id, replay);
+        (EffectId, replayed) = (id, replay);
         if (id == 0) GiveBack();
         else EffectAssetManager.Instance.GetEffectAsset(id, take);
     }
@@ -90,7 +95,7 @@ internal sealed class AvatarEffectItem
 
     private void Take(EffectAssetWrap handle)
     {
-        if (handle.Id != effectId)
+        if (handle.Id != EffectId)
         {
             EffectAssetManager.Instance.ReclaimEffectAsset(handle);
             return;
