@@ -198,11 +198,14 @@ public sealed class ProjectileTests : FieldTest
         Assert.Equal(jumps, BulletManager.Instance.GetUpdateEffect(next) is not null);
     }
 
-    /// <summary>An attribute of the caster may add hits; a dead caster and an unknown attribute add none.</summary>
+    /// <summary>
+    /// An attribute of the caster may add hits; a dead caster and an unknown attribute add none. Only 0 stands for no limit.
+    /// </summary>
     [Theory]
-    [InlineData(true, (int)FightAttrId.PhyAtk)]
-    [InlineData(false, 99999)]
-    public void A_projectile_ends_after_its_own_number_of_hits_if_no_attribute_adds_more(bool casterDies, int attribute)
+    [InlineData(true, (int)FightAttrId.PhyAtk, 1)]
+    [InlineData(false, 99999, 1)]
+    [InlineData(false, 0, -1)]
+    public void A_projectile_ends_after_its_own_number_of_hits_if_no_attribute_adds_more(bool casterDies, int attribute, int count)
     {
         AddMonster(Sprout, new Vector3(0, 0, 1));
         var caster = AddPlayer(5, isEnemy: false);
@@ -210,7 +213,7 @@ public sealed class ProjectileTests : FieldTest
         info.effectEventTrajectory = new BulletEventTrajectoryLine();
         info.effectEventCollide = new BulletEventCollideAOE
         {
-            count = 1,
+            count = count,
             addCountId = attribute,
             interval = 0.1f,
             ConfigIds = [1],

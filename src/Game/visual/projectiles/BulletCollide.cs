@@ -37,7 +37,7 @@ internal sealed class EffectCollideAOE : BulletCollideBase
         sinceTest += deltaTime;
         if (sinceTest < record.interval) return;
         sinceTest = 0;
-        if (hits > 0 && CollideCount is > 0 and var most && hits >= most)
+        if (CollideCount is not 0 and var most && hits >= most)
         {
             bullet.OnFinish();
             return;
