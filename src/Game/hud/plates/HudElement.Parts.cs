@@ -10,7 +10,7 @@ public sealed partial class HudElement
     public void SetKind(int[] display, HUD_TEAM_TYPE teamType, HUD_POWER_TYPE powerType) =>
         (m_hudElementData.display, m_hudElementData.teamType, m_hudElementData.powerType) = (display, teamType, powerType);
 
-    /// <summary>Called with true before the plate is filled, and with false afterwards.</summary>
+    /// <summary>Called with false before the plate is filled, and with true afterwards.</summary>
     public void SetInit(bool isInit) => m_hudElementData.isInit = isInit;
 
     public void SetPlayerName(string? name, Color colour)

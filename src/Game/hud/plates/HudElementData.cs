@@ -3,7 +3,7 @@ namespace UIHud;
 /// <summary>The content of a plate. HP, MP and extra HP are fractions of the whole.</summary>
 internal sealed class HudElementData
 {
-    /// <summary>True while a plate is being filled: every part is set, even if its value isn't new.</summary>
+    /// <summary>False while a plate is being filled: then every part is set, even if its value isn't new.</summary>
     public bool isInit;
 
     /// <summary>1 for each part to show: first the name, second the HP bars, sixth the armour.</summary>
