@@ -236,6 +236,7 @@ public sealed class PanelTests : FightPanelTest
         Enter(QuietFight, [0, new[] { Friend(2, "甲") }, null, (int)FightType.SINGLE_NORMAL, false, null]);
         StepUntil(() => ScriptEvents.Contains("FIGHT_FRIEND_TEAM System.String[]"));
         Assert.Empty(LoggedErrors);
+        Assert.False(CoreDispatcher.HasEventListener(CoreEvent.MAIN_VIEW_CHAT));
     }
 
     /// <summary>One of a player's pets fights at a time.</summary>

@@ -71,10 +71,11 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         sceneObject!.Find("Combo")!.Add<FightCombo>();
         InitTimerUI();
         InitPauseTimer();
-        LoadFightStatusUI?.Invoke();
         m_events.Listen<int>(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, OnUseSkill);
         m_events.Listen<object>(CoreEvent.MAIN_VIEW_CHAT, OnChangeChatStatus);
         m_events.Listen<object>(CoreEvent.FIGHT_MAIN_UI_TIME_STRING, OnChangeTimeString);
+        // Last, since it tells the scripts of the teams, and they may leave the fight then.
+        LoadFightStatusUI?.Invoke();
     }
 
     /// <summary>The state of the chat panel from the scripts; null unless it is a whole number.</summary>
