@@ -104,6 +104,18 @@ public sealed class FightCourseTests : ChapterTest
             new() { role_id = id, hero_type = 10001, level = 1, camp = camp, fight_power = power };
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_an_enemy_who_leaves_is_called_one(bool isEnemy)
+    {
+        AddPlayer(21, isEnemy);
+        ScriptEvents.Clear();
+        Field.OnRoleExitPvp(21);
+        var tip = Assert.Single(ScriptEvents, static line => line.StartsWith(CoreEvent.LUA_SHOW_QUICK_TIPS));
+        Assert.Equal(isEnemy, tip.Contains("敌方"));
+    }
+
     /// <summary>Plays a fight and returns its monsters, whether each wall is up, and the reported results.</summary>
     private string Play(int fight)
     {
