@@ -107,7 +107,7 @@ local fall = TimerForLua()
 
 Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
-  -- The core stops judging the fight, and picks up the drops that still lie about.
+  -- The core picks up the drops that still lie about.
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
   Panels.close('guide')

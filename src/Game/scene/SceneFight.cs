@@ -47,9 +47,12 @@ public partial class SceneFight : SceneBase
     /// <summary>Set when the result is known.</summary>
     public bool IsFightFinish { get; private set; }
 
+    /// <summary>Set when the chapter has decided the result.</summary>
+    internal bool IsJudged { get; private set; }
+
     public override void OnInitialize(LoadingData loadingData)
     {
-        _FollowChange = IsFinished = IsFightFinish = _isRelive = false;
+        _FollowChange = IsFinished = IsFightFinish = IsJudged = _isRelive = false;
         _TakeOvers.Clear();
         _KillMonsters.Clear();
         FightManager.Instance.OnEnter();
@@ -103,7 +106,7 @@ public partial class SceneFight : SceneBase
     [NotForScripts]
     public override void FightFinish(int result)
     {
-        IsFightFinish = true;
+        IsFightFinish = IsJudged = true;
         FightResultManager.Instance.FightFinish(result, this, GetLoadingData());
         FightMainUI.Instance.ShowView(false);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_PET_LIST_VISIBLE, false);

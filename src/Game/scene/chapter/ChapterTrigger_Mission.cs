@@ -11,8 +11,8 @@ public sealed class ChapterTrigger_Mission() : ChapterTriggerBase(ChapterTrigger
 
     public ChapterTriggerMissionType missionType = ChapterTriggerMissionType.Win;
 
-    /// <summary>Whether the current fight has its result.</summary>
-    public static bool MissionFinish => ScenesManager.Instance.currentScene is SceneFight { IsFightFinish: true };
+    /// <summary>Whether a mission has decided the current fight; the server's word alone doesn't count.</summary>
+    public static bool MissionFinish => ScenesManager.Instance.currentScene is SceneFight { IsJudged: true };
 
     protected override ChapterKeys Keys => keys;
 
