@@ -11,6 +11,13 @@ public sealed class GuideTargetMonitor : Component
     /// <summary>Whether disappearing is reported too.</summary>
     public bool active = true;
 
+    /// <summary>A routine that sends an event to the scripts in the next frame.</summary>
+    public IEnumerator<Wait> DispatchNessage(string msg, int nid, bool value)
+    {
+        yield return Wait.NextFrame;
+        CoreDispatcher.DispatchToLua(msg, nid, value);
+    }
+
     protected override void OnEnable() => CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_TARGET_UI_ENABLE, nid);
 
     protected override void OnDisable()
