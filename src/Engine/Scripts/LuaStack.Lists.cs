@@ -91,11 +91,21 @@ public static unsafe partial class LuaStack
         }
     }
 
-    /// <summary>Converts a core list to a table; other values are returned unchanged.</summary>
+    /// <summary>Converts a core list or map to a table; other values are returned unchanged.</summary>
     internal static int CopyItems(nint L)
     {
         switch (ReadObject(L, 1))
         {
+            // First, since an ordered map is a list too.
+            case IDictionary map:
+                lua_createtable(L, 0, map.Count);
+                foreach (DictionaryEntry entry in map)
+                {
+                    Push(L, entry.Key);
+                    Push(L, entry.Value);
+                    lua_rawset(L, -3);
+                }
+                break;
             case Array array: PushItems(L, array); break;
             case IList list:
                 lua_createtable(L, list.Count, 0);

@@ -137,6 +137,9 @@ public sealed class BindingTests : ScriptTest
         var table = Assert.IsType<LuaTable>(counter.Anything);
         Assert.Equal([1, "two"], table.ToArray());
         Assert.Equal(3, table["third"]);
+        counter.Anything = new OrderedDictionary<long, string> { [1L << 60] = "by id" };
+        Assert.Equal("1152921504606846976 by id",
+            Value("(function() for id, text in pairs(c.Anything) do return id .. ' ' .. text end end)()"));
     }
 
     [Fact]
