@@ -15,7 +15,7 @@ public partial class SceneBase
     private readonly Dictionary<int, long> _localEntityDic = [];
     private bool _isFinishInitEntity;
 
-    private Dictionary<(int Module, int Self), DynamicEntityParam>? DynamicHere =>
+    private Dictionary<string, DynamicEntityParam>? DynamicHere =>
         SceneDynamicEntityManager.Instance.GetEntityParamsByMap(sceneId, mapParam.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The next gid for an entity of this client: negative, since the server's are positive.</summary>

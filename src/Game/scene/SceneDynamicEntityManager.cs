@@ -11,8 +11,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     private const float SecondsOfSpeech = 3;
 
     private readonly Dictionary<(int Module, int Self), DynamicEntityParam> _dynamicDataDic = [];
-    private readonly Dictionary<(int Map, string Param), Dictionary<(int Module, int Self), DynamicEntityParam>>
-        _dynamicDataByMapDic = [];
+    private readonly Dictionary<(int Map, string Param), Dictionary<string, DynamicEntityParam>> _dynamicDataByMapDic = [];
     private readonly Dictionary<long, DynamicEntityParam> _gidDic = [];
     private readonly Dictionary<(int Module, int Self), long> _keyDic = [];
 
@@ -32,14 +31,14 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     {
         if (!_dynamicDataDic.TryAdd(KeyOf(data), data)) return;
         if (!_dynamicDataByMapDic.TryGetValue(MapOf(data), out var here)) _dynamicDataByMapDic[MapOf(data)] = here = [];
-        here[KeyOf(data)] = data;
+        here[NameOf(data)] = data;
         CoreDispatcher.Dispatch(CoreEvent.ADD_DYNAMIC_ENTITY, data);
     }
 
     public void RemoveEntity(int moduleId, int selfId)
     {
         if (!_dynamicDataDic.Remove((moduleId, selfId), out var data)) return;
-        _dynamicDataByMapDic.GetValueOrDefault(MapOf(data))?.Remove(KeyOf(data));
+        _dynamicDataByMapDic.GetValueOrDefault(MapOf(data))?.Remove(NameOf(data));
         RemoveGid(data);
     }
 
@@ -58,7 +57,8 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
         CoreDispatcher.Dispatch(CoreEvent.REMOVE_DYNAMIC_ENTITY, gid);
     }
 
-    public Dictionary<(int Module, int Self), DynamicEntityParam>? GetEntityParamsByMap(int mapId, string mapParam) =>
+    /// <summary>The entities of a map by module and number, as in "7_1"; null for a map that never had any.</summary>
+    public Dictionary<string, DynamicEntityParam>? GetEntityParamsByMap(int mapId, string mapParam) =>
         _dynamicDataByMapDic.GetValueOrDefault((mapId, mapParam));
 
     public DynamicEntityParam? GetEntityParam(int moduleId, int selfId) => _dynamicDataDic.GetValueOrDefault((moduleId, selfId));
@@ -100,6 +100,8 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     }
 
     private static (int, int) KeyOf(DynamicEntityParam data) => (data.moduleId, data.selfId);
+
+    private static string NameOf(DynamicEntityParam data) => $"{data.moduleId}_{data.selfId}";
 
     private static (int, string) MapOf(DynamicEntityParam data) => (data.mapId, data.mapParam);
 }
