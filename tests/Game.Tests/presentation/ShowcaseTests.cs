@@ -71,6 +71,28 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
+    public void A_showcase_that_begins_at_the_end_of_another_keeps_the_next_one_waiting()
+    {
+        var (person, next) = (AddMonster(Sprout, new Vector3(0, 0, 9)), AddMonster(Sprout, new Vector3(0, 0, -9)));
+        var guest = person.sceneObject.Add<ShowImportantEntity>();
+        guest.SetNpcUIModelData(7, 4001, 0, 0);
+        guest.StartFrame("", "", CameraPath, 0, 0, true);
+        Show(next, CameraPath);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, ShowLion);
+        StepSeconds(6);
+        // In the middle of its showcase.
+        Assert.InRange(Vector3.Distance(Eye, lion.position), 0, 5);
+        StepSeconds(7);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, ShowLion);
+        AssertOver();
+
+        void ShowLion(string name, object? first, object? second, object? third)
+        {
+            if (name == CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY) Show(lion, CameraPath);
+        }
+    }
+
+    [Fact]
     public void An_entity_that_is_removed_before_its_showcase_is_not_shown_when_it_is_used_again()
     {
         var person = AddMonster(Sprout, new Vector3(0, 0, 9));

@@ -182,6 +182,7 @@ public sealed partial class ShowImportantEntity : Component
 
     private static void BeginNext()
     {
-        if (Waiting.TryDequeue(out var next)) next();
+        // Who hears of an end may have started another showcase already.
+        if (running is null && Waiting.TryDequeue(out var next)) next();
     }
 }
