@@ -138,6 +138,30 @@ public sealed class FightSoundTests : FieldTest
     }
 
     [Fact]
+    public void Loops_go_on_after_a_story_has_hidden_the_hero()
+    {
+        Assert.True(Sounds.CreateRun(hero, out var steps, out _));
+        steps.Loop = true;
+        AssertHeard(steps.Play, Run);
+        Hide();
+        AssertHeard(static () => { }, Run);
+        AssertHeard(steps.Stop);
+        Hide();
+        AssertHeard(static () => { });
+        hero.SetHp(-4999, isMakeDead: false);
+        StepFrames(2);
+        Hide();
+        Assert.Equal(0.2f, HeardLevel(static () => { }), 0.01f);
+
+        static void Hide()
+        {
+            EntityManager.Instance.EntityTransformParent.Active = false;
+            StepFrames(2);
+            EntityManager.Instance.EntityTransformParent.Active = true;
+        }
+    }
+
+    [Fact]
     public void The_warning_ends_when_the_fight_is_left()
     {
         hero.SetHp(-4999, isMakeDead: false);

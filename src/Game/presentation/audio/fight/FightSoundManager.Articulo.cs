@@ -35,6 +35,7 @@ public sealed partial class FightSoundManager
         }
         if (_Articulo.Source is not { Component: { } source } loop) return;
         (loop.Loop, loop.Volume) = (true, AudioManager.Instance.GetAudioRealVolume(row!.Articulo));
+        source.PlaysOnEnable = true;
         AudioManager.Instance.PlayFightSound(row.Articulo, source);
     }
 

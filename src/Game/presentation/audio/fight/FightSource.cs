@@ -56,14 +56,15 @@ public sealed class FightSource : IDisposable
     /// <summary>Starts the sound unless it already plays. A disabled source starts when it is enabled.</summary>
     public void PlayDelay(float delay)
     {
-        if (!_Source.Enabled) _Source.PlaysOnEnable = true;
-        else if (!_Source.IsPlaying) _Source.Play(delay);
+        // A story hides the entities for a while, and their loops must go on afterwards.
+        if (Loop || !_Source.Enabled) _Source.PlaysOnEnable = true;
+        if (_Source.Enabled && !_Source.IsPlaying) _Source.Play(delay);
     }
 
     public void Stop()
     {
-        if (_Source.Enabled) _Source.Stop();
-        else _Source.PlaysOnEnable = false;
+        _Source.PlaysOnEnable = false;
+        _Source.Stop();
     }
 
     public void Dispose()
