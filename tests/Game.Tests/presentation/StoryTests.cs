@@ -244,6 +244,16 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
+    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone()
+    {
+        Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "1" } }""");
+        Package.Add("mcstory/_story77.bdlpack", new Texture(1, 1, new byte[4]) { Name = "_story77" });
+        MCStoryCtrl.instance.PlayStory(77);
+        StepUntil(() => ended.Count > 0);
+        AssertOver([1]);
+    }
+
+    [Fact]
     public void A_change_of_scene_ends_the_story_first()
     {
         Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "SlowMotion", "after": ["Start"], "value": "90", "value2": "0.5" } }""");

@@ -9,8 +9,8 @@ public sealed class MCStoryCtrl
 
     private MovieExcute? excuteScript;
     private Action<int>? onFinish;
-    private int curStory = -1;
     private int request;
+    private bool isLoading;
 
     private MCStoryCtrl() { }
 
@@ -31,28 +31,30 @@ public sealed class MCStoryCtrl
         var resources = ResourceManager.Instance;
         var name = resources.GetAssetName(AssetType.StoryScript, $"_story{(extraID == -1 ? storyID : extraID)}");
         if (!resources.IsKnown(AssetType.StoryScript, name)) return;
-        curStory = storyID;
         var asked = ++request;
+        isLoading = true;
         resources.LoadAsset<BytesAsset>(AssetType.StoryScript, name, story =>
         {
-            if (story is not null && asked == request) Play(MCNodeInfo.Read(story.Bytes));
+            if (asked != request) return;
+            isLoading = false;
+            if (story is not null) Play(storyID, MCNodeInfo.Read(story.Bytes));
         });
     }
 
     public void PlayMovie(int storyID, string name)
     {
-        (curStory, isPlayMovie) = (storyID, true);
+        isPlayMovie = true;
         MovieManager.Instance.PlayMovie(name, () =>
         {
             isPlayMovie = false;
-            Report();
+            Report(storyID);
         });
     }
 
     /// <summary>Does nothing; it exists for the scripts.</summary>
     public void PlayCG(string name) { }
 
-    private void Play(MCNodeInfo story)
+    private void Play(int storyID, MCNodeInfo story)
     {
         if (excuteScript.IfExists() is { } last)
         {
@@ -60,19 +62,18 @@ public sealed class MCStoryCtrl
             last.EndMovie();
         }
         excuteScript = new SceneObject("_MCStory").Add<MovieExcute>();
-        var asked = request;
         excuteScript.onFinish = () =>
         {
-            // Another story may have been requested meanwhile.
-            if (asked == request) Report();
+            // Another story takes its place, and the scripts hear of that one's end.
+            if (!isLoading) Report(storyID);
         };
         excuteScript.Init(story);
     }
 
-    private void Report()
+    private void Report(int storyID)
     {
         var told = onFinish;
         onFinish = null;
-        told?.Invoke(curStory);
+        told?.Invoke(storyID);
     }
 }
