@@ -298,6 +298,13 @@ public sealed class StoryTests : SceneTest
         Assert.Empty(MathTool.MakeSmoothCurve([], 30));
     }
 
+    [Fact]
+    public void An_actor_that_has_arrived_stays_there_at_any_speed()
+    {
+        Assert.Equal(Vector3.One, MathTool.Towards(Vector3.One, Vector3.One, -2));
+        Assert.Equal(Quaternion.Identity, MathTool.Towards(Quaternion.Identity, Quaternion.Identity, -2));
+    }
+
     /// <summary>Plays a story under the next number, which is reported at its end.</summary>
     private void Play(string text)
     {

@@ -50,7 +50,8 @@ public static class MathTool
     internal static Quaternion Towards(Quaternion from, Quaternion to, float degrees)
     {
         var away = 2 * MathF.Acos(Math.Min(Similarity(from, to), 1)) * Space.RadiansToDegrees;
-        return away <= degrees ? to : Quaternion.Slerp(from, to, Math.Max(degrees, 0) / away);
+        degrees = Math.Max(degrees, 0);
+        return away <= degrees ? to : Quaternion.Slerp(from, to, degrees / away);
     }
 
     /// <summary>1 if both rotations are the same.</summary>
