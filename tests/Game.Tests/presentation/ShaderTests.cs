@@ -1,3 +1,6 @@
+using Pack.Art.Shaders;
+using Pack.Bundles;
+
 namespace Game.Tests.Presentation;
 
 /// <summary>`ShaderManager` with the shaders of the sample game.</summary>
@@ -99,6 +102,18 @@ public sealed class ShaderTests : ScriptHostTest
         Assert.IsType<RenderTexture>(ShaderGlobals.GetTexture("_Lightmap"));
         Shaders.SetLightmapTurnWeight(0);
         Assert.Same(day, ShaderGlobals.GetTexture("_Lightmap"));
+    }
+
+    [Fact]
+    public void Lightmaps_are_set_also_without_a_shader_that_blends_them()
+    {
+        var all = ShaderRecipe.Make(PackageFolder.Content).Make(new OtherBundles());
+        Package.Add("shader.bdlpack", [.. all.Where(static shader => shader.Name != "Scene/LightBlend")]);
+        Shaders.SetMainLightmap(new Texture(1, 1, new byte[4]));
+        Shaders.SetSubLightmap(new Texture(1, 1, new byte[4]));
+        Shaders.SetLightmapTurnKeyword(true);
+        Shaders.SetLightmapTurnWeight(0.5f);
+        Assert.Equal(0.5f, ShaderGlobals.GetFloat("_LightmapTurnWeight"));
     }
 
     [Fact]

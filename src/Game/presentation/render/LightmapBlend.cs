@@ -19,10 +19,11 @@ internal sealed class LightmapBlend
         var weight = sub is null ? 0 : ShaderGlobals.GetFloat(ShaderManager.SHADER_LIGHTMAP_TURN_WEIGHT);
         if (shown == (main, sub, weight)) return;
         shown = (main, sub, weight);
-        if (main is not null && weight is > 0 and < 1)
+        // Content whose shaders blend the two themselves needs no shader for it here.
+        if (main is not null && weight is > 0 and < 1 && ShaderManager.Instance.TryFind("Scene/LightBlend") is { } shader)
         {
             blended ??= RenderTexture.Borrow(main.Width, main.Height);
-            blended.Fill(main, material ??= new Material(ShaderManager.Instance.Find("Scene/LightBlend")));
+            blended.Fill(main, material ??= new Material(shader));
             ShaderGlobals.Set(Result, blended);
             return;
         }

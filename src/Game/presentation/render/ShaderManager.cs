@@ -20,6 +20,8 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
     /// <summary>Throws for an unknown name.</summary>
     public Shader Find(string shaderName) => m_kShaderlDic[shaderName];
 
+    internal Shader? TryFind(string shaderName) => m_kShaderlDic.GetValueOrDefault(shaderName);
+
     /// <summary>1000 is low, 2000 medium, other values are high.</summary>
     public void SetShaderLOD(int level)
     {
