@@ -43,6 +43,18 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
+    public void The_sky_of_the_last_scene_is_forgotten()
+    {
+        var proxy = AddScene();
+        proxy._AdvanceSkyboxTex = new Texture(1, 1, new byte[4]);
+        wrap.Init(3);
+        Assert.Same(proxy._AdvanceSkyboxTex, AdvanceManager.Instance.AdvanceSkyboxTex);
+        proxy._AdvanceSkyboxTex = null;
+        wrap.Init(3);
+        Assert.Null(AdvanceManager.Instance.AdvanceSkyboxTex);
+    }
+
+    [Fact]
     public void The_shadow_camera_looks_at_the_hero_at_the_angle_of_the_scene()
     {
         GameLayer.Configure();
