@@ -182,7 +182,7 @@ public sealed partial class ShowImportantEntity : Component
 
     private static void BeginNext()
     {
-        // Who hears of an end may have started another showcase already.
+        // A listener to the end may have started another showcase.
         if (running is null && Waiting.TryDequeue(out var next)) next();
     }
 }
