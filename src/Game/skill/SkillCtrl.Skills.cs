@@ -19,7 +19,7 @@ public sealed partial class SkillCtrl
         if (info is null || baseConf is null || tables.FindSkillCfg(skillId, level) is not { } levelConf)
         {
             GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfo] ({4},{0},{1}) Null({2}, {3}).",
-                skillId, skillLv, info is null, baseConf is null, Entity.gid);
+                skillId, skillLv, info is null, info is null || baseConf is null, Entity.gid);
             return null;
         }
         var skill = new Skill(Entity, this, levelConf, baseConf, info);
