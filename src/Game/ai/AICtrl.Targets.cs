@@ -160,7 +160,8 @@ public sealed partial class AICtrl
 
     private void DefaultAggroHandler(EntityBase entity)
     {
-        var pairs = mConfAI!.InitAggro;
+        // A listener called before this one may have removed the AI's own entity.
+        if (mConfAI is not { InitAggro: var pairs }) return;
         for (var i = 0; i + 1 < pairs.Length; i += 2)
         {
             if (pairs[i] != entity.entityData.configId) continue;

@@ -104,6 +104,21 @@ public sealed class AggroTests : AiTest
     }
 
     [Fact]
+    public void An_AI_may_leave_at_the_birth_of_an_entity_in_its_InitAggro()
+    {
+        EntityBase? guard = null;
+        EventCallback<EntityBase> leave = _ => Remove(guard!);
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_BORN, leave);
+        guard = Add(new Vector3(1, 0, -1));
+        GiveAi(guard, new ConfigSerDataAI { InitAggro = [1001, 5] });
+
+        var enemy = Add(new Vector3(2, 0, -3), EntityCampMask.Friend, static d => d.configId = 1001);
+
+        CoreDispatcher.RemoveEventListener(CoreEvent.ENTITY_BORN, leave);
+        Assert.True(enemy.isBorn);
+    }
+
+    [Fact]
     public void A_group_whose_last_member_has_left_loses_its_aggro()
     {
         ai.OnBeHitAfter(first, 10);
