@@ -65,7 +65,7 @@ public sealed class ActionSearchTarget : ActionNode
 
     private EntityBase? ChooseMain(List<EntityTargetData> found)
     {
-        if (found.Count == 0 || mainType == MainType.None) return null;
+        if (found.Count == 0 || mainType is not (MainType.Nearest or MainType.Random)) return null;
         if (mainType == MainType.Random) return found[RandomSource.Range(0, found.Count)].entity;
         var nearest = found[0];
         foreach (var target in found)
