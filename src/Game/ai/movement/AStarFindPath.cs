@@ -42,7 +42,7 @@ public sealed class AStarFindPath
             return CalculatePath(node);
         }
         GameLogManager.Instance.LogWarning(GameLogDefine.Default,
-            $"Goal Not Found***************************************{_openList.Count}    {node.DistanceTo(_endNode)}");
+            $"Goal Not Found*************************************** {_openList.Count}    {node.DistanceTo(_endNode)}");
         return null;
     }
 
