@@ -55,12 +55,13 @@ public sealed partial class AICtrl
         else alertMark.Hide();
     }
 
-    /// <summary>Hides the marks of the areas.</summary>
+    /// <summary>Shows the marks that belong to the present state; a corpse has none.</summary>
     [NotForScripts]
-    public void OnDie()
+    public void RefreshMarks()
     {
-        guardMark.Hide();
-        alertMark.Hide();
+        var state = Entity.IsDead ? null : _stateMachine?.GetCurrentState()?.StateID;
+        SetGuardVisible(state is AIState.Idle or AIState.Alert);
+        SetAlertVisible(state == AIState.Alert);
     }
 
     /// <summary>

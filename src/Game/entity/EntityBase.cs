@@ -142,6 +142,7 @@ public abstract partial class EntityBase
         // A listener may have removed the entity, and nothing would end the effects of its birth.
         if (_Life != life) return;
         DeathCtrl.OnReset();
+        AICtrl?.RefreshMarks();
         BornCtrl.OnReset();
         BornCtrl.InitBornCtrl(_EntityData.bornConfId, _EntityData.lifeTime, _TellBorn);
         SetCurrHpValue(curHp);
@@ -209,7 +210,7 @@ public abstract partial class EntityBase
         ScenesManager.Instance.OnEntityDie(record);
         // A listener may have removed the entity, and its object may serve another one.
         if (_Life != life) return;
-        AICtrl?.OnDie();
+        AICtrl?.RefreshMarks();
         SkillCtrl?.OnDie();
         BuffCtrl?.OnDie();
     }

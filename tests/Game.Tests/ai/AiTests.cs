@@ -151,7 +151,7 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void A_corpse_shows_no_warning_area()
+        public void A_corpse_shows_no_warning_area_until_it_is_revived()
         {
             var dying = ConfigHelper<ConfigSerDataEntityDie>.Default.First().ID;
             var monster = Add(Vector3.Zero, change: d => (d.guardRange, d.dieConfId) = ([0, 6000, 20], dying));
@@ -161,8 +161,10 @@ namespace Game.Tests.Ai
             Assert.True(mark.IsVisible);
 
             monster.Kill();
-
             Assert.Equal((true, false), (monster.IsRegistered, mark.IsVisible));
+
+            monster.Rebirth(1);
+            Assert.True(mark.IsVisible);
         }
 
         [Theory]

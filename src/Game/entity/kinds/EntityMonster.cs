@@ -148,7 +148,7 @@ public class EntityMonster : EntityBase
         if (IsDead)
         {
             // The AI was loaded all the same, in case the monster is revived.
-            AICtrl.OnDie();
+            AICtrl.RefreshMarks();
             return;
         }
         HudCtrl!.InitSayInfo(entityData.sayInBattle);
