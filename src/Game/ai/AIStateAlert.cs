@@ -9,7 +9,9 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 
     public override void Enter()
     {
-        _AttackTime = entity.Time + entity.ConfAI!.AlertTime / Constants.UnitOfTime;
+        // There is no row if the end of the state before called a script that removed the entity.
+        if (entity.ConfAI is not { } row) return;
+        _AttackTime = entity.Time + row.AlertTime / Constants.UnitOfTime;
         entity.SetAlertVisible(true);
         entity.SetGuardVisible(true);
         if (entity.AlertEntities is [var first, ..] && (EntityBase?)first is { } intruder)

@@ -102,6 +102,28 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
+        public void A_script_may_remove_a_hero_whose_patrol_ends_for_a_fight()
+        {
+            var hero = AddRole(new Vector3(0, 0, -8));
+            var ai = GiveAi(hero, new ConfigSerDataAI());
+            hero.BeginHang(1);
+            hero.StartPatrol(new Vector3(9, 0, -8), true);
+            Think(1);
+            EventCallback<string, object?, object?, object?> leave = (name, _, _, _) =>
+            {
+                if (name == CoreEvent.ENTITY_ROLE_END_PATH) Remove(hero);
+            };
+            CoreDispatcher.AddEventListener(CoreDispatcher.DispatchToLuaEvent, leave);
+
+            ai.SetValidTarget(Add(new Vector3(3, 0, -8)), 1);
+            Think(1);
+
+            CoreDispatcher.RemoveEventListener(CoreDispatcher.DispatchToLuaEvent, leave);
+            Assert.False(hero.IsRegistered);
+            AssertNoErrors();
+        }
+
+        [Fact]
         public void A_patrol_begins_once_its_entity_can_move()
         {
             var monster = Add(Vector3.Zero);
