@@ -25,19 +25,20 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     /// <param name="place">Moves the cell to the position of its index.</param>
     public T Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
     {
-        var offered = Take();
-        if (source?.Invoke(offered, index) is not { } cell)
+        var (offered, cell) = (Take(), default(T));
+        try
         {
-            if (offered is not null) free.Add(offered);
-            throw new InvalidOperationException("cell can not be NULL");
+            cell = source?.Invoke(offered, index);
         }
-        if (cell != offered)
+        finally
         {
-            // The source may return another cell than the offered one, even one from the free list. The offered cell then stays
-            // free.
-            if (offered is not null) free.Add(offered);
-            Withdraw(cell.node);
+            // The source may fail, or return another cell than the offered one.
+            if (cell != offered && offered is not null) free.Add(offered);
+            if (cell is null) HideFree();
         }
+        if (cell is null) throw new InvalidOperationException("cell can not be NULL");
+        // It may even return another one of the free cells.
+        if (cell != offered) Withdraw(cell.node);
         cell.idx = index;
         cell.node!.Active = true;
         place(cell, index);

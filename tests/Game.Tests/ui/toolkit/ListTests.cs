@@ -44,6 +44,20 @@ public sealed class ListTests : ToolkitTest
         }
     }
 
+    [Fact]
+    public void A_data_source_that_fails_at_a_row_leaves_no_old_row_in_sight()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var (source, fails) = (table.onDataSourceAdapterHandler!, true);
+        table.onDataSourceAdapterHandler = (cell, i) => fails && i == 2 ? throw new FormatException() : source(cell, i);
+        for (var i = 0; i < 9; i++) Assert.Throws<FormatException>(table.reloadData);
+        Assert.Equal(2, created.Count(static cell => cell.node!.Active));
+        fails = false;
+        table.reloadData();
+        Assert.Equal((7, 7), (created.Count, created.Count(static cell => cell.node!.Active)));
+    }
+
     /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
     public void A_data_source_may_keep_a_separate_cell_for_each_row()
