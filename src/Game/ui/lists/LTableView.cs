@@ -68,7 +68,7 @@ public partial class LTableView : LScrollView
         var end = CellLength * (center + cells.Shown.Count / 2 + 1);
         var offset = IsHorizontal ? new Vector2(View.Width - end, 0) : new Vector2(0, end - ContentHeight);
         validateOffset(ref offset);
-        setContentOffsetWithoutCheck(offset);
+        setContentOffset(offset);
     }
 
     /// <summary>Destroys the visible cells, which return only with the next reload.</summary>

@@ -95,6 +95,19 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_list_that_springs_back_still_scrolls_to_a_cell()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.HORIZONTAL);
+        table.reloadData();
+        table.SetCenter(99);
+        table.cellsCount = 20;
+        table.reloadData();
+        table.SetCenter(0);
+        StepFrames(20);
+        Assert.Equal(0, table.getContentOffset().X);
+    }
+
+    [Fact]
     public void A_drag_moves_the_content_and_lets_it_spring_back()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
