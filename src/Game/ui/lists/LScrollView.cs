@@ -57,6 +57,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>Units for one notch of the mouse wheel.</summary>
     protected virtual float WheelStep => 120;
 
+    /// <summary>The offset at the end of the running movement; without one, the present offset.</summary>
+    private Vector2 Destination => move is { IsDone: false } ? goal : getContentOffset();
+
     public virtual void OnPointerDown(PointerEvent e)
     {
         if (!dragable || PointOf(e) is not { } point) return;
@@ -103,7 +106,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (!dragable) return;
         // A horizontal view turns vertical wheel movement into horizontal one.
         var way = direction == ScrollDirection.HORIZONTAL && e.Scroll.X == 0 ? new Vector2(e.Scroll.Y, 0) : -e.Scroll;
-        var offset = (move is { IsDone: false } ? goal : getContentOffset()) + way * WheelStep;
+        var offset = Destination + way * WheelStep;
         validateOffset(ref offset);
         Glide(offset, RELOCATE_DURATION, Ease.OutQuad);
     }
@@ -182,7 +185,13 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     protected void relocateContainer()
     {
         var offset = getContentOffset();
-        if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
+        if (!validateOffset(ref offset))
+        {
+            // A movement that began before may lead beyond the present limits.
+            offset = Destination;
+            if (!validateOffset(ref offset)) return;
+        }
+        setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
     }
 
     /// <summary>Limits an offset; true if it was beyond the limits.</summary>

@@ -108,6 +108,19 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_list_that_becomes_shorter_while_it_moves_stops_at_its_end()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.HORIZONTAL);
+        table.reloadData();
+        table.setContentOffsetInDuration(new Vector2(-1500, 0), 0.5f);
+        StepFrames(1);
+        table.cellsCount = 20;
+        table.reloadData();
+        StepFrames(40);
+        Assert.Equal(-700, table.getContentOffset().X);
+    }
+
+    [Fact]
     public void A_drag_moves_the_content_and_lets_it_spring_back()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
