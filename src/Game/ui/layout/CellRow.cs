@@ -27,7 +27,7 @@ public abstract partial class CellRow : Component
     public SceneObject GetCell(int index) => cellList[index].Object;
 
     /// <summary>Adds an object after the cells. It doesn't count as a cell and is never hidden.</summary>
-    public void AddCell(SceneObject cell)
+    public virtual void AddCell(SceneObject cell)
     {
         cell.SetParent(Object, keepWorldPose: false);
         Append(cell.GetOrAdd<UiRect>());
@@ -94,7 +94,7 @@ public sealed class CustomHorizontalLayoutGroup : CellRow
     private protected override void FitLength() => Rect.Width = reach - space;
 }
 
-/// <summary>Uses its active children as cells when cells are first shown.</summary>
+/// <summary>Uses its active children as cells when it is first shown or filled.</summary>
 [ForScripts]
 public sealed class CustomVerticalLayoutGroup : CellRow
 {
@@ -108,23 +108,33 @@ public sealed class CustomVerticalLayoutGroup : CellRow
     /// <summary>The distance from the first cell's top to the last one's bottom.</summary>
     public float GetHeight() => Math.Max(reach - space, 0);
 
+    public override void AddCell(SceneObject cell)
+    {
+        AdoptChildren();
+        base.AddCell(cell);
+    }
+
     public override void ShowCell(int count)
     {
+        AdoptChildren();
         base.ShowCell(count);
         FitLength();
     }
 
-    protected override void OnEnable()
-    {
-        if (isInitChild) return;
-        isInitChild = true;
-        for (var i = 0; i < Object.ChildCount; i++)
-            if (Object.Child(i).Active) Adopt(Object.Child(i));
-    }
+    protected override void OnEnable() => AdoptChildren();
 
     private protected override float StartOf(UiRect cell) => -cell.AnchoredPosition.Y;
 
     private protected override Vector2 PlaceAt(float start) => new(0, -start);
 
     private protected override void FitLength() => Rect.Height = GetHeight();
+
+    /// <summary>A hidden column may be filled before it is first shown.</summary>
+    private void AdoptChildren()
+    {
+        if (isInitChild) return;
+        (isInitChild, reach) = (true, 0);
+        for (var i = 0; i < Object.ChildCount; i++)
+            if (Object.Child(i).Active) Adopt(Object.Child(i));
+    }
 }

@@ -38,6 +38,21 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void A_column_can_be_filled_before_it_is_first_shown()
+    {
+        var root = AddBox("column", 0, 0, 100, 100);
+        root.Active = false;
+        var column = root.Add<CustomVerticalLayoutGroup>();
+        (column.cellSize, column.space, column.orgGo) = (new Vector2(100, 50), 10, AddBox("cell", 0, 0, 1, 1));
+        column.AddCell(new SceneObject("other"));
+        column.ShowCell(3);
+        root.Active = true;
+        Assert.Equal((170, 0), (column.GetHeight(), column.GetCell(0).Rect!.AnchoredPosition.Y));
+        column.ShowCell(2);
+        Assert.Equal([true, true, true, false], root.Children.ToArray().Select(static cell => cell.Active));
+    }
+
+    [Fact]
     public void Buttons_move_a_strip_by_whole_cells()
     {
         var root = AddBox("strip", 100, 100, 300, 50);
