@@ -26,6 +26,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     private UiRect rtContent = null!;
     private CustomHorizontalLayoutGroup gridCom = null!;
     private UiScrollView scrollRect = null!;
+    private Tween? movement;
 
     /// <summary>How far the last cell extends beyond the mask.</summary>
     private float RoomLeft => childList.Count == 0 ? 0 : Math.Max(EndOf(childList[^1]) - rtMask.Width, 0);
@@ -117,8 +118,10 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     private void Move(int direction, float way)
     {
         scrollRect.Stop();
+        // An earlier movement would go on once this one has ended.
+        movement?.Stop();
         var content = rtContent.Object;
-        content.TweenLocalX(content.LocalPosition.X + direction * way, way / moveSpeed).With(Ease.Linear).Unscaled();
+        movement = content.TweenLocalX(content.LocalPosition.X + direction * way, way / moveSpeed).With(Ease.Linear).Unscaled();
     }
 
     private void ShowButtons(Vector2 position)

@@ -74,6 +74,12 @@ public sealed class RowTests : ToolkitTest
         strip.btnRight.Click();
         StepFrames(70);
         Assert.Equal(0, content.LocalPosition.X, 0.01f);
+        // Turned back on the way, it does not go on.
+        strip.btnLeft.Click();
+        StepFrames(20);
+        strip.btnRight.Click();
+        StepFrames(30);
+        Assert.Equal(0, content.LocalPosition.X, 0.01f);
     }
 
     [Fact]
