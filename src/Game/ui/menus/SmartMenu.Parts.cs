@@ -17,6 +17,7 @@ public sealed partial class SmartMenu
             root.LocalScale = Vector3.One;
             (Header, itemTemplate) = (root.Find("Menu")!, root.Find("SubMenu")!);
             itemTemplate.Active = false;
+            itemTemplate.GetOrAdd<UiLayoutElement>().LeastHeight = parent.SubMenuHeight;
             Title = Header.Find("Text")!.Get<UiText>()!;
             (Icon, Sign) = (Header.Find("Icon")?.Get<UiImage>(), Header.Find("Sign")?.Get<UiImage>());
             Background = Header.Find("BG")?.Get<UiImage>();

@@ -50,7 +50,6 @@ public sealed partial class SmartMenu : Component
         SubViewTemplate = Content.Find("SubView")!;
         SubViewTemplate.Active = false;
         SubViewTemplate.Find("Menu")!.GetOrAdd<UiLayoutElement>().LeastHeight = MenuHeight;
-        SubViewTemplate.Find("SubMenu")!.GetOrAdd<UiLayoutElement>().LeastHeight = SubMenuHeight;
         (Object.Rect!.OffsetMin, Object.Rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);
         EngineLog.Info("Init SmartMenu.....");
     }

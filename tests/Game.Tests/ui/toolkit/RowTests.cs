@@ -122,6 +122,7 @@ public sealed class RowTests : ToolkitTest
         SetGlobal("menu", menu);
         Run("""
             menu:Init()
+            menu.SubMenuHeight = 35
             UIEventHandler.AddSmartMenuValueChangeListener(menu, writer('item'))
             undo = UIEventHandler.AddSmartMenuClickListener(menu, writer('header'))
             for i = 0, 2 do
@@ -133,6 +134,7 @@ public sealed class RowTests : ToolkitTest
             """);
         Assert.Equal("header 0, header 1", TakeCalls());
         Assert.Equal("1: 0 1 2", Items(menu));
+        Assert.Equal(35, menu.GetSubMenuPivot(1, 2)!.Parent!.Get<UiLayoutElement>()!.LeastHeight);
         menu.GetSubMenuPivot(1, 2)!.Parent!.Get<UiButton>()!.Click();
         Assert.Equal("item 1 2", TakeCalls());
         Run("menu:RemoveSubMenu(1, 1) menu:RemoveSubMenu(1, 1) menu:RemoveMenu(2) menu:RemoveMenu(2) "
