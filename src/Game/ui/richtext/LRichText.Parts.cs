@@ -80,7 +80,7 @@ public sealed partial class LRichText
         SetSprite(picture, source.path);
         picture.Color = source.color;
         LogColor("image : ", source.color);
-        if (source.width == 0) picture.TakeSpriteSize();
+        if (source.width == 0) picture.Rect.Size = new Vector2(picture.SizesAlong(0).Preferred, picture.SizesAlong(1).Preferred);
         if (element is { Width: > 0, Height: > 0 }) picture.Rect.Size = new Vector2(element.Width, element.Height);
         return (part, element.Width > 0 ? element.Width : (int)picture.SizesAlong(0).Preferred);
     }
@@ -183,7 +183,12 @@ public sealed partial class LRichText
                 if (!part.isUse) part.node.Active = false;
     }
 
-    private static void SetSprite(UiImage image, string name) => SetSpriteAction?.Invoke(image, name, false);
+    private static void SetSprite(UiImage image, string name)
+    {
+        // An unknown name leaves the image as it is.
+        image.Sprite = null;
+        SetSpriteAction?.Invoke(image, name, false);
+    }
 
     private static void LogColor(string what, Color color)
     {

@@ -77,6 +77,21 @@ public sealed class RichTextTests : ToolkitTest
         Assert.Empty(Shown());
     }
 
+    /// <summary>The sprites' manager leaves the image of an unknown name alone.</summary>
+    [Fact]
+    public void A_picture_without_a_sprite_is_invisible()
+    {
+        LRichText.SetSpriteAction = static (image, name, _) => image.Sprite = name == "none" ? image.Sprite : SpriteOf(name);
+        foreach (var name in new[] { "none", "coin", "none" })
+        {
+            rich.insertImage(name, 0, 0, Color.White, false, "");
+            rich.reloadData();
+            var picture = Shown().Single().Get<UiImage>()!;
+            (string?, Vector2) expected = name == "none" ? (null, Vector2.Zero) : (name, new Vector2(30, 40));
+            Assert.Equal(expected, (picture.Sprite?.Name, picture.Rect.Size));
+        }
+    }
+
     [Fact]
     public void A_click_reports_the_data_of_the_link_or_button_that_it_hits()
     {
