@@ -54,9 +54,6 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     protected float ContentHeight => Content?.Height ?? 0;
 
-    /// <summary>Units for one notch of the mouse wheel.</summary>
-    protected virtual float WheelStep => 120;
-
     /// <summary>The offset at the end of the running movement; without one, the present offset.</summary>
     private Vector2 Destination => move is { IsDone: false } ? goal : getContentOffset();
 
@@ -106,7 +103,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (!dragable) return;
         // A horizontal view turns vertical wheel movement into horizontal one.
         var way = direction == ScrollDirection.HORIZONTAL && e.Scroll.X == 0 ? new Vector2(e.Scroll.Y, 0) : -e.Scroll;
-        var offset = Destination + way * WheelStep;
+        var offset = Destination + WayOfWheel(way);
         validateOffset(ref offset);
         Glide(offset, RELOCATE_DURATION, Ease.OutQuad);
     }
@@ -169,6 +166,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     }
 
     public void setContentOffsetInDurationWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.OutExpo);
+
+    /// <summary>How far the content moves when the wheel turns by so many notches.</summary>
+    protected virtual Vector2 WayOfWheel(Vector2 notches) => notches * 120;
 
     /// <summary>Called whenever the content has moved: by a drag, by code or by a running movement.</summary>
     protected virtual void onScrolling() => onScrollingHandler?.Invoke();

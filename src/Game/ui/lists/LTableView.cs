@@ -30,6 +30,9 @@ public partial class LTableView : LScrollView
     private readonly CellStock<LTableViewCell> cells = new(newestFirst: true);
     private readonly Action<LTableViewCell, int> placeCell;
 
+    /// <summary>Parts of a notch by which the wheel was turned.</summary>
+    private Vector2 turned;
+
     public LTableView()
     {
         direction = ScrollDirection.HORIZONTAL;
@@ -37,9 +40,6 @@ public partial class LTableView : LScrollView
     }
 
     protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
-
-    /// <summary>The wheel, too, leaves a whole cell at the view's edge.</summary>
-    protected override float WheelStep => autoRelocate ? CellLength : base.WheelStep;
 
     private float CellLength => IsHorizontal ? cellsSize.X : cellsSize.Y;
 
@@ -75,6 +75,18 @@ public partial class LTableView : LScrollView
     public void removeAllFromUsed() => cells.DestroyShown();
 
     public void removeAllFromFreed() => cells.DestroyFree();
+
+    /// <summary>
+    /// The wheel, too, leaves a whole cell at the view's edge. A touchpad turns it by parts of a notch, which add up.
+    /// </summary>
+    protected override Vector2 WayOfWheel(Vector2 notches)
+    {
+        if (!autoRelocate) return base.WayOfWheel(notches);
+        turned += notches;
+        var whole = new Vector2((int)turned.X, (int)turned.Y);
+        turned -= whole;
+        return whole * CellLength;
+    }
 
     protected override void onScrolling()
     {

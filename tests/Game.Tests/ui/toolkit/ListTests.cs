@@ -157,6 +157,22 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_touchpad_turns_whole_pages()
+    {
+        var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);
+        pages.cellsSize = new Vector2(300);
+        pages.reloadData();
+        Input.MoveMouse(Corner + new Vector2(50, 100));
+        for (var i = 0; i < 25; i++)
+        {
+            Input.TurnWheel(-0.1f * Vector2.UnitY);
+            StepFrames(1);
+        }
+        StepFrames(20);
+        Assert.Equal(-600, pages.getContentOffset().X);
+    }
+
+    [Fact]
     public void A_tap_on_the_button_of_a_row_does_not_stop_the_content_from_springing_back()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
