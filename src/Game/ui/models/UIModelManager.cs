@@ -52,12 +52,13 @@ public sealed class UIModelManager : Singleton<UIModelManager>
 
     public void DisposeModel(string key)
     {
-        if (!_entityDic.Remove(key, out var entity))
+        if (Find(key) is not { } entity)
         {
             GameLogManager.Instance.LogWarning(
                 GameLogDefine.Default, $"UIModel Dispose Error:{key}, _entityDic does not have this value");
             return;
         }
+        _entityDic.Remove(key);
         _gidDic.Remove(entity.gid);
         if (!entity.sceneObject.Exists())
         {
@@ -99,7 +100,9 @@ public sealed class UIModelManager : Singleton<UIModelManager>
             renderer.UpdatesOffScreen = enable;
     }
 
-    private EntityBase? Find(string key) => _entityDic.GetValueOrDefault(key);
+    /// <summary>Null also if other code removed the figure and it stands under another key by now.</summary>
+    private EntityBase? Find(string key) =>
+        _entityDic.GetValueOrDefault(key) is { } entity && _gidDic.GetValueOrDefault(entity.gid) == key ? entity : null;
 
     /// <summary>The key's figure, if only its look has to change; otherwise it is removed and the result is null.</summary>
     private EntityBase? Standing(UIModelData data)
@@ -147,8 +150,8 @@ public sealed class UIModelManager : Singleton<UIModelManager>
         {
             var entity = EntityManager.Instance.GetUpdateEntity(gid);
             if (entity?.sceneObject.Exists() ?? false) continue;
-            _gidDic.Remove(gid);
             if (Find(key)?.gid == gid) _entityDic.Remove(key);
+            _gidDic.Remove(gid);
             entity?.OnDispose();
         }
     }

@@ -38,6 +38,18 @@ public sealed class PanelModelTests : FieldTest
     }
 
     [Fact]
+    public void An_entity_that_other_code_removed_stands_in_one_panel_only()
+    {
+        ScenesManager.Instance.RemoveEntity(Models.ShowModelEntity(Request(0))!.gid);
+        var other = Request(0);
+        other.key = "pet";
+        var pet = Models.ShowModelEntity(other);
+        Assert.NotSame(pet, Models.ShowModelEntity(Request(0)));
+        Models.DisposeModel("hero");
+        Assert.Same(pet, EntityManager.Instance.GetUpdateEntity(pet!.gid));
+    }
+
+    [Fact]
     public void An_entity_that_is_destroyed_with_its_panel_is_not_reused()
     {
         const int model = 7;
