@@ -146,25 +146,19 @@ public partial class RichText : UiText, IPointerClick
         for (var i = m_Pictures.Count; i < m_ImagesPool.Count; i++) m_ImagesPool[i].Enabled = false;
     }
 
-    /// <summary>
-    /// Boxes around the link's letters, without their outlines. A letter to the left of the box starts a new line.
-    /// </summary>
+    /// <summary>A box for each line around the link's letters, without their outlines.</summary>
     private static void FindBoxes(HrefInfo link, Span<CanvasVertex> corners)
     {
         link.boxes.Clear();
-        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        var line = -1;
         for (var i = link.startIndex; i < Math.Min(link.endIndex, corners.Length); i += 4)
         {
             var rim = new Vector2(Layout.RimOf(i / 4));
-            var (lowest, highest) = (PlaceOf(corners[i + 3]) + rim, PlaceOf(corners[i + 1]) - rim);
-            if (lowest.X < min.X && max.X > min.X)
-            {
-                link.boxes.Add((min, max));
-                (min, max) = (lowest, highest);
-            }
-            (min, max) = (Vector2.Min(min, lowest), Vector2.Max(max, highest));
+            var (min, max) = (PlaceOf(corners[i + 3]) + rim, PlaceOf(corners[i + 1]) - rim);
+            if (Layout.Characters[i / 4].Line != line) link.boxes.Add((min, max));
+            else link.boxes[^1] = (Vector2.Min(link.boxes[^1].Min, min), Vector2.Max(link.boxes[^1].Max, max));
+            line = Layout.Characters[i / 4].Line;
         }
-        if (max.X >= min.X) link.boxes.Add((min, max));
 
         static Vector2 PlaceOf(in CanvasVertex corner) => new(corner.Position.X, corner.Position.Y);
     }

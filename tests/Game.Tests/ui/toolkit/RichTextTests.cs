@@ -143,11 +143,13 @@ public sealed class RichTextTests : ToolkitTest
         Assert.InRange(garbage, 0, 50 * 250);
     }
 
-    [Fact]
-    public void A_link_over_two_lines_is_hit_on_both_and_not_between_them()
+    [Theory]
+    [InlineData("天地玄<a href=shop>黄天地</a>玄", "70,10 shop 10,50 shop 10,10 30,50 10,30 90,30")]
+    [InlineData("<a href=shop>天地玄黄天地</a>玄", "70,10 shop 10,50 shop 10,10 shop 30,50 10,30 90,30")]
+    public void A_link_over_two_lines_is_hit_on_both_and_not_between_them(string content, string expected)
     {
         var text = AddBox("Text", 100, 300, 100, 100).Add<RichText>();
-        (text.FontSize, text.LineSpacing, text.Text) = (20, 2, "天地玄<a href=shop>黄天地</a>玄");
+        (text.FontSize, text.LineSpacing, text.Text) = (20, 2, content);
         var events = new List<string>();
         text.onHrefClick += events.Add;
         StepFrames(1);
@@ -157,7 +159,7 @@ public sealed class RichTextTests : ToolkitTest
             Input.Tap(new Vector2(100 + x, 400 - y));
             StepFrames(2);
         }
-        Assert.Equal("70,10 shop 10,50 shop 10,10 30,50 10,30 90,30", string.Join(' ', events));
+        Assert.Equal(expected, string.Join(' ', events));
     }
 
     [Fact]
