@@ -35,6 +35,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     private Vector2 minOffset;
     private Tween? move;
     private Vector2 goal;
+    private bool isHeld;
 
     /// <summary>The object that moves.</summary>
     [Stored]
@@ -60,7 +61,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     public virtual void OnPointerDown(PointerEvent e)
     {
         if (!dragable || PointOf(e) is not { } point) return;
-        lastMovePoint = point;
+        (lastMovePoint, isHeld) = (point, true);
         move?.Stop();
         onScrolling();
     }
@@ -78,14 +79,15 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     {
         if (!dragable || PointOf(e) is not { } point) return;
         var step = point - lastMovePoint;
-        lastMovePoint = point;
+        (lastMovePoint, isHeld) = (point, true);
         if (direction == ScrollDirection.VERTICAL) step.X = 0;
         if (direction == ScrollDirection.HORIZONTAL) step.Y = 0;
         setContentOffset(getContentOffset() + step);
     }
 
-    public virtual void OnPointerUp(PointerEvent e)
+    public virtual void OnPointerUp(PointerEvent? e)
     {
+        isHeld = false;
         if (!dragable) return;
         var offset = getContentOffset();
         if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
@@ -180,6 +182,12 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     protected virtual void onDraggingScrollEnded() => onDraggingScrollEndedHandler?.Invoke();
 
     protected override void OnCreate() => Adopt();
+
+    /// <summary>A hidden view isn't told of the release.</summary>
+    protected override void OnDisable()
+    {
+        if (isHeld && !IsDestroyed) OnPointerUp(null);
+    }
 
     /// <summary>Lets content beyond its limits return.</summary>
     protected void relocateContainer()

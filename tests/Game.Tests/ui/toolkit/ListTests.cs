@@ -200,6 +200,26 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_page_view_hidden_during_a_drag_comes_back_with_a_whole_page()
+    {
+        var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);
+        pages.cellsSize = new Vector2(300);
+        pages.reloadData();
+        foreach (var x in new[] { 250, 50 })
+        {
+            Input.TouchAt(Corner + new Vector2(x, 100));
+            StepFrames(1);
+        }
+        pages.Object.Active = false;
+        StepFrames(1);
+        Input.Lift();
+        StepFrames(1);
+        pages.Object.Active = true;
+        StepFrames(20);
+        Assert.Equal(-300, pages.getContentOffset().X);
+    }
+
+    [Fact]
     public void A_page_view_reports_the_page_in_the_middle()
     {
         var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);
