@@ -11,6 +11,7 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
     private const float NearStep = 0.1f, FarStep = 0.04f;
 
     private bool _centering;
+    private bool isDragged;
     private float _movePercent;
     private Vector2 _targetPos;
     private ScriptListener? _luaFunc;
@@ -31,7 +32,7 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
     public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
 
     /// <summary>A drag stops the content's movement.</summary>
-    public void OnDrag(PointerEvent? e) => _centering = false;
+    public void OnDrag(PointerEvent? e) => (_centering, isDragged) = (false, true);
 
     public abstract void OnEndDrag(PointerEvent? e);
 
@@ -45,6 +46,12 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
         void LogProblem(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
     }
 
+    /// <summary>A hidden view isn't told of the end of a drag.</summary>
+    protected override void OnDisable()
+    {
+        if (isDragged && !IsDestroyed) OnEndDrag(null);
+    }
+
     protected override void OnStep()
     {
         if (!_centering || _scrollView is not { } view) return;
@@ -56,7 +63,8 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
         if (_luaFunc is not null) ReportArrival(_luaFunc);
     }
 
-    private protected void GlideTo(Vector2 target) => (_targetPos, _centering, _movePercent) = (target, true, 0);
+    private protected void GlideTo(Vector2 target) =>
+        (_targetPos, _centering, _movePercent, isDragged) = (target, true, 0, false);
 
     private protected abstract void ReportArrival(ScriptListener listener);
 }

@@ -99,6 +99,13 @@ public sealed class RowTests : ToolkitTest
         pages.SetPageIndex(0);
         StepFrames(25);
         Assert.Equal(100, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+        // Hidden during a drag, it isn't told of the end.
+        pages.OnDrag(null);
+        pages.Get<UiScrollView>()!.Content!.Object.LocalPosition = new Vector3(-170, 0, 0);
+        pages.Object.Active = false;
+        pages.Object.Active = true;
+        StepFrames(25);
+        Assert.Equal(-200, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
     }
 
     [Fact]
