@@ -148,9 +148,10 @@ public sealed partial class SmartMenu : Component
         SetMenuImg(clicked, true);
         clicked.IsOpen = !clicked.IsOpen;
         clicked.Title.Color = Color.White;
-        OnClickMenuCallback?.Invoke(menu);
-        StartRoutine(ScrollTo(menu));
         lastMenu = menu;
+        StartRoutine(ScrollTo(menu));
+        // Called last, since it may open another menu.
+        OnClickMenuCallback?.Invoke(menu);
     }
 
     public void ResetScrollToTop(float paddingTop)

@@ -157,6 +157,25 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void A_listener_may_open_another_menu_than_the_clicked_one()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 3; i++)
+        {
+            menu.AddMenu("menu");
+            for (var j = 0; j < 3; j++) menu.AddSubMenu(i, "item");
+            menu.SetMenuActive(i, false);
+        }
+        menu.OnClickMenu(1);
+        menu.OnClickMenuCallback += clicked =>
+        {
+            if (clicked == 2) menu.OnClickMenu(1);
+        };
+        menu.OnClickMenu(2);
+        Assert.Equal("1: 0 1 2", Items(menu));
+    }
+
+    [Fact]
     public void A_menu_closes_when_it_is_emptied_even_while_it_opens_or_reports_a_choice()
     {
         var root = AddBox("up", 100, 100, 100, 50);
