@@ -123,13 +123,15 @@ public sealed class BiSlider : Component
 
     private void Report(float low, float high)
     {
+        // The listener of the lower end may set the upper one.
+        var isHigherNew = Differs(high, _big);
         if (Differs(low, _small))
         {
             _small = Clamped(low);
             Write(minText, _small);
             _smallChangeFunc?.Call(_small);
         }
-        if (!Differs(high, _big)) return;
+        if (!isHigherNew) return;
         _big = Clamped(high);
         Write(maxText, _big);
         _bigChangeFunc?.Call(_big);

@@ -31,6 +31,15 @@ public sealed class SliderTests : ToolkitTest
     }
 
     [Fact]
+    public void A_listener_of_one_end_may_set_the_other()
+    {
+        var slider = AddBiSlider();
+        Run("slider:Init(0, 100, 10, 20, 50, function(low) slider.Big = low + 30 end, nil)");
+        Drag(new Vector2(145, 105), new Vector2(180, 105), 1);
+        Assert.Equal((40, 70, 140), (slider.Small, slider.Big, slider.Object.Find("Thumb2")!.LocalPosition.X));
+    }
+
+    [Fact]
     public void Sliders_never_add_more_points_than_there_are()
     {
         var sliders = new[] { AddPointSlider("one", 100), AddPointSlider("two", 200) };
