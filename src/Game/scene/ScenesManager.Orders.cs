@@ -101,7 +101,7 @@ public sealed partial class ScenesManager
             if (Revive(fight, living) is not { } entity) continue;
             if (living.poses is { } tile) entity.position = fight.GetAPathingPos(tile.tx, tile.tz);
             TOCEntityAttrMin(entity, living.attrs);
-            VisionProcesser.PopHpDam(null, entity, 0, FIGHT_HUD_TYPE.FU_HUO, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+            VisionProcesser.PopHpDam(entity, entity, 0, FIGHT_HUD_TYPE.FU_HUO, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
             if (FightHelper.IsPet(entity) && entity is EntityRobot pet) pet.SetAwait(true, true);
         }
     }

@@ -51,6 +51,19 @@ public sealed class NumberTests : Entities.FieldTest
     }
 
     [Fact]
+    public void A_revival_by_the_server_is_shown()
+    {
+        hero.Kill();
+        var values = new p_attr_min { hp = 100, max_hp = 100 };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc
+        {
+            chars = [new p_char { player = hero.entityData.player, attrs = values }],
+        });
+        var word = ConfigHelper<ConfigSerDataIconArtfont>.Default.First(static row => row.Pic == "g复活");
+        Assert.Equal($"{(char)word.Code}", Number(2).GetBelow<UiText>()!.Text);
+    }
+
+    [Fact]
     public void Another_row_changes_glyphs_size_and_flight()
     {
         SetTable(new ConfigSerDataHud
