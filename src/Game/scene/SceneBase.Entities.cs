@@ -25,6 +25,8 @@ public partial class SceneBase
     [NotForScripts]
     public EntityBase? AddEntity(EntityData data)
     {
+        // A listener may have left the scene while a list of entities is added. The rest would appear in the next scene.
+        if (!isActive) return null;
         if (data.gid == 0) data.gid = GID;
         if (EntityManager.Instance.GetUpdateEntity(data.gid) is { } present)
         {
@@ -34,6 +36,7 @@ public partial class SceneBase
         }
         if (EntityManager.Instance.CreateEntity(data.entityType, data.gid) is not { } entity) return null;
         entity.InitData(data);
+        if (!isActive) return null;
         Record(data, entity);
         if (ScenesManager.Instance.currSceneType != SceneType.Fight && entity.entityType is EntityType.Role or EntityType.Player)
             entity.MoveSpeed = data.moveSpeedPeace;

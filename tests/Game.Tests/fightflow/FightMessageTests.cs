@@ -157,6 +157,18 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Equal((false, 100), (rival.IsDead, rival.Hp));
     }
 
+    [Fact]
+    public void A_fight_that_is_left_while_monsters_are_added_takes_none_to_the_next_scene()
+    {
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, static _ => Scenes.SwapScene(Town));
+        Receive(new m_fight_add_char_toc
+        {
+            monsters = [new p_monster { gid = 30, copy_id = Sprout }, new p_monster { gid = 31, copy_id = Sprout }],
+        });
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((true, null, null), (Scenes.IsInCity, Find(30), Find(31)));
+    }
+
     /// <summary>Messages outside a fight are dropped. From `m_fight_go_toc` on, they wait for the fight's scene.</summary>
     [Fact]
     public void Messages_of_a_running_fight_wait_until_its_scene_is_entered()
