@@ -127,7 +127,8 @@ public sealed class LoadingPanel : Component
         var end = Clock.RealTime + LongestWait;
         do yield return Wait.NextFrame;
         while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { HasAllEntities: true });
-        if (taskCount != 0) yield break;
+        // A change of scene without this panel hides it at once.
+        if (taskCount != 0 || !Object.Active) yield break;
         Hide();
         Rehearsal.DrawFigures();
     }
