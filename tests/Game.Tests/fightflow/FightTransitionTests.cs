@@ -25,6 +25,19 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
+    /// <summary>The day does not exist, and no package holds the monster's picture.</summary>
+    [Fact]
+    public void A_scene_loads_even_if_its_loading_panel_fails()
+    {
+        Package.AddTemplate("prefab/ui/modulepanel/uipvploading");
+        SetTable(new ConfigSerDataLoadingPic { key = "1", ID = 1, Date = ["2026-2-30", "2026-3-1"] });
+        SetTable(new ConfigSerDataFightType { key = "37", Id = (int)FightType.GUILD_PVP, MonsterPic = "nobody" });
+        EnterLogin();
+        Enter(Town);
+        Enter(CourtFight, FightData(FightType.GUILD_PVP, isSync: false));
+        Assert.Equal(Court, Scenes.GetCurrentSceneID());
+    }
+
     /// <summary>The client tells the server, which would otherwise keep the player in a fight that is not shown.</summary>
     [Fact]
     public void A_fight_in_a_place_that_does_not_exist_is_left_at_once()

@@ -35,7 +35,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         if (loadingData.fightType != FightType.CROSS_FIGHT_SINGLE)
         {
             _loadingPanel = _loadingPanel.IfExists() ?? Copy(LoadingPanelPath)?.Add<LoadingPanel>();
-            _loadingPanel?.Open(loadingData);
+            Try(() => _loadingPanel?.Open(loadingData));
         }
         Control.StartLoad(loadingData);
     }
@@ -53,7 +53,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     public void StartPVPLoading(LoadingData loadingData)
     {
         _pvpLoadingPanel = Copy(PVPLoadingPanelPath)?.Add<PVPLoadingPanel>();
-        _pvpLoadingPanel?.StartLoad(loadingData);
+        Try(() => _pvpLoadingPanel?.StartLoad(loadingData));
         Control.StartLoad(loadingData);
     }
 
@@ -85,6 +85,19 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         _loadingPanel.IfExists()?.Object.Active = false;
         _fightLoadingPanel.IfExists()?.Destory();
         HidePVPLoadingPanel(true);
+    }
+
+    /// <summary>Logs an error in a panel, such as a missing picture. The load must start, since the old scene is gone.</summary>
+    private static void Try(Action show)
+    {
+        try
+        {
+            show();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+        }
     }
 
     /// <summary>Null if the template is missing: the change goes on without the panel, and the log names the template.</summary>
