@@ -25,6 +25,22 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
+    [Fact]
+    public void A_scene_is_entered_even_if_the_effect_has_no_place_for_the_picture()
+    {
+        foreach (var effect in new[] { "t_ui_zhandou_ban", "t_ui_zhandou_baiyechuang", "t_ui_zhandou_water" })
+            Package.Add($"prefab/effect/{effect}.bdlpack", new Template(SceneObject.CreateStored(effect)) { Name = effect });
+        EnterLogin();
+        Enter(Town);
+        for (var i = 0; i < 8; i++)
+        {
+            Enter(i % 2 == 0 ? TownGate : Town);
+            StepFrames(5);
+        }
+        Assert.Empty(World.FindAll<FightLoadingCamera>());
+        Assert.DoesNotContain(LoggedErrors, static text => text.Contains(nameof(NullReferenceException)));
+    }
+
     /// <summary>The day does not exist, and no package holds the monster's picture.</summary>
     [Fact]
     public void A_scene_loads_even_if_its_loading_panel_fails()

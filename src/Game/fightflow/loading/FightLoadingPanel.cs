@@ -49,7 +49,7 @@ public sealed class FightLoadingPanel : Component
         if (FindEffect(name) is { } effect && CameraManager.Instance.mainCamera.IfExists() is { } camera)
         {
             _camera = camera.Object.Add<FightLoadingCamera>();
-            run = StartRoutine(Run(loadingData, effect, effect.Find(surface)!));
+            run = StartRoutine(Run(loadingData, effect, effect.Find(surface)));
         }
         else
         {
@@ -68,7 +68,7 @@ public sealed class FightLoadingPanel : Component
         {
             if (!effects.TryGetValue(name, out var effect)) continue;
             effect.Active = false;
-            SetPicture(effect.Find(surface)!, null);
+            SetPicture(effect.Find(surface), null);
         }
         _camera?.Dispose();
         m_effect?.UnloadUIEffect();
@@ -89,7 +89,7 @@ public sealed class FightLoadingPanel : Component
         {
             // The picture is taken, so later ones needn't pass the component.
             _camera!.Enabled = false;
-            SetPicture(surface!, _camera.texture);
+            SetPicture(surface, _camera.texture);
             effect!.Active = true;
             for (; time < 0; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
         }
@@ -151,10 +151,10 @@ public sealed class FightLoadingPanel : Component
         return effects.GetValueOrDefault(name);
     }
 
-    private static void SetPicture(SceneObject surface, Texture? picture)
+    private static void SetPicture(SceneObject? surface, Texture? picture)
     {
-        if (surface.Get<UiRawImage>() is { } image) image.Picture = picture;
-        else surface.Get<MeshRenderer>()?.SharedMaterial?.MainTexture = picture;
+        if (surface?.Get<UiRawImage>() is { } image) image.Picture = picture;
+        else surface?.Get<MeshRenderer>()?.SharedMaterial?.MainTexture = picture;
     }
 
     /// <summary>Scales the effect, which is made for the smallest screen.</summary>
