@@ -125,6 +125,25 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_content_follows_one_finger_until_it_is_lifted()
+    {
+        var (_, content) = AddScrollView("view", Canvas.Object, 400);
+        var places = new List<float>();
+        foreach (var (finger, y) in new[] { (1, 10), (1, 30), (1, 40), (2, 20), (2, 90), (1, 45), (2, 80), (1, 50) }) Move(finger, y);
+        Input.Lift(1);
+        Move(2, 85);
+        Move(2, 90);
+        Assert.Equal([0, 0, 10, 10, 10, 15, 15, 20, 20, 25], places);
+
+        void Move(int finger, float y)
+        {
+            Input.TouchAt(new Vector2(finger * 30, y), finger);
+            StepFrames(1);
+            places.Add(MathF.Round(content.AnchoredPosition.Y));
+        }
+    }
+
+    [Fact]
     public void The_wheel_scrolls_a_view_smoothly_and_not_beyond_its_end()
     {
         var (view, content) = AddScrollView("view", Canvas.Object, 150);

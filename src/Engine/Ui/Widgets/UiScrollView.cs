@@ -22,6 +22,9 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     private UiScrollBar? verticalBar;
     private UiScrollView? outer;
 
+    /// <summary>The touch that drags. Others do nothing meanwhile.</summary>
+    private PointerEvent? finger;
+
     /// <summary>The rectangle that moves.</summary>
     [Stored]
     public UiRect? Content
@@ -120,6 +123,8 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
 
     public void OnBeginDrag(PointerEvent e)
     {
+        if (finger != e && finger is { Dragged: not null }) return;
+        finger = e;
         var way = e.Position - e.PressPosition;
         var isAcross = MathF.Abs(way.X) > MathF.Abs(way.Y);
         outer = (isAcross ? ScrollsAcross : ScrollsUp) ? null : OuterView();
@@ -128,21 +133,24 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
             outer.OnBeginDrag(e);
             return;
         }
-        if (!content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } finger) return;
-        (isDragged, dragStart, contentStart) = (true, finger, ContentArea().Min);
+        if (!content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        (isDragged, dragStart, contentStart) = (true, point, ContentArea().Min);
         Wake();
     }
 
     public void OnDrag(PointerEvent e)
     {
+        // The touch that dragged before has ended.
+        if (finger is null) OnBeginDrag(e);
+        if (finger != e) return;
         if (outer is not null)
         {
             outer.OnDrag(e);
             return;
         }
-        if (!isDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } finger) return;
+        if (!isDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
         var area = ContentArea();
-        var step = contentStart + finger - dragStart - area.Min;
+        var step = contentStart + point - dragStart - area.Min;
         if (Limit != ScrollLimit.None)
         {
             var excess = Excess(area, step);
@@ -154,9 +162,9 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
 
     public void OnEndDrag(PointerEvent e)
     {
+        if (finger != e) return;
         outer?.OnEndDrag(e);
-        outer = null;
-        isDragged = false;
+        (outer, finger, isDragged) = (null, null, false);
     }
 
     public void OnScroll(PointerEvent e)
@@ -179,7 +187,8 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         Unhook();
         Rest();
-        isDragged = false;
+        // A hidden view isn't told of the end of a drag.
+        if (finger is not null) OnEndDrag(finger);
         Stop();
     }
 
