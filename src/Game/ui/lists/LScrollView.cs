@@ -31,6 +31,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     public Action? onScrollingHandler;
     public Action? onDraggingScrollEndedHandler;
 
+    /// <summary>The touch that the content follows. Others do nothing meanwhile.</summary>
+    private PointerEvent? finger;
     private Vector2 lastMovePoint;
     private Vector2 minOffset;
     private Tween? move;
@@ -60,8 +62,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     public virtual void OnPointerDown(PointerEvent e)
     {
-        if (!dragable || PointOf(e) is not { } point) return;
-        (lastMovePoint, isHeld) = (point, true);
+        if (!dragable || FollowsOther(e) || PointOf(e) is not { } point) return;
+        (finger, lastMovePoint, isHeld) = (e, point, true);
         move?.Stop();
         onScrolling();
     }
@@ -72,14 +74,16 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// </summary>
     public void OnPrepareDrag(PointerEvent e)
     {
-        if (e.Pressed != Object && PointOf(e) is { } point) lastMovePoint = point;
+        if (!FollowsOther(e) && e.Pressed != Object && PointOf(e) is { } point) (finger, lastMovePoint) = (e, point);
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!dragable || PointOf(e) is not { } point) return;
-        var step = point - lastMovePoint;
-        (lastMovePoint, isHeld) = (point, true);
+        if (FollowsOther(e) || PointOf(e) is not { } point) return;
+        var step = finger == e ? point - lastMovePoint : Vector2.Zero;
+        (finger, lastMovePoint) = (e, point);
+        if (!dragable) return;
+        isHeld = true;
         if (direction == ScrollDirection.VERTICAL) step.X = 0;
         if (direction == ScrollDirection.HORIZONTAL) step.Y = 0;
         setContentOffset(getContentOffset() + step);
@@ -87,7 +91,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     public virtual void OnPointerUp(PointerEvent? e)
     {
-        isHeld = false;
+        if (e is not null && FollowsOther(e)) return;
+        (finger, isHeld) = (null, false);
         if (!dragable) return;
         var offset = getContentOffset();
         if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
@@ -223,6 +228,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
             .With(ease).Unscaled().Then(onMoveComplete);
         onScrolling();
     }
+
+    private bool FollowsOther(PointerEvent e) => isHeld && finger != e && finger is { Dragged: not null };
 
     private Vector2? PointOf(PointerEvent e) => View.LocalPoint(e.Position, e.PressCamera);
 

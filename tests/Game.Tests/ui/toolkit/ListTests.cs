@@ -139,6 +139,26 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void The_content_follows_one_finger_until_it_is_lifted()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var places = new List<float>();
+        foreach (var (finger, y) in new[] { (1, 50), (1, 70), (2, 20), (2, 250), (1, 75), (2, 240), (1, 80) }) Move(finger, y);
+        Input.Lift(1);
+        Move(2, 245);
+        Move(2, 250);
+        Assert.Equal([0, 20, 20, 20, 25, 25, 30, 30, 35], places);
+
+        void Move(int finger, float y)
+        {
+            Input.TouchAt(Corner + new Vector2(finger * 100, y), finger);
+            StepFrames(1);
+            places.Add(MathF.Round(table.getContentOffset().Y + 4700));
+        }
+    }
+
+    [Fact]
     public void The_wheel_moves_the_content_and_its_notches_add_up()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
