@@ -41,23 +41,28 @@ public sealed partial class LGridPageView : LPagedView
             if (number >= gridCellsCount) number = INVALID_INDEX;
             if (slot == page.gridCells.Count)
             {
-                AddCell(page, slot, number);
-                continue;
+                page.gridCells.Add(onGridDataSourceAdapterHandler!(null, number));
+                page.gridCells[slot].idx = number;
             }
-            page.gridCells[slot].idx = number;
-            onGridDataSourceAdapterHandler!(page.gridCells[slot], number);
+            else
+            {
+                page.gridCells[slot].idx = number;
+                onGridDataSourceAdapterHandler!(page.gridCells[slot], number);
+            }
+            PlaceInPage(page.gridCells[slot].node!, slot, page);
         }
+        // The page may have had more cells before.
+        foreach (var surplus in page.gridCells[CellsInPage..]) surplus.node?.Destroy();
+        page.gridCells.RemoveRange(CellsInPage, page.gridCells.Count - CellsInPage);
         return page;
     }
 
-    private void AddCell(LGridPageViewPage page, int slot, int number)
+    private void PlaceInPage(SceneObject node, int slot, LGridPageViewPage page)
     {
-        var cell = onGridDataSourceAdapterHandler!(null, number);
-        var node = cell.node!;
         (node.Rect!.Pivot, node.Rect.Size) = (Vector2.Zero, gridCellsSize);
         node.SetParent(page.node);
-        node.LocalPosition = new Vector3(slot % cols * gridCellsSize.X, View.Height - (slot / cols + 1) * gridCellsSize.Y, 0);
-        cell.idx = number;
-        page.gridCells.Add(cell);
+        // From the page's lower left corner, wherever its pivot is.
+        node.Rect.AnchoredPosition =
+            new Vector2(slot % cols * gridCellsSize.X, View.Height - (slot / cols + 1) * gridCellsSize.Y);
     }
 }

@@ -297,6 +297,11 @@ public sealed class ListTests : ToolkitTest
         pages.setContentOffset(new Vector2(-600, 0));
         Assert.Equal((3, 2), (pages.cellsCount, pages.pageIndex));
         Assert.Equal([12, 13, -1, -1, -1, -1], asked.TakeLast(6));
+        // Another shape of the pages moves the cells, and removes those that are too many.
+        (pages.cols, pages.rows) = (1, 2);
+        pages.reloadData();
+        Assert.Equal([new(0, 150), new(0, 0)], pages.cellAtIndex(2)!.node!.Children.ToArray()
+            .Where(static cell => cell.Exists()).Select(static cell => cell.Rect!.AnchoredPosition));
     }
 
     [Fact]
