@@ -84,7 +84,8 @@ public sealed class CustomHorizontalLayoutGroup : CellRow
 
     protected override void OnCreate()
     {
-        for (var i = 0; i < Object.ChildCount; i++) Adopt(Object.Child(i));
+        for (var i = 0; i < Object.ChildCount; i++)
+            if (Object.Child(i).Exists()) Adopt(Object.Child(i));
     }
 
     private protected override float StartOf(UiRect cell) => cell.AnchoredPosition.X;
@@ -135,6 +136,6 @@ public sealed class CustomVerticalLayoutGroup : CellRow
         if (isInitChild) return;
         (isInitChild, reach) = (true, 0);
         for (var i = 0; i < Object.ChildCount; i++)
-            if (Object.Child(i).Active) Adopt(Object.Child(i));
+            if (Object.Child(i) is { Active: true, IsDestroyed: false } cell) Adopt(cell);
     }
 }

@@ -29,7 +29,7 @@ public sealed class CenterOnChild : SnappingScroll
         if (_grid is not { } grid) return;
         var count = 0;
         foreach (var child in Container.Children)
-            if (child.Active) count++;
+            if (child.Active && child.Exists()) count++;
         if (count == ChildCount) return;
         ChildCount = count;
         _childrenPos.Clear();

@@ -38,7 +38,8 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     {
         if (count > rtContent.Object.ChildCount)
             throw new ArgumentOutOfRangeException(nameof(count), count, "The content has fewer cells.");
-        foreach (var cell in rtContent.Object.Children) childList.Add(cell.Rect!);
+        foreach (var cell in rtContent.Object.Children)
+            if (cell.Exists()) childList.Add(cell.Rect!);
     }
 
     /// <summary>Finds the active cells of the content again.</summary>
@@ -46,7 +47,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     {
         childList.Clear();
         foreach (var cell in rtContent.Object.Children)
-            if (cell.ActiveInScene) childList.Add(cell.Rect!);
+            if (cell.ActiveInScene && cell.Exists()) childList.Add(cell.Rect!);
     }
 
     /// <summary>Does nothing; it exists for the scripts.</summary>

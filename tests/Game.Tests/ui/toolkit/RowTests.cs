@@ -82,6 +82,32 @@ public sealed class RowTests : ToolkitTest
         Assert.Equal(0, content.LocalPosition.X, 0.01f);
     }
 
+    /// <summary>Destroyed objects remain children until the end of the frame.</summary>
+    [Fact]
+    public void Cells_that_were_just_destroyed_do_not_count()
+    {
+        var pages = AddGrid<CenterOnChild>(new Vector2(100, 50), GridLimit.Rows, 5);
+        pages.CheckChildCount();
+        var content = pages.Get<UiScrollView>()!.Content!.Object;
+        UtilsForUI.RemoveAllChildren(content);
+        for (var i = 0; i < 4; i++) AddBox(content, $"{i}", 0, 0, 1, 1);
+        pages.CheckChildCount();
+        Assert.Equal(4, pages.ChildCount);
+
+        var mask = AddBox(AddBox("strip", 100, 100, 300, 50), "Mask", 0, 0, 300, 50);
+        var row = AddBox(mask, "Content", 0, 0, 500, 50);
+        AddBox(row, "old", 0, 0, 1, 1);
+        UtilsForUI.RemoveAllChildren(row);
+        for (var i = 0; i < 2; i++) AddBox(row, "cell", 0, 0, 1, 1);
+        var strip = mask.Parent!.Add<FixScrollRect>();
+        Assert.Equal("cell", row.Get<CustomHorizontalLayoutGroup>()!.GetCell(0).Name);
+        strip.btnRight = AddImage(mask.Parent, "right").Object.Add<UiButton>();
+        strip.InitCellList();
+        StepFrames(1);
+        strip.SetButtonEnable();
+        Assert.False(strip.btnRight.Object.Active);
+    }
+
     [Fact]
     public void A_row_of_pages_stops_with_one_page_in_the_middle()
     {
