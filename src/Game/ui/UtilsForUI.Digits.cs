@@ -22,10 +22,12 @@ public static partial class UtilsForUI
     public static void SetImageData(SceneObject unit, string imageName, string prefix, int number, SceneObject parent)
     {
         var digits = DataValueToArray(number);
-        while (parent.ChildCount < digits.Length) AddChild(parent, unit.Copy(parent));
+        // Without children that were just destroyed.
+        var places = parent.Children.ToArray().Where(static child => child.Exists()).ToList();
+        while (places.Count < digits.Length) places.Add(AddChild(parent, unit.Copy(parent)));
         for (var i = 0; i < digits.Length; i++)
         {
-            var image = parent.Child(i).FindAnywhere(imageName)!.Get<UiImage>();
+            var image = places[i].FindAnywhere(imageName)!.Get<UiImage>();
             SpriteManager.Instance.SetImage(image, string.Create(CultureInfo.InvariantCulture, $"{prefix}{digits[i]}_cn"), true);
         }
     }

@@ -119,6 +119,10 @@ public sealed class UtilsForUITests : InterfaceTest
             LoggedErrors.Where(static line => line.Contains("alts for ")).Select(static line => line.Split(' ')[^1]));
         UtilsForUI.SetImageData(unit, "Digit", "gold", 7, row);
         Assert.Equal(3, row.ChildCount);
+        UtilsForUI.RemoveAllChildren(row);
+        UtilsForUI.SetImageData(unit, "Digit", "gold", 12, row);
+        StepFrames(1);
+        Assert.Equal(2, row.ChildCount);
     }
 
     [Fact]
