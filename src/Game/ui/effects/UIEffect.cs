@@ -40,8 +40,9 @@ public sealed partial class UIEffect : Component
     protected override void OnStep()
     {
         if (duration == -1 || !isPlaying || Clock.RealTime - deltaTime < duration) return;
-        deltaTime = Clock.RealTime;
-        callback?.Invoke();
+        var ended = callback;
         Stop();
+        // Called last, since it may play the effect again.
+        ended?.Invoke();
     }
 }

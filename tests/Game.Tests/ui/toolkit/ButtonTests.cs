@@ -101,6 +101,15 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void The_end_of_an_effect_may_play_it_again()
+    {
+        SetGlobal("effect", target.Add<UIEffect>());
+        Run("effect.duration = 0.2 effect:AddOnFinish(function() effect:Play() end) effect:Play()");
+        Step(15);
+        Assert.True(target.Active);
+    }
+
+    [Fact]
     public void A_drop_down_opens_and_reports_the_choice()
     {
         var part = AddBox(target, "btn_drop", 0, 0, 100, 50);
