@@ -20,6 +20,7 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
     public Action<float, float>? onControlHandler;
 
     private Vector2 _lastPoint;
+    private bool isHeld;
     private Tween? _return;
 
     private Vector2 StickPoint =>
@@ -36,6 +37,7 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
         {
             _lastPoint = point;
         }
+        isHeld = true;
         onExecuteEventHandle();
     }
 
@@ -45,11 +47,13 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
         var way = point - centerPoint;
         if (way.Length() > radius) way *= radius / way.Length();
         MoveStick(centerPoint + way);
+        isHeld = true;
         onExecuteEventHandle();
     }
 
-    public void OnPointerUp(PointerEvent e)
+    public void OnPointerUp(PointerEvent? e)
     {
+        isHeld = false;
         if (!joyStick.Exists()) onExecuteEventHandle();
         else relocateJoystick(relocateWithAnimation);
     }
@@ -78,6 +82,12 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
             MoveStick(Vector2.Lerp(from, centerPoint, share));
             onExecuteEventHandle();
         }).Unscaled();
+    }
+
+    /// <summary>A hidden joystick isn't told of the release.</summary>
+    protected override void OnDisable()
+    {
+        if (isHeld && !IsDestroyed) OnPointerUp(null);
     }
 
     private void MoveStick(Vector2 to)

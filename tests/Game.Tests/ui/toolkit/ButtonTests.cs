@@ -98,6 +98,13 @@ public sealed class ButtonTests : ToolkitTest
         Assert.Contains(new Vector2(6, 8), moves);
         StepFrames(40);
         Assert.Equal(Vector2.Zero, moves[^1]);
+        // Hidden while it is held, it counts as released.
+        Hold(0);
+        Input.TouchAt(Place + new Vector2(30));
+        StepFrames(1);
+        target.Active = false;
+        StepFrames(40);
+        Assert.Equal(Vector2.Zero, moves[^1]);
     }
 
     [Fact]
