@@ -43,11 +43,7 @@ public sealed partial class SliderText : Component
         height = mySlider.Object.Rect!.Height;
         var field = myEditText.Object;
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_DOWN, (_, _) => Switch(true));
-        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_UP, (_, _) =>
-        {
-            myEditText.Text = myShowText.Text;
-            Switch(false);
-        });
+        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_UP, (_, _) => Release());
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_DRAG, (_, e) => Drag(((PointerEvent)e!).Delta.Y));
     }
 
@@ -60,7 +56,13 @@ public sealed partial class SliderText : Component
     /// <summary>A hidden field isn't told of the release.</summary>
     protected override void OnDisable()
     {
-        if (isPointDown) Switch(false);
+        if (isPointDown) Release();
+    }
+
+    private void Release()
+    {
+        myEditText.Text = myShowText.Text;
+        Switch(false);
     }
 
     private void Switch(bool isDown) => mySlider.Object.Active = isPointDown = isDown;

@@ -73,6 +73,27 @@ public sealed class SliderTests : ToolkitTest
     }
 
     [Fact]
+    public void A_number_hidden_while_it_is_dragged_keeps_what_it_has_reached()
+    {
+        var root = AddBox("number", 100, 100, 100, 40);
+        var slider = AddBox(root, "Slider", 0, 0, 20, 200).Add<UiSlider>();
+        slider.Most = 100;
+        var handle = new SceneObject("Handle", new SceneObject("Handle Slide Area", slider.Object));
+        new SceneObject("Text", new SceneObject("Image", handle)).Add<UiText>();
+        var edit = new SceneObject("EditText", AddBox(root, "EditBg", 0, 0, 100, 40)).Add<UiText>();
+        edit.Rect.Fill();
+        var number = root.Add<SliderText>();
+        StepFrames(1);
+        foreach (var y in new[] { 120, 140, 160 })
+        {
+            Input.TouchAt(new Vector2(150, y));
+            StepFrames(1);
+        }
+        root.Active = false;
+        Assert.Equal((20, 20), (slider.Value, number.GetValue()));
+    }
+
+    [Fact]
     public void A_hexagonal_chart_grows_from_its_centre()
     {
         var chart = new SceneObject("Chart", ViewTree.FirstUICanvas).Add<UIHexagramWidget>();
