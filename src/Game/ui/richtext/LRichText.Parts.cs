@@ -80,9 +80,10 @@ public sealed partial class LRichText
         SetSprite(picture, source.path);
         picture.Color = source.color;
         LogColor("image : ", source.color);
-        if (source.width == 0) picture.Rect.Size = new Vector2(picture.SizesAlong(0).Preferred, picture.SizesAlong(1).Preferred);
-        if (element is { Width: > 0, Height: > 0 }) picture.Rect.Size = new Vector2(element.Width, element.Height);
-        return (part, element.Width > 0 ? element.Width : (int)picture.SizesAlong(0).Preferred);
+        // Without a sprite it has no size of its own.
+        var own = new Vector2(picture.SizesAlong(0).Filled().Preferred, picture.SizesAlong(1).Filled().Preferred);
+        picture.Rect.Size = element is { Width: > 0, Height: > 0 } ? new Vector2(element.Width, element.Height) : own;
+        return (part, element.Width > 0 ? element.Width : (int)own.X);
     }
 
     private LRichCacheElement MakeButton(LRichElementButton source)
@@ -113,6 +114,8 @@ public sealed partial class LRichText
             return new LRichCacheElement(node) { Picture = picture, Clip = node.Add<LMovieClip>() };
         });
         var clip = part.Clip!;
+        // An unknown folder leaves the image as it is.
+        part.Picture!.Sprite = null;
         (clip.path, clip.fps) = (source.path, source.fs);
         clip.loadTexture();
         clip.play();

@@ -90,6 +90,25 @@ public sealed class RichTextTests : ToolkitTest
             (string?, Vector2) expected = name == "none" ? (null, Vector2.Zero) : (name, new Vector2(30, 40));
             Assert.Equal(expected, (picture.Sprite?.Name, picture.Rect.Size));
         }
+        foreach (var name in new[] { "coin", "none" })
+        {
+            rich.insertImage(name, 20, 0, Color.White, false, "");
+            rich.reloadData();
+        }
+        Assert.Equal(Vector2.Zero, Shown().Single().Rect!.Size);
+    }
+
+    [Fact]
+    public void An_animation_without_sprites_shows_none_of_another_one()
+    {
+        using var package = new PackageFolder();
+        package.AddBuiltIn([Paper, SpriteOf("wave/1")]);
+        foreach (var folder in new[] { "wave", "none", "wave" })
+        {
+            rich.insertGif(folder, 10, "");
+            rich.reloadData();
+            Assert.Equal(folder == "wave" ? "wave/1" : null, Shown().Single().Get<UiImage>()!.Sprite?.Name);
+        }
     }
 
     [Fact]
