@@ -140,7 +140,12 @@ public partial class RichText : UiText, IPointerClick
                 m_ImagesPool.Add(added);
             }
             var (picture, wanted) = (m_ImagesPool[i], m_Pictures[i]);
-            if (picture.Sprite.IfExists()?.Name != wanted.Sprite) funLoadSprite?.Invoke(picture, wanted.Sprite);
+            if (picture.Sprite.IfExists()?.Name != wanted.Sprite)
+            {
+                // An unknown name leaves the image as it is.
+                picture.Sprite = null;
+                funLoadSprite?.Invoke(picture, wanted.Sprite);
+            }
             (picture.Rect.Size, picture.Enabled) = (wanted.Size, true);
         }
         for (var i = m_Pictures.Count; i < m_ImagesPool.Count; i++) m_ImagesPool[i].Enabled = false;

@@ -185,7 +185,8 @@ public sealed class RichTextTests : ToolkitTest
     public void Pictures_are_placed_between_the_words_of_a_text()
     {
         var loads = 0;
-        RichText.funLoadSprite = (image, name) => (image.Sprite, loads) = (SpriteOf(name), loads + 1);
+        RichText.funLoadSprite = (image, name) =>
+            (image.Sprite, loads) = (name == "none" ? image.Sprite : SpriteOf(name), loads + 1);
         var text = AddBox("Text", 100, 300, 200, 100).Add<RichText>();
         text.FontSize = 20;
         text.Text = "天<quad name=coin size=20 width=2 height=1 />地"
@@ -197,6 +198,9 @@ public sealed class RichTextTests : ToolkitTest
         text.Text = "玄" + text.Text;
         StepFrames(1);
         Assert.Equal((60, 1), (coin.Object.LocalPosition.X, loads));
+        text.Text = text.Text.Replace("coin", "none");
+        StepFrames(1);
+        Assert.Null(coin.Sprite);
         text.Text = "天";
         StepFrames(1);
         Assert.False(coin.Enabled);
