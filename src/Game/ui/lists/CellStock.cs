@@ -26,6 +26,8 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     public T Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
     {
         var (offered, cell) = (Take(), default(T));
+        // Shown before it is filled, since the source may hide it.
+        offered?.node!.Active = true;
         try
         {
             cell = source?.Invoke(offered, index);
@@ -33,14 +35,17 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         finally
         {
             // The source may fail, or return another cell than the offered one.
-            if (cell != offered && offered is not null) free.Add(offered);
+            if (cell != offered && offered is not null)
+            {
+                offered.node?.Active = false;
+                free.Add(offered);
+            }
             if (cell is null) HideFree();
         }
         if (cell is null) throw new InvalidOperationException("cell can not be NULL");
         // It may even return another one of the free cells.
-        if (cell != offered) Withdraw(cell.node);
+        if (cell != offered && Withdraw(cell.node)) cell.node!.Active = true;
         cell.idx = index;
-        cell.node!.Active = true;
         place(cell, index);
         var before = Shown.Count;
         while (before > 0 && Shown[before - 1].idx > index) before--;
@@ -92,7 +97,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         return null;
     }
 
-    private void Withdraw(SceneObject? node) => free.RemoveAll(cell => cell.node == node);
+    private bool Withdraw(SceneObject? node) => free.RemoveAll(cell => cell.node == node) > 0;
 
     private static void Destroy(List<T> cells)
     {

@@ -58,6 +58,25 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal((7, 7), (created.Count, created.Count(static cell => cell.node!.Active)));
     }
 
+    [Fact]
+    public void A_data_source_may_hide_a_row()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        var source = table.onDataSourceAdapterHandler!;
+        table.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            cell = source(cell, index);
+            cell!.node!.Active = index % 2 == 0;
+            return cell;
+        };
+        table.reloadData();
+        for (var y = -4650; y <= -4600; y += 50)
+        {
+            table.setContentOffset(new Vector2(0, y));
+            Assert.All(created, static cell => Assert.Equal(cell.idx % 2 == 0, cell.node!.Active));
+        }
+    }
+
     /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
     public void A_data_source_may_keep_a_separate_cell_for_each_row()
