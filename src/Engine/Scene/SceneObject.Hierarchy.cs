@@ -54,7 +54,7 @@ public sealed partial class SceneObject
         JoinParent(parent);
         if (keepWorldPose)
         {
-            LocalScale = DivideScale(scale, parent?.WorldScale);
+            LocalScale = ScaleBelow(parent, scale);
             Rotation = rotation;
             Position = position;
         }

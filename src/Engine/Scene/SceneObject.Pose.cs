@@ -161,9 +161,17 @@ public sealed partial class SceneObject
         foreach (var child in children) child.InvalidateRect();
     }
 
-    private static Vector3 DivideScale(Vector3 scale, Vector3? by) => by is not { } b
-        ? scale
-        : new Vector3(b.X == 0 ? scale.X : scale.X / b.X, b.Y == 0 ? scale.Y : scale.Y / b.Y, b.Z == 0 ? scale.Z : scale.Z / b.Z);
+    /// <summary>
+    /// The local scale that gives a world scale. Where that is 0, as in a panel that has yet to grow, the local scale stays.
+    /// </summary>
+    private Vector3 ScaleBelow(SceneObject? parent, Vector3 world)
+    {
+        var around = parent?.WorldScale ?? Vector3.One;
+        return new Vector3(Along(0), Along(1), Along(2));
+
+        float Along(int axis) =>
+            world[axis] == 0 ? localScale[axis] : around[axis] == 0 ? world[axis] : world[axis] / around[axis];
+    }
 
     private void RefreshPose()
     {

@@ -18,6 +18,16 @@ public sealed class SceneObjectTests : WorldTest
         AssertNear(new Vector3(10, 0, -11), child.Position);
     }
 
+    [Fact]
+    public void An_object_keeps_its_scale_within_a_panel_that_has_yet_to_grow()
+    {
+        var panel = new SceneObject("panel") { LocalScale = new Vector3(1, 0, 1) };
+        var (list, row) = (new SceneObject("list", panel), new SceneObject("row", panel) { LocalScale = new Vector3(2) });
+        row.SetParent(list);
+        panel.LocalScale = Vector3.One;
+        AssertNear(new Vector3(2), row.WorldScale);
+    }
+
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(30, 200, 50)]
