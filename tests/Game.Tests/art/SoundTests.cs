@@ -1,3 +1,4 @@
+using Engine.Generated;
 using Pack.Art.Sounds;
 
 namespace Game.Tests.Art;
@@ -5,6 +6,8 @@ namespace Game.Tests.Art;
 public sealed class SoundTests
 {
     private const int Rate = 44100;
+
+    public SoundTests() => AssetKind.Register(EngineAssets.All);
 
     [Theory]
     [InlineData(110)]
