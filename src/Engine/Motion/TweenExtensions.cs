@@ -1,10 +1,14 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
 /// <summary>Common tweens of objects and rectangles. Each starts from its target's value at the start of the tween.</summary>
 public static class TweenExtensions
 {
+    /// <summary>The last shake of each object, with the scale to which it returns.</summary>
+    private static readonly ConditionalWeakTable<SceneObject, Tuple<Tween, Vector3>> Shakes = [];
+
     public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) =>
         Make(o, seconds, to, static o => o.Position, static (o, v) => o.Position = v);
 
@@ -34,14 +38,19 @@ public static class TweenExtensions
     /// <summary>Shakes the scale by a vector; at the end it is unchanged.</summary>
     public static Tween PunchScale(this SceneObject o, Vector3 by, float seconds, int vibrations = 10, float elasticity = 1)
     {
-        var rest = Vector3.One;
-        return new Tween(o, seconds, share =>
+        var (rest, tween) = (Vector3.One, (Tween?)null);
+        return tween = new Tween(o, seconds, share =>
         {
             // Swings around the original scale with decreasing strength; with elasticity 0, only in one direction.
             var swing = MathF.Sin(share * vibrations * MathF.PI) * (1 - share);
             if (swing < 0) swing *= elasticity;
             o.LocalScale = share >= 1 ? rest : rest + by * swing;
-        }, () => rest = o.LocalScale).With(Ease.Linear);
+        }, () =>
+        {
+            // An object that is still being shaken is not at rest.
+            rest = Shakes.TryGetValue(o, out var last) && !last.Item1.IsDone ? last.Item2 : o.LocalScale;
+            Shakes.AddOrUpdate(o, Tuple.Create(tween!, rest));
+        }).With(Ease.Linear);
     }
 
     /// <summary>Moves to a local position in several jumps of the same height.</summary>

@@ -33,7 +33,11 @@ public sealed class TweenSequence : Tween
     internal override void Release()
     {
         base.Release();
-        foreach (var (tween, _, _) in steps) tween.Release();
+        foreach (var (tween, _, _) in steps)
+        {
+            tween.Stop();
+            tween.Release();
+        }
     }
 
     private protected override void Apply(float share) => PlayTo(share * length);

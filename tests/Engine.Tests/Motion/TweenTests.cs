@@ -140,4 +140,24 @@ public sealed class TweenTests : WorldTest
         Assert.InRange(highest, 2.9f, 3);
         Assert.Equal((new Vector3(2), new Vector3(4, 0, 0)), (target.LocalScale, target.LocalPosition));
     }
+
+    [Fact]
+    public void Punches_that_overlap_return_to_the_original_scale()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            target.PunchScale(new Vector3(0.3f), 0.3f);
+            StepFrames(5);
+        }
+        StepFrames(30);
+        Assert.Equal(Vector3.One, target.LocalScale);
+        // One that was stopped no longer counts.
+        var sequence = new TweenSequence().Append(target.PunchScale(new Vector3(0.3f), 0.3f));
+        StepFrames(5);
+        sequence.Stop();
+        target.LocalScale = new Vector3(2);
+        target.PunchScale(new Vector3(0.3f), 0.3f);
+        StepFrames(30);
+        Assert.Equal(new Vector3(2), target.LocalScale);
+    }
 }
