@@ -10,7 +10,6 @@ public sealed class UIEffectAddapter : Component
     private static readonly ShaderName MinX = "_MinX", MinY = "_MinY", MaxX = "_MaxX", MaxY = "_MaxY";
 
     private readonly List<SceneRenderer> comList = [];
-    private Vector4 shown;
 
     protected override void OnStart()
     {
@@ -18,11 +17,10 @@ public sealed class UIEffectAddapter : Component
         comList.AddRange(Object.GetAllBelow<MeshRenderer>(hiddenToo: true));
     }
 
+    /// <summary>Sets the area every time, since a renderer may have got another material.</summary>
     protected override void OnLateStep()
     {
         var area = MaskAbove() is { } mask ? AreaOf(mask) : Everywhere;
-        if (area == shown) return;
-        shown = area;
         foreach (var renderer in comList)
         {
             if (!renderer.Exists() || renderer.Material is not { } material) continue;

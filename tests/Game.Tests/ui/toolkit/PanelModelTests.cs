@@ -82,6 +82,9 @@ public sealed class PanelModelTests : FieldTest
         effect.Object.Add<UIDepth>().order = 15;
         StepFrames(2);
         Assert.Equal((200, 150, 400, 250, 15), (Edge("_MinX"), Edge("_MinY"), Edge("_MaxX"), Edge("_MaxY"), effect.SortingOrder));
+        effect.SharedMaterial = new Material();
+        StepFrames(1);
+        Assert.Equal(200, Edge("_MinX"));
         effect.Object.SetParent(panel);
         StepFrames(1);
         Assert.Equal(-99999, Edge("_MinX"));
