@@ -98,6 +98,16 @@ public sealed class SkillButtonTests : FightPanelTest
     }
 
     [Fact]
+    public void A_tap_while_the_hero_is_dead_tells_why_nothing_happens()
+    {
+        Hero.Kill();
+        PassSeconds(0.1f);
+        Tap(Button);
+        PassSeconds(0.3f);
+        Assert.Equal("LUA_SHOW_QUICK_TIPS 你已倒下", ScriptEvents[^1]);
+    }
+
+    [Fact]
     public void Skills_can_be_clicked_while_keys_move_the_hero()
     {
         List<int> casts = [];

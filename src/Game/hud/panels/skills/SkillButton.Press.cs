@@ -24,7 +24,9 @@ public sealed partial class SkillButton
 
     public void OnClick()
     {
-        if (IsOpen) waitClick = true;
+        // A dead hero's press must not wait for the next life.
+        if (IsOpen && role is { IsDead: true }) UseSkill();
+        else if (IsOpen) waitClick = true;
         else if (skillOpenLevelLimit >= 0) FightTipHelper.ShowQuickTipsKey("SKILL_OPEN_LIMIT_1", skillOpenLevelLimit);
         else if (skillOpenLevelLimit == -1) FightTipHelper.ShowQuickTipsKey("SKILL_OPEN_LIMIT_2");
         else FightTipHelper.ShowQuickTipsKey("SKILL_OPEN_LIMIT_3", -skillOpenLevelLimit);
