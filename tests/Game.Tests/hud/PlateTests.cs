@@ -175,6 +175,15 @@ public sealed class PlateTests : Entities.FieldTest
         Assert.Equal(Plate.m_position.X, SliderOf("900", "NpcProgress/Slider").Object.Position.X, 0.1f);
     }
 
+    [Fact]
+    public void A_plate_can_be_removed_although_its_progress_bar_does_not_exist()
+    {
+        Add(HUD_POWER_TYPE.NPC, 0, [0, 0]);
+        Display.ShowSlider(anchor, 0.5f, "采集", "Prefab/UI/Other/Nothing");
+        Display.RemoveHud(anchor);
+        Assert.Null(UIHud.Hud.Find(anchor));
+    }
+
     private static SceneObject Countdown => Layer("500").Child(0);
 
     [Fact]

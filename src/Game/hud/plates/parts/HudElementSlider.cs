@@ -12,6 +12,8 @@ public sealed class HudElementSlider : HudElementBase
     public void AddSlider(float value, string text, string path)
     {
         if (string.IsNullOrEmpty(path)) path = UsualPath;
+        // A wrong path would be released with the part, and that error would keep the entity from being removed.
+        if (!ResourceManager.Instance.IsKnown(AssetType.UIPrefab, path)) return;
         if (path != m_loadedPath)
         {
             Forget();
