@@ -21,6 +21,17 @@ public sealed class PanelTests : FightPanelTest
         Assert.True(Target.Active);
     }
 
+    [Fact]
+    public void A_skill_whose_effect_does_not_exist_leaves_the_panel_whole()
+    {
+        var row = ConfigHelper<ConfigSerDataSkillBase>.Default[SwordWave]!;
+        var effect = row.EffectId;
+        row.EffectId = "missing";
+        Reopen(90000, null, 0);
+        row.EffectId = effect;
+        Assert.Equal(("01:30", "FightStatusForPVE"), (TimeLeft, Status.Name));
+    }
+
     /// <summary>A second tap, during the cooldown, only shows a tip.</summary>
     [Fact]
     public void A_tap_casts_the_skill_once()

@@ -37,7 +37,8 @@ public abstract class SceneTest : InterfaceTest
 
     /// <summary>Leaves out missing models and effects, since none are packed here.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
-        !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
+        !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure")
+        && !text.Contains("UI特效的路径"));
 
     /// <summary>The events sent to the scripts, such as "SCENE_ENTITY_LOAD_FINISH 1001".</summary>
     protected readonly List<string> ScriptEvents = [];

@@ -133,21 +133,14 @@ public sealed class FightLoadingPanel : Component
     {
         if (effects.TryGetValue(name, out var known)) return known;
         if (Object.Find(name) is { } own) return effects[name] = own;
-        try
+        m_effect = new UIEffectForCore(name, Depth, Object, Vector3.Zero, effect =>
         {
-            m_effect = new UIEffectForCore(name, Depth, Object, Vector3.Zero, effect =>
-            {
-                effect.Name = name;
-                effect.Active = false;
-                // The effect's own component would set the order a frame too late.
-                foreach (var part in effect.GetAllBelow<SceneRenderer>(hiddenToo: true)) part.SortingOrder = Depth;
-                effects[name] = effect;
-            });
-        }
-        catch (ArgumentException)
-        {
-            // Null if the effect is missing; the resources have logged its name.
-        }
+            effect.Name = name;
+            effect.Active = false;
+            // The effect's own component would set the order a frame too late.
+            foreach (var part in effect.GetAllBelow<SceneRenderer>(hiddenToo: true)) part.SortingOrder = Depth;
+            effects[name] = effect;
+        });
         return effects.GetValueOrDefault(name);
     }
 

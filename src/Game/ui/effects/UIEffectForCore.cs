@@ -19,7 +19,12 @@ public sealed class UIEffectForCore
         string name, int depth, SceneObject parent, Vector3 localPosition, Action<SceneObject> completion)
     {
         if (string.IsNullOrEmpty(name)) return;
-        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, AssetNameOf(name), template =>
+        var (resources, asset) = (ResourceManager.Instance, AssetNameOf(name));
+        // A wrong name in a table must not stop the panel that shows the effect.
+        if (resources.IsKnown(AssetType.UIPrefab, asset)) resources.LoadAsset<Template>(AssetType.UIPrefab, asset, Show);
+        else Show(null);
+
+        void Show(Template? template)
         {
             if (template is null)
             {
@@ -32,7 +37,7 @@ public sealed class UIEffectForCore
             effect.Active = false;
             effect.Active = true;
             completion(effect);
-        });
+        }
     }
 
     public static void RemoveUIEffect(string name)
