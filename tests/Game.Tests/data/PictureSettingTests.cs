@@ -14,7 +14,8 @@ public sealed class PictureSettingTests : GameTest
     {
         SetTable<ConfigSerDataIcon>(
             new() { key = "sword", Icon = "sword", Atlas = "item" }, new() { key = "tea", Icon = "tea", Atlas = "item" },
-            new() { key = "smile", Icon = "smile", Atlas = "emoji" }, new() { key = "lost", Icon = "lost", Atlas = "emoji" });
+            new() { key = "smile", Icon = "smile", Atlas = "emoji" }, new() { key = "lost", Icon = "lost", Atlas = "emoji" },
+            new() { key = "unpacked", Icon = "unpacked", Atlas = "nowhere" });
         AddAtlas("item", ("sword", 6), ("tea", 8));
         AddAtlas("emoji", ("smile", 4));
         package.Add("ui/dawn.bdlpack", new Texture(2, 2, new byte[16]) { Name = "dawn" })
@@ -60,8 +61,12 @@ public sealed class PictureSettingTests : GameTest
         Assert.Equal(("sword", 1), (image.Sprite?.Name, Held("item")));
         sprites.SetImage1(image, "lost");
         Assert.Equal((null, 1), (image.Sprite, Held("emoji")));
+        sprites.SetImage1(image, "smile");
+        sprites.SetImage1(image, "unpacked");
+        Assert.Null(image.Sprite);
         Assert.Collection(LoggedErrors, static line => Assert.EndsWith("can not to get alts for nowhere", line),
-            static line => Assert.EndsWith("================*******ASSET NULL*******UI/Sprites/emoji:::::lost", line));
+            static line => Assert.EndsWith("================*******ASSET NULL*******UI/Sprites/emoji:::::lost", line),
+            static line => Assert.EndsWith("ui/sprites/nowhere.bdlpack", line));
     }
 
     [Theory]

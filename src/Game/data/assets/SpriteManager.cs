@@ -25,6 +25,11 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
             return;
         }
         var atlas = row.Atlas;
+        if (!IsPacked(atlas))
+        {
+            image.Sprite = null;
+            return;
+        }
         image.Sprite = LoadSprite(atlas, spriteName);
         if (image.Sprite is null)
         {
@@ -43,7 +48,8 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
     public Vector2 GetSpriteSize(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return Vector2.Zero;
-        if (spritesSize.TryGetValue(spriteName, out var size) || IconConfigs.Find(spriteName) is not { } row) return size;
+        if (spritesSize.TryGetValue(spriteName, out var size) || IconConfigs.Find(spriteName) is not { } row
+            || !IsPacked(row.Atlas)) return size;
         if (LoadSprite(row.Atlas, spriteName) is { } sprite) spritesSize[spriteName] = size = sprite.Size;
         return size;
     }
@@ -82,6 +88,9 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
     private static Material? MaterialFor(bool gray) => gray ? MaterialManager.Instance.GetMaterial("") : null;
 
     private string AddressOf(string atlas) => Assets.GetAssetName(AssetType.UISprite, atlas);
+
+    /// <summary>A missing atlas is logged. Loading it would throw, and stop the panel that shows the sprite.</summary>
+    private bool IsPacked(string atlas) => Assets.IsKnown(AssetType.UISprite, AddressOf(atlas));
 
     /// <summary>Atlases load before the call returns.</summary>
     private Sprite? LoadSprite(string atlas, string spriteName)
