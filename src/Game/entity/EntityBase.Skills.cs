@@ -43,7 +43,7 @@ public partial class EntityBase
     public virtual bool SkillLockTarget() => ScenesManager.Instance.RoleSkillLockTarget();
 
     /// <summary>Adds all skills that can be used now, except rolls.</summary>
-    public bool GetCanUseSkills(List<int> results)
+    public bool GetCanUseSkills([ChangedForScripts] List<int> results)
     {
         if (SkillCtrl is not { } skills || _EntityData.initiativeSkill is not { } own) return false;
         var before = results.Count;

@@ -67,6 +67,7 @@ public sealed class FieldScriptTests : FieldTest
     [Fact]
     public void Scripts_let_the_hero_use_a_skill()
     {
+        Assert.Equal(1001, Run("local ready = {} hero:GetCanUseSkills(ready) return ready[1]")[0]);
         Assert.Equal((int)SkillResult.None, Run("return hero:UseSkill(1001, 1, 0, nil, true)")[0]);
         Assert.True(hero.IsSkillExecuting());
     }
