@@ -1,6 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>The aggro of one target.</summary>
+[ForScripts]
 public sealed class AggroInfo(EntityInfo target) : IComparable<AggroInfo>
 {
     public EntityInfo Target => target;

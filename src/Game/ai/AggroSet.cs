@@ -7,11 +7,9 @@ public abstract class AggroSet
     private readonly List<AggroInfo> _AggroList = [];
 
     /// <summary>In the order in which the targets first got aggro.</summary>
-    [NotForScripts]
     public IReadOnlyList<AggroInfo> Aggros => _AggroList;
 
     /// <summary>The target with the most aggro, which the members fight.</summary>
-    [NotForScripts]
     public AggroInfo? Biggest { get; private set; }
 
     /// <summary>Removes targets that are gone or too far away, and tells the members which target has the most aggro.</summary>

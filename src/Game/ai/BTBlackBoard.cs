@@ -7,17 +7,13 @@ public sealed class BTBlackBoard
     /// <summary>The place where the entity stood when the fight began.</summary>
     public Vector3 BeforeBattlePos;
 
-    [NotForScripts]
     public EntityInfo? CurrTarget;
 
     /// <summary>The last skill that was found ready for use.</summary>
-    [NotForScripts]
     public ConfSkillLevel? _FirstNonCdSkill;
 
-    [NotForScripts]
     public List<EntityTargetData> SearchTargets = [];
 
-    [NotForScripts]
     public EntityInfo? SearchMainTarget;
 
     /// <summary>The skill that the entity would use if it had a target.</summary>

@@ -4,6 +4,7 @@ namespace MORV.EntityExt;
 /// The only safe way to refer to an entity across frames: entity objects are reused, and this object knows which entity is meant.
 /// It is valid while that entity is in the registry, alive or still accepting hits.
 /// </summary>
+[ForScripts]
 public class EntityInfo : IEquatable<EntityInfo>
 {
     public EntityInfo(EntityBase entity)
