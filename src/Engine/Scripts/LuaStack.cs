@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
@@ -274,7 +275,7 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(string)) return (T)(object)ReadText(L, index)!;
         var value = ReadAny(L, index);
         if (value is LuaFunction function && typeof(T).IsAssignableTo(typeof(Delegate))) return (T)(object)function.As(typeof(T));
-        if (value is LuaTable table && typeof(T) == typeof(Array)) return (T)(object)table.ToArray();
+        if (value is LuaTable table && IsAnyList(typeof(T))) return (T)(object)table.ToArray();
         return value is T other ? other : throw Wrong(L, index, NameOf<T>());
     }
 
@@ -315,9 +316,12 @@ public static unsafe partial class LuaStack
     }
 
     /// <summary>Whether a table can be passed for the type.</summary>
-    private static bool IsList(Type type) => type.IsGenericType
+    private static bool IsList(Type type) => IsAnyList(type) || (type.IsGenericType
         && (type.GetGenericTypeDefinition() == typeof(List<>)
-            || (type.IsInterface && type.IsAssignableTo(typeof(System.Collections.IEnumerable))));
+            || (type.IsInterface && type.IsAssignableTo(typeof(IEnumerable)))));
+
+    /// <summary>Whether it is a list without a type for its items.</summary>
+    private static bool IsAnyList(Type type) => type == typeof(Array) || type == typeof(IList);
 
     internal static ScriptArgumentException WrongSelf<T>(object? found, string got = "") => new(
         found is Vanished ? $"this {typeof(T).Name} was destroyed"
