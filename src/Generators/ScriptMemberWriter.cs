@@ -183,13 +183,17 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var text = new StringBuilder("var count = LuaStack.Count(L);\n");
         foreach (var form in forms.OrderBy(TakesRest).ThenByDescending(static f => f.Parameters.Length))
         {
-            var (start, inputs) = (first(form), ScriptTypes.Inputs(form));
-            var most = start - 1 + inputs.Count;
-            var least = most - inputs.Count(static p => p.HasExplicitDefaultValue || p.IsParams);
-            text.Append($"            if (count >= {least}");
-            if (!TakesRest(form)) text.Append($" && count <= {most}");
-            for (var i = 0; i < inputs.Count && start + i <= least; i++)
-                text.Append($" && {ScriptTypes.Test(inputs[i].Type, start + i)}");
+            var (start, inputs, counts) = (first(form), ScriptTypes.Inputs(form), CountsOf(form));
+            text.Append($"            if (count >= {start - 1 + counts.Least}");
+            if (!TakesRest(form)) text.Append($" && count <= {start - 1 + counts.Most}");
+            var rivals = forms.Where(f => CountsOf(f).Least <= counts.Most && CountsOf(f).Most >= counts.Least).ToList();
+            for (var i = 0; i < counts.Least; i++)
+            {
+                // Members with a single form cut fractions off. So do the others, unless a fraction speaks for another form.
+                var cuts = !rivals.Any(f => ScriptTypes.Inputs(f).ElementAtOrDefault(i)?.Type.SpecialType
+                    is SpecialType.System_Single or SpecialType.System_Double);
+                text.Append($" && {ScriptTypes.Test(inputs[i].Type, start + i, cuts)}");
+            }
             text.Append($")\n            {{\n                {call(form)}\n            }}\n");
         }
         // A call with a dot instead of a colon lacks the object itself.
@@ -198,6 +202,14 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     }
 
     private static bool TakesRest(IMethodSymbol method) => method.Parameters.Any(static p => p.IsParams);
+
+    /// <summary>How many arguments a form takes.</summary>
+    private static (int Least, int Most) CountsOf(IMethodSymbol method)
+    {
+        var inputs = ScriptTypes.Inputs(method);
+        var least = inputs.Count(static p => !p.HasExplicitDefaultValue && !p.IsParams);
+        return (least, TakesRest(method) ? int.MaxValue : inputs.Count);
+    }
 
     private void Write(string kind, string name, string body)
     {

@@ -49,9 +49,11 @@ internal static class ScriptTypes
                 (member as IMethodSymbol)?.OverriddenMethod ?? (ISymbol?)(member as IPropertySymbol)?.OverriddenProperty));
 
     /// <summary>Tests whether the value at a stack index fits the type, to choose between overloads.</summary>
-    public static string Test(ITypeSymbol type, int place) =>
+    /// <param name="cutsFractions">Whether a fraction fits a whole number, too.</param>
+    public static string Test(ITypeSymbol type, int place, bool cutsFractions) =>
         IsText(type) ? $"LuaStack.Is<string>(L, {place})"
-        : InNullable(type) is { } inner ? $"(LuaStack.IsNone(L, {place}) || {Test(inner, place)})"
+        : InNullable(type) is { } inner ? $"(LuaStack.IsNone(L, {place}) || {Test(inner, place, cutsFractions)})"
+        : cutsFractions && type.SpecialType == SpecialType.System_Int32 ? $"LuaStack.Is<double>(L, {place})"
         : $"LuaStack.Is<{NameOf(type)}>(L, {place})";
 
     /// <summary>Reads the value at a stack index.</summary>

@@ -13,6 +13,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(1):Describe(1)", "#2" },
         { "Counter(1):Describe(1.5)", "1.5" },
         { "Counter(1):Describe('n', 2)", "n2" },
+        { "Counter(1):Describe('n', 2.5)", "n2" },
         { "Counter(1):Describe('n', 2, true)", "n2!" },
         { "Counter(5):Scale(0.5, 2)", 5 },
         { "Counter(5):Greet('小狐')", "你好，小狐" },
