@@ -30,7 +30,8 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             AddConstant(value.Name, $"0, {value.ConstantValue}");
     }
 
-    public void WriteMembers(IEnumerable<ISymbol> members)
+    /// <param name="areChosen">Whether the class names its members for scripts, which then include its constructors.</param>
+    public void WriteMembers(IEnumerable<ISymbol> members, bool areChosen)
     {
         var all = members.ToList();
         foreach (var member in all)
@@ -65,7 +66,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             if (forms.Count > 0) WriteMethod(group.Key, forms);
         }
         // No constructors for a class with an `Instance`, which creates it, nor for components, which are added to objects.
-        if (type.IsAbstract || all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" })
+        if (type.IsAbstract || (!areChosen && all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" }))
             || Symbols.Inherits(type, "Engine.Component")) return;
         var constructors = methods.Where(static m => m.MethodKind == MethodKind.Constructor);
         WriteConstructors(constructors.Where(m => CanUse(m, ScriptTypes.FindObstacle(m))).ToList());

@@ -1,7 +1,7 @@
 namespace DAruviva;
 
 /// <summary>Plays films over the game, which is paused and silent meanwhile; only the connection is updated.</summary>
-[ForScripts]
+[ForScripts(Only = "Instance PlayMovie")]
 public sealed class MovieManager
 {
     private static readonly bool resets = GameReset.Join(static () => instance = null);
