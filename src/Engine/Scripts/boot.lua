@@ -239,7 +239,8 @@ local function copied(from)
   return to
 end
 
--- Returns the metatable of the class's objects and a function that adds members. Members of the base class are included.
+-- Returns the metatable of the class's objects and a function that adds members. Members of the base class are included,
+-- and values of the class can also be used through its objects.
 local function define(name, base)
   local parent = classes[base] or {}
   local members, getters, setters = copied(parent.members), copied(parent.getters), copied(parent.setters)
@@ -251,12 +252,16 @@ local function define(name, base)
     if member ~= nil then return member end
     local get = getters[key]
     if get then return get(object) end
+    get = class_getters[key]
+    if get then return get() end
     error(name .. " has no member '" .. tostring(key) .. "'", 2)
   end
   function meta.__newindex(object, key, value)
     local set = setters[key]
+    if set then return set(object, value) end
+    set = class_setters[key]
     if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
-    return set(object, value)
+    return set(value)
   end
 
   function class_meta.__index(_, key)

@@ -11,7 +11,8 @@ public sealed partial class ScenesManager : ITimer
         instance = null;
         _MainCamera = null;
         startSwapSceneTime = 0;
-        forceJoyStickVisable = false;
+        forceJoyStickVisable = dontUseGuide = dontUseChat = autoDoTask = pureMode = false;
+        npcTalkTime = 999;
         SceneId.ShiLianSafe = [];
     });
 
@@ -128,15 +129,15 @@ public sealed partial class ScenesManager : ITimer
     }
 
     /// <summary>Switches for the scripts and for developers.</summary>
-    public bool dontUseGuide { get; set; }
+    public static bool dontUseGuide { get; set; }
 
-    public bool dontUseChat { get; set; }
+    public static bool dontUseChat { get; set; }
 
-    public bool autoDoTask { get; set; }
+    public static bool autoDoTask { get; set; }
 
-    public bool pureMode { get; set; }
+    public static bool pureMode { get; set; }
 
-    public float npcTalkTime { get; set; } = 999;
+    public static float npcTalkTime { get; set; } = 999;
 
     public void OnUpdate() => currentScene?.OnUpdate(CTimerManager.Instance.deltaTime);
 

@@ -24,6 +24,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter.Sum(1, 2, 3)", 6 },
         { "Counter.Places(nil, 1, nil)", 3 },
         { "Counter.Label", "zero" },
+        { "(function() local c = Counter() c.Label = 'x' local l = Counter.Label c.Label = 'zero' return l .. c.Label end)()", "xzero" },
         { "Counter.Kind .. Counter.Step", "plain0.5" },
         { "table.concat({Counter(5):Take(3)}, ' ')", "2 3" },
         { "table.concat({Counter(5):Take(3, true)}, ' ')", "0 5" },

@@ -47,8 +47,8 @@ public sealed partial class TestClientExeCmd
         ["autotask"] = static (_, line) =>
         {
             if (line.Length > 2) return;
-            ScenesManager.Instance.autoDoTask = line.Length == 1;
-            ScenesManager.Instance.npcTalkTime = line.Length == 1 ? ShortTalkTime : NormalTalkTime;
+            ScenesManager.autoDoTask = line.Length == 1;
+            ScenesManager.npcTalkTime = line.Length == 1 ? ShortTalkTime : NormalTalkTime;
         },
         ["autoslt"] = static (_, line) =>
             RunScript(TowerAuto, line is [_, var state] ? IsNumber(state, out var number) ? number : 0 : 1),
@@ -96,7 +96,7 @@ public sealed partial class TestClientExeCmd
                 CoreDispatcher.DispatchToLua(CoreEvent.C2L_STOP_GUIDE_BY_CMD);
                 break;
             case "-1":
-                ScenesManager.Instance.dontUseGuide = !ScenesManager.Instance.dontUseGuide;
+                ScenesManager.dontUseGuide = !ScenesManager.dontUseGuide;
                 break;
             default:
                 CoreDispatcher.DispatchToLua(CoreEvent.C2L_START_GUIDE_BY_CMD, $"{CoreEvent.C2L_START_GUIDE_BY_CMD},{line[1]}");
@@ -121,7 +121,7 @@ public sealed partial class TestClientExeCmd
 
     private static void SetPureMode(bool isOn)
     {
-        ScenesManager.Instance.dontUseGuide = ScenesManager.Instance.pureMode = isOn;
+        ScenesManager.dontUseGuide = ScenesManager.pureMode = isOn;
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_PURE_MODE);
     }
 

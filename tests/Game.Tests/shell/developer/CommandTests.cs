@@ -65,11 +65,10 @@ public sealed class CommandTests : ConnectionTest
     [Fact]
     public void Commands_change_settings_of_the_game()
     {
-        var scenes = ScenesManager.Instance;
         Run("puremode\nautotask\nguide,-1");
-        Assert.Equal((true, false, true, 0.5f), (scenes.pureMode, scenes.dontUseGuide, scenes.autoDoTask, scenes.npcTalkTime));
+        Assert.Equal((true, false, true, 0.5f), ReadSwitches());
         Run("puremode,-1\nautotask,off");
-        Assert.Equal((false, false, false, 999f), (scenes.pureMode, scenes.dontUseGuide, scenes.autoDoTask, scenes.npcTalkTime));
+        Assert.Equal((false, false, false, 999f), ReadSwitches());
     }
 
     [Fact]
@@ -116,6 +115,9 @@ public sealed class CommandTests : ConnectionTest
             Pass(0.5);
         }
     }
+
+    private static (bool PureMode, bool DontUseGuide, bool AutoDoTask, float NpcTalkTime) ReadSwitches() =>
+        (ScenesManager.pureMode, ScenesManager.dontUseGuide, ScenesManager.autoDoTask, ScenesManager.npcTalkTime);
 
     private void Run(string text, string first = "", string second = "")
     {
