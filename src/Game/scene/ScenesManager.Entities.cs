@@ -64,13 +64,13 @@ public sealed partial class ScenesManager
         return data;
     }
 
-    public EntityData? WrapGroupToEntityData(int groupId, int roleLevel) =>
-        CustomDataMonsterGroup.GetData(GetConfigMonsterGroup(groupId)) is { } group
+    public static EntityData? WrapGroupToEntityData(int groupId, int roleLevel) =>
+        CustomDataMonsterGroup.GetData(Instance.GetConfigMonsterGroup(groupId)) is { } group
             ? WrapGroupToEntityData(group, roleLevel)
             : null;
 
     /// <summary>The record of a random monster of the group.</summary>
-    public EntityData? WrapGroupToEntityData(CustomDataMonsterGroup monsterGroup, int roleLevel)
+    public static EntityData? WrapGroupToEntityData(CustomDataMonsterGroup monsterGroup, int roleLevel)
     {
         var configId = monsterGroup.monsterIDData.RandomValue();
         var attrId = monsterGroup.attrIDData.RandomValue();

@@ -32,6 +32,8 @@ public sealed class ScriptClassTests : ScriptHostTest
         { "marked('门')", "1门" },
         { "GetValueForLua.GetValueInList({'a', 'b'}, 1)", "b" },
         { "MovieManager() ~= MovieManager.Instance", true },
+        { "ScenesManager.WrapGroupToEntityData(1, 1)", null },
+        { "(function() ScenesManager.autoDoTask = true return ScenesManager.Instance.autoDoTask end)()", true },
         { "(function() local row = ConfigSerDataChar() row.BodySize = {1, 2} row.key = '7' return row:CopyData().BodySize[2] end)()", 2 },
         { "(function() local row = ConfigSerDataSceneEntity() row.scale = 2 row.Name = '门' return row.Name .. row.scale end)()", "门2" },
         { "(function() local style = p_fashion_style() style.back_mat = 12 return style.back_mat end)()", 12 },

@@ -55,7 +55,7 @@ public sealed class SummonCtrl : EntityCtrlBase
 
     private void Summon(SummonData data, int sceneId)
     {
-        if (ScenesManager.Instance.WrapGroupToEntityData(data.summonId, Entity.level) is not { } record) return;
+        if (ScenesManager.WrapGroupToEntityData(data.summonId, Entity.level) is not { } record) return;
         if (ScenesManager.Instance.GetConfigCopy(record.configId) is not { } row || row.SceneID != sceneId) return;
         var master = Entity.entityData;
         (record.masterGId, record.camp, record.summonId) = (Entity.gid, master.camp, data.summonId);

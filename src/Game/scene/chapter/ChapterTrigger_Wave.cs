@@ -30,7 +30,7 @@ public abstract class ChapterTrigger_Wave(ChapterTriggerType type) : ChapterTrig
 
     private void Send(CustomDataMonsterGroup group, SceneFight fight, AreaRootData areas, Strength strength, int loop)
     {
-        if (ScenesManager.Instance.WrapGroupToEntityData(group, strength.Level) is not { } data) return;
+        if (ScenesManager.WrapGroupToEntityData(group, strength.Level) is not { } data) return;
         data.level = group.levelData.RandomValue(strength.Level);
         data.bornPos = areas.RandomArea(fight, group, out var face, out var area);
         data.bornFace = face;
