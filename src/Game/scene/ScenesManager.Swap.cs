@@ -10,10 +10,13 @@ public sealed partial class ScenesManager
     private readonly Queue<LoadingData> loadingQuene = [];
     private bool isFirstEnterScene = true;
 
+    /// <summary>True while a scene is being entered. Changes that its events cause wait until it is complete.</summary>
+    private bool isEntering;
+
     /// <summary>Changes that wait for the running one.</summary>
     public int EnterTaskCount => loadingQuene.Count;
 
-    private bool IsBusy => IsLoading || loadingQuene.Count > 0;
+    private bool IsBusy => IsLoading || isEntering || loadingQuene.Count > 0;
 
     /// <summary>Changes to a scene, or to the scene of a fight that is named by its row.</summary>
     public void SwapScene(int sceneId) => SwapScene(sceneId, 0, null);
@@ -101,10 +104,19 @@ public sealed partial class ScenesManager
         if (data.sceneConfData is { } row) _MainCamera.IfExists()?.ClearColor = ColorOf(row.CameraColor);
         _CurrScene = _SceneDict[(_currSceneType, _currSubSceneType)];
         currHudSceneType = GetHudSceneType(data);
-        _CurrScene.OnInitialize(data);
-        CoreDispatcher.DispatchToLua(CoreEvent.SCENE_ENTER_SCENE);
-        CoreDispatcher.Dispatch(CoreEvent.SCENE_ENTER_SCENE);
-        CoreDispatcher.DispatchToLua(CoreEvent.C2L_STORY_TRIGGER);
+        isEntering = true;
+        try
+        {
+            _CurrScene.OnInitialize(data);
+            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_ENTER_SCENE);
+            CoreDispatcher.Dispatch(CoreEvent.SCENE_ENTER_SCENE);
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_STORY_TRIGGER);
+        }
+        finally
+        {
+            isEntering = false;
+            SwapToNext();
+        }
     }
 
     public void FirstEnterInit()

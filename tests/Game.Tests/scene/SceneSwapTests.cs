@@ -124,6 +124,23 @@ public sealed class SceneSwapTests : SceneTest
             ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/" + scene);
     }
 
+    /// <summary>A fight of this type pauses the game at its start, and ends the pause when it is left.</summary>
+    [Fact]
+    public void Scripts_may_leave_a_fight_while_it_is_being_entered()
+    {
+        EnterLogin();
+        ScriptEvents.Clear();
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
+            {
+                if (name == CoreEvent.C2L_GUIDE_START_ENTER_FIGHT) Scenes.SwapScene(Town);
+            });
+        Enter(QuietFight, FightData(FightType.FIGHT_TYPE_MONI_3V3, isSync: false));
+        Assert.Equal((Town, false), (Scenes.GetCurrentSceneID(), CTimerManager.Instance.isPause));
+        string[] change = [CoreEvent.SCENE_START_CHANGE_SCENE, CoreEvent.SCENE_ENTER_SCENE];
+        Assert.Equal([.. change, .. change], ScriptEvents.Where(change.Contains));
+    }
+
     [Fact]
     public void A_new_login_while_the_town_loads_leads_back_to_the_login()
     {
