@@ -186,6 +186,23 @@ public sealed class TownspeopleTests : AiTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_listener_may_request_the_next_action_when_one_ends(bool walks)
+    {
+        var walker = AddWalker();
+        walker.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        walker.SetAnimatorState(211);
+        CoreDispatcher.AddEventListener<long, int, int>(CoreEvent.ENTITY_ANIM_CHANGE_STATE, (_, ended, _) =>
+        {
+            if (ended == 211) walker.SetAnimatorState(212);
+        });
+        if (walks) walker.SetAnimatorMoveState(true);
+        else walker.AnimatorCtrl.OnUpdate(Frame);
+        Assert.Equal(212, walker.GetAnimatorState());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_listener_may_remove_an_entity_whose_action_ends_since_it_walks_or_revives(bool revives)
     {
         var walker = AddWalker();

@@ -85,8 +85,9 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         if (isBlending ? played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
         if (_CurrAnimState != asked && _CurrAnimState != played)
         {
-            OnChangeState(_CurrAnimState, played);
+            var before = _CurrAnimState;
             _CurrAnimState = played;
+            OnChangeState(before, played);
         }
         if (_RiseType == (int)EntityAnimatorRiseType.Ground && _StiffTimer >= 0 && (_StiffTimer -= deltaTime) < 0)
         {
@@ -125,12 +126,12 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     public void SetState(int action)
     {
-        if (Animator is { } animator)
-        {
-            animator.Set(EntityAnimatorParameter.Action, action);
-            OnChangeState(_CurrAnimState, action);
-        }
+        var before = _CurrAnimState;
         _CurrAnimState = action;
+        if (Animator is not { } animator) return;
+        animator.Set(EntityAnimatorParameter.Action, action);
+        // Last, since a listener may request the next action.
+        OnChangeState(before, action);
     }
 
     /// <summary>Starting to move ends the present action.</summary>
