@@ -267,6 +267,10 @@ public sealed class KindTests : FieldTest
         hero.MoveTo(Vector3.UnitX);
         AnimatorManager.SetAnimatorStateForLua("1", (int)EntityAnimationTransitionValue.Pill);
         Assert.Equal((null, Vector3.One), (FindMount(hero), hero.entityData.bodySize));
+        // The server repeats the mount with every change of the hero.
+        hero.horseID = 501;
+        StepFrames(60);
+        Assert.Null(FindMount(hero));
         AnimatorManager.SetAnimatorStateForLua("1", 0);
         StepUntil(() => FindMount(hero) is not null);
         hero.horseID = 0;

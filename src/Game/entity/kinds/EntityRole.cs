@@ -57,6 +57,9 @@ public sealed class EntityRole : EntityHero
     public bool RoleUseSkill(int skillId, int skillLv, int skillPos) =>
         UseSkill(skillId, skillLv, 0, null, false) == SkillResult.None;
 
+    /// <summary>The hero stays on foot until such an action ends, also if the server sends the mount again.</summary>
+    public override bool CanRiding() => !_tempDisableRiding && base.CanRiding();
+
     /// <summary>Dismounts the hero for an action that can't be done on a mount.</summary>
     public void MarkTempDisableRiding()
     {
