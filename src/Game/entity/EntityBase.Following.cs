@@ -78,9 +78,9 @@ public partial class EntityBase
 
     private void ToFollowEntity(Vector3 target)
     {
-        SetAnimatorMoveState(true);
         if (Space.Same(target, position)) return;
-        PathTo(target, null, ignoreFollow: true);
+        // An entity that can't walk now, for example during its birth, must not walk in place.
+        if (PathTo(target, null, ignoreFollow: true)) SetAnimatorMoveState(true);
         forward = position.DirOnXZ(target);
     }
 }

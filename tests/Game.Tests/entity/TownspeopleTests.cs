@@ -132,6 +132,26 @@ public sealed class TownspeopleTests : AiTest
         }
     }
 
+    /// <summary>If the captain came back in the meantime, nothing would end such a walk.</summary>
+    [Fact]
+    public void A_team_member_that_is_not_born_yet_does_not_walk_in_place()
+    {
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid, team_id = 5, team_job = 1 });
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = 2, team_id = 5, team_job = 2 });
+        hero.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        var member = Add(new Vector3(3, 0, -14), EntityCampMask.Friend,
+            static data => (data.gid, data.attrId, data.bornConfId) = (2, 10001, 10001), EntityType.Player);
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }], Layers = [new()] };
+        member.AnimatorCtrl!.InitAnimator(animator);
+        member.followingEntity = hero;
+        StepFrames(2);
+        Assert.Equal((false, true, 0f), (member.isBorn, member.FollowingMoving, animator.GetFloat("Move")));
+        StepUntil(() => member.isBorn);
+        StepFrames(2);
+        Assert.Equal((true, 1f), (member.isPathing, animator.GetFloat("Move")));
+    }
+
     [Fact]
     public void Scripts_are_told_when_an_action_is_requested_and_when_it_is_over()
     {
