@@ -213,7 +213,8 @@ public partial class EntityBase
     /// <summary>Lets the entity's shield absorb damage; true if it absorbed any.</summary>
     public bool TryCounteractHp(int changeHp, out int counteractHp)
     {
-        counteractHp = Math.Min(changeHp, _Charactor.CurCounteractHp);
+        // A buff may cut a hit's damage to below 0, which must not fill the shield.
+        counteractHp = Math.Max(0, Math.Min(changeHp, _Charactor.CurCounteractHp));
         _Charactor.CurCounteractHp -= counteractHp;
         return counteractHp > 0;
     }

@@ -278,6 +278,16 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void A_hit_whose_damage_is_cut_to_below_0_gives_no_shield()
+    {
+        SetDamage();
+        Give(Hero, BuffTypeEnum.Pet_A_NiJi, [1, 0, -2000]);
+        Give(bearer, BuffTypeEnum.Stealth);
+        Strike(defs: bearer);
+        Assert.Equal(0, bearer.Charactor.CurCounteractHp);
+    }
+
+    [Fact]
     public void After_a_spent_shield_a_new_one_is_whole()
     {
         Give(bearer, BuffTypeEnum.Talisman_ShenNongDing, [1000, 0]);
