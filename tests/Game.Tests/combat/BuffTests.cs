@@ -312,6 +312,16 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void A_bearer_saved_for_no_time_can_be_hurt_again()
+    {
+        SetDamage();
+        Give(bearer, BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 0, 60000]);
+        bearer.SetCurrHpValue(10);
+        Strike(defs: bearer);
+        Assert.Equal((10, false), (bearer.Hp, bearer.IsInvincible));
+    }
+
+    [Fact]
     public void Allies_that_died_and_were_revived_lose_the_given_attack_too()
     {
         var ally = AddPlayer(8, isEnemy: true, new Vector3(5, 0, 5));

@@ -43,7 +43,7 @@ public sealed class JueDiFanJiBuff : HitBuff
         if (TriggerTick > 0 || !Succeeds(GetArgs(0))) return false;
         TakeBack();
         (GodTick, TriggerTick) = (GetArgs(1) / Constants.UnitOfTime, GetArgs(2) / Constants.UnitOfTime);
-        Raise(static fighter => ref fighter.mGod);
+        if (GodTick > 0) Raise(static fighter => ref fighter.mGod);
         context.Gods.Add(Entity);
         return true;
     }
