@@ -10,11 +10,16 @@ public static class FightMath
     /// </summary>
     public static int Scaled(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent + 1));
 
-    /// <summary>A share of a value, in ten-thousandths.</summary>
+    /// <summary>
+    /// A share of a value, in ten-thousandths: 1300 of 3600 gives 467, since single precision falls just short of 468.
+    /// </summary>
     public static int Share(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent));
 
-    /// <summary>A share of a value, in ten-thousandths, rounded up.</summary>
-    public static int ShareUp(int value, int ratio) => Cut(MathF.Ceiling(value * (ratio / Constants.UnitOfPercent)));
+    /// <summary>A share of a value, in ten-thousandths: 1300 of 3600 gives 468.</summary>
+    public static int ExactShare(int value, int ratio) => (int)((double)value * ratio / Constants.UnitOfPercent);
+
+    /// <summary>An exact share, rounded up.</summary>
+    public static int ExactShareUp(int value, int ratio) => (int)Math.Ceiling((double)value * ratio / Constants.UnitOfPercent);
 
     /// <summary>Draws by a chance in ten-thousandths.</summary>
     public static bool Happens(int chance) => RandomSource.Range(0, Certain) < chance;

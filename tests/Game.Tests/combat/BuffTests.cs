@@ -322,6 +322,15 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void Shares_of_round_numbers_lose_nothing()
+    {
+        Give(bearer, new FightAttr { HP = 3600 });
+        Give(bearer, BuffTypeEnum.OpenTemporaryHp, [1300, 0]);
+        Assert.Equal(468, bearer.Charactor.MaxTemporaryHp);
+        Assert.Equal(468, MORV.EntityExt.FightData.CalculateMaxValue(3600, 1300));
+    }
+
+    [Fact]
     public void Allies_that_died_and_were_revived_lose_the_given_attack_too()
     {
         var ally = AddPlayer(8, isEnemy: true, new Vector3(5, 0, 5));

@@ -165,7 +165,7 @@ public sealed class FightData
         CurHp = MaxHp;
     }
 
-    public static int CalculateMaxValue(int max, int maxX) => maxX == 0 ? max : FightMath.Share(max, maxX);
+    public static int CalculateMaxValue(int max, int maxX) => maxX == 0 ? max : FightMath.ExactShare(max, maxX);
 
     /// <summary>
     /// The value at the start: `cur`, or the maximum if `cur` is negative. With a `curX` other than 0 only that share of it.

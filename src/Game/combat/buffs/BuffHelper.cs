@@ -140,7 +140,7 @@ public static class BuffHelper
     public static int CommomFinialAdditionValue(BuffBase buff, int baseValue, int ratio, int value, float mulFactor)
     {
         CommomFinialAddition(buff, ref ratio, ref value, mulFactor);
-        return value + FightMath.Share(baseValue, ratio);
+        return value + FightMath.ExactShare(baseValue, ratio);
     }
 
     public static bool GetMasterCompositeRate(EntityBase? entity, int type, out float rate)

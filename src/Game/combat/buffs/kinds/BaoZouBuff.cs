@@ -8,5 +8,5 @@ public sealed class BaoZouBuff : MasterEventBuff
 
     protected override bool NeedsLivingMaster => true;
 
-    protected override void Begin() => ChangeMoveSpeed(GetArgs(1) + FightMath.Share(Entity.BaseMoveSpeed, GetArgs(0)));
+    protected override void Begin() => ChangeMoveSpeed(GetArgs(1) + FightMath.ExactShare(Entity.BaseMoveSpeed, GetArgs(0)));
 }

@@ -17,7 +17,7 @@ public sealed class BleedingBuff : LocalBuff
     {
         (_Timer, _Duration, _ChangeHP) = (0, float.MaxValue, 0);
         if (data.ExtraArgs is not [int damage, ..]) return;
-        _ChangeHP = damage + FightMath.Share(damage, GetArgs(0));
+        _ChangeHP = damage + FightMath.ExactShare(damage, GetArgs(0));
         _Duration = GetArgs(3) / Constants.UnitOfTime;
     }
 
@@ -25,7 +25,7 @@ public sealed class BleedingBuff : LocalBuff
     {
         if ((_Timer += deltaTime) < _Duration) return;
         _Timer = 0;
-        var change = FightMath.Cut(_ChangeHP + Entity.Hp * (GetArgs(1) / Constants.UnitOfPercent) + GetArgs(2));
+        var change = (int)(_ChangeHP + (double)Entity.Hp * GetArgs(1) / Constants.UnitOfPercent + GetArgs(2));
         if (change == 0) return;
         VisionProcesser.PopHpDam(AttackGId, Entity, change, FIGHT_HUD_TYPE.NORMAL);
         BuffHelper.ChangeHp(Entity, change);

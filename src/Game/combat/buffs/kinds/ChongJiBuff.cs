@@ -11,7 +11,7 @@ public sealed class ChongJiBuff : HitBuff
         foreach (var result in context.DamageResults)
         {
             if (result.Final >= (long)result.Target.level * GetArgs(1) && Succeeds(GetArgs(0)))
-                result.Armor += FightMath.ShareUp(result.Target.MaxArmor, GetArgs(2));
+                result.Armor += FightMath.ExactShareUp(result.Target.MaxArmor, GetArgs(2));
         }
     }
 }

@@ -23,6 +23,6 @@ public sealed class JianRenBuff : BeHitBuff
         TakeBack();
         _Timer = Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddTime) / Constants.UnitOfTime;
         var speed = Fighter.mData?.BaseAttr.MovingSpeedFight ?? 0;
-        ChangeMoveSpeed(FightMath.Share(speed, Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddPro)));
+        ChangeMoveSpeed(FightMath.ExactShare(speed, Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddPro)));
     }
 }

@@ -25,7 +25,7 @@ public sealed class KuangShenShiXueBuff : BuffBase
         if (_Ratio == 0) return;
         var collected = Fighter.mBeDamageAccumulation;
         (Fighter.mBeDamageMode, Fighter.mBeDamageAccumulation) = (BeDamageMode.Normal, 0);
-        var damage = -FightMath.Share(collected, _Ratio);
+        var damage = -FightMath.ExactShare(collected, _Ratio);
         if (damage < 1 || IsServerCtrl || !Entity.IsRegistered || Entity.IsDead) return;
         // Shown as a single hit, whatever the row says of repeated numbers.
         VisionProcesser.PopHpDam(AttackGId, Entity, damage, FIGHT_HUD_TYPE.YAN_CHI_JIE_SUAN);

@@ -17,7 +17,7 @@ public sealed class MoWangJiangLinBuff : LocalBuff
             {
                 var target = result.Target;
                 if (result is { Final: > 0, IsTargetHere: true } && !target.IsDead)
-                    target.ChangeMp(-value - FightMath.Share(target.MaxMp, ratio));
+                    target.ChangeMp(-value - FightMath.ExactShare(target.MaxMp, ratio));
             }
             return;
         }

@@ -11,7 +11,7 @@ public sealed class OpenTemporaryHpBuff : BuffBase
         if (!IsServerCtrl)
         {
             SetTemporaryHp(GetArgs(1) + Entity.GetAttrValue(FightAttrId.TemporaryHpValue)
-                + FightMath.Share(Entity.MaxHp, GetArgs(0) + Entity.GetAttrValue(FightAttrId.TemporaryHpPro)));
+                + FightMath.ExactShare(Entity.MaxHp, GetArgs(0) + Entity.GetAttrValue(FightAttrId.TemporaryHpPro)));
         }
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_EXTRA_HP, 1);
     }

@@ -9,6 +9,6 @@ public sealed class PoJiaBuff : HitBuff
     protected override void Normal(ComputeContext context)
     {
         foreach (var result in context.DamageResults)
-            if (Succeeds(GetArgs(0))) result.Armor += GetArgs(2) + FightMath.Share(result.Target.MaxArmor, GetArgs(1));
+            if (Succeeds(GetArgs(0))) result.Armor += GetArgs(2) + FightMath.ExactShare(result.Target.MaxArmor, GetArgs(1));
     }
 }

@@ -14,9 +14,9 @@ public sealed class QiShangBuff : HitBuff
         {
             if (result.Final <= 0 || !Succeeds(GetArgs(0))) continue;
             result.TypeFlags |= FormulaConst.Damage_Flag_Crit10;
-            result.Final += FightMath.Share(result.Final, GetArgs(1));
+            result.Final += FightMath.ExactShare(result.Final, GetArgs(1));
             any = true;
         }
-        if (any) context.AddDamageResult(Entity).Final = FightMath.ShareUp(Entity.MaxHp, GetArgs(2));
+        if (any) context.AddDamageResult(Entity).Final = FightMath.ExactShareUp(Entity.MaxHp, GetArgs(2));
     }
 }

@@ -26,7 +26,7 @@ public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
         {
             var damage = _ChangeHP + _FixedValue + FinalAddValue
                 + FightMath.Cut(Entity.MaxHp * _MaxHpRatio) + FightMath.Cut(Entity.Hp * _CurHpRatio);
-            return Math.Max(1, damage + FightMath.Share(damage, _Addition));
+            return Math.Max(1, damage + FightMath.ExactShare(damage, _Addition));
         }
     }
 

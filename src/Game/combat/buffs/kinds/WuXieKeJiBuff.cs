@@ -11,7 +11,7 @@ public sealed class WuXieKeJiBuff : ShiJiChuFaBaseBuff
     protected override void Execute(ComputeContext? context, EntityBase owner)
     {
         if (!Succeeds(GetArgs(1)) || Entity.Armor <= 1) return;
-        var amount = Math.Min(GetArgs(3) + FightMath.Share(Entity.MaxArmor, GetArgs(2)), Entity.Armor - 1);
+        var amount = Math.Min(GetArgs(3) + FightMath.ExactShare(Entity.MaxArmor, GetArgs(2)), Entity.Armor - 1);
         Entity.SetArmor(-amount);
         owner.SetArmor(amount);
     }

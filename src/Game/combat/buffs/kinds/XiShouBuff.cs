@@ -10,6 +10,6 @@ public sealed class XiShouBuff : ShiJiChuFaBaseBuff
 
     protected override void Execute(ComputeContext? context, EntityBase owner)
     {
-        if (Succeeds(GetArgs(0))) Heal(Entity, FightMath.Share(Entity.MaxHp, GetArgs(2)), FIGHT_HUD_TYPE.XIN_YAN);
+        if (Succeeds(GetArgs(0))) Heal(Entity, FightMath.ExactShare(Entity.MaxHp, GetArgs(2)), FIGHT_HUD_TYPE.XIN_YAN);
     }
 }

@@ -12,7 +12,7 @@ public sealed class XiaoLingBuff : SettledHitBuff
         {
             var target = result.Target;
             if (result.IsTargetHere && (result.Final > 0 || target.Mp > 0))
-                target.ChangeMp(-GetArgs(2) - FightMath.Share(target.MaxMp, GetArgs(1)));
+                target.ChangeMp(-GetArgs(2) - FightMath.ExactShare(target.MaxMp, GetArgs(1)));
         }
     }
 }

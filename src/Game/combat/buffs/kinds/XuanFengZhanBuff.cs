@@ -15,7 +15,7 @@ public sealed class XuanFengZhanBuff : LocalBuff
         if (!holds) return;
         var speed = Fighter.mData!.MoveSpeed;
         (Fighter.mIsLockMoveSpeed, Fighter.mLockTempMoveSpeed) = (true, speed);
-        Entity.MoveSpeed = FightMath.Share(speed, Entity.GetAttrValue(FightAttrId.Skill6MovingReturnPro));
+        Entity.MoveSpeed = FightMath.ExactShare(speed, Entity.GetAttrValue(FightAttrId.Skill6MovingReturnPro));
     }
 
     protected override void OnDeActive()
