@@ -170,10 +170,11 @@ public sealed partial class UiRect : Component
 
     internal bool MarkStale()
     {
+        // Even if it is stale already: nobody may have read an empty element's size since the last layout.
+        if (HasArranger || (ArrangedBy is { } group && group.Object == Object.Parent)) UiLayout.Changed(Object);
         if (stale) return false;
         stale = true;
         SizeVersion++;
-        if (HasArranger || (ArrangedBy is { } group && group.Object == Object.Parent)) UiLayout.Changed(Object);
         return true;
     }
 

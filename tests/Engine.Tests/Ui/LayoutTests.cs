@@ -52,6 +52,21 @@ public sealed class LayoutTests : UiTest
         AssertPlace(next, 0, 0);
     }
 
+    /// <summary>Nothing is drawn for it, so that only the layout reads its size.</summary>
+    [Fact]
+    public void An_empty_element_whose_size_changes_moves_the_next_ones()
+    {
+        var column = Add<UiVerticalLayout>("column", 0, 0, 100, 400);
+        var gap = Add<UiRect>("gap", 0, 0, 100, 50, column.Object);
+        var next = Add<UiImage>("next", 0, 0, 100, 50, column.Object);
+        foreach (var height in new[] { 50, 80, 20 })
+        {
+            gap.SizeOffset = new Vector2(100, height);
+            StepFrames(1);
+            Assert.Equal(400 - height, next.Object.Position.Y + next.Rect.Max.Y);
+        }
+    }
+
     [Fact]
     public void Free_space_goes_to_flexible_elements()
     {
