@@ -86,6 +86,19 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
+    public void A_link_by_which_its_list_is_dragged_is_not_clicked()
+    {
+        var list = Add<Dragged>("list", 0, 0, 200, 200);
+        list.Object.Add<Listener>();
+        Add<UiImage>("link", 0, 0, 100, 100, list.Object).Object.Add<Throwing>();
+        Touch(50, 50);
+        Touch(80, 50);
+        Lift();
+        Assert.Equal(["list enter", "list down", "begin", "drag 30", "list up", "end"], Events);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
     public void An_error_in_one_handler_does_not_keep_the_event_from_the_others()
     {
         var button = Add<UiImage>("button", 0, 0, 100, 100).Object.Add<UiButton>();

@@ -153,6 +153,11 @@ public static partial class UiEvents
                 Send<IPointerUp, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerUp(e));
                 (pointer.Pressed, pointer.ClickTarget) = (null, null);
             }
+            else if (pointer.ClickTarget != pointer.Dragged)
+            {
+                // The pressed list is dragged by a link in it.
+                pointer.ClickTarget = null;
+            }
         }
         Send<IDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnDrag(e));
     }
