@@ -60,7 +60,7 @@ public sealed partial class LGridPageView : LPagedView
     private void PlaceInPage(SceneObject node, int slot, LGridPageViewPage page)
     {
         (node.Rect!.Pivot, node.Rect.Size) = (Vector2.Zero, gridCellsSize);
-        node.SetParent(page.node);
+        node.SetParent(page.node, keepWorldPose: false);
         // From the page's lower left corner, wherever its pivot is.
         node.Rect.AnchoredPosition =
             new Vector2(slot % cols * gridCellsSize.X, View.Height - (slot / cols + 1) * gridCellsSize.Y);

@@ -79,7 +79,7 @@ public sealed partial class LGridView : LScrollView
     {
         var node = cell.node!;
         (node.Rect!.Pivot, node.Rect.Size) = (Vector2.UnitY, cellsSize);
-        node.SetParent(container);
+        node.SetParent(container, keepWorldPose: false);
         node.LocalPosition = new Vector3(idx % cols * cellsSize.X, TopOf(idx / cols), 0);
     }
 

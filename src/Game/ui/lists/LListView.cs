@@ -149,7 +149,7 @@ public sealed partial class LListView : LScrollView
         foreach (var node in nodeList)
         {
             node.Rect!.Pivot = VerticalNodeAnchorPoint;
-            node.SetParent(container);
+            node.SetParent(container, keepWorldPose: false);
             top -= node.Rect.Height;
             node.LocalPosition = new Vector3(0, top, 0);
         }

@@ -132,7 +132,7 @@ public partial class LTableView : LScrollView
         var node = cell.node!;
         var rect = node.Rect!;
         (rect.Pivot, rect.Size) = (direction == ScrollDirection.VERTICAL ? Vector2.UnitY : Vector2.Zero, cellsSize);
-        node.SetParent(container);
+        node.SetParent(container, keepWorldPose: false);
         node.LocalPosition = new Vector3(cellPositionFromIndex(idx), 0);
     }
 

@@ -77,6 +77,16 @@ public sealed class ListTests : ToolkitTest
         }
     }
 
+    [Fact]
+    public void Rows_that_a_list_gets_while_its_panel_grows_have_their_usual_size_afterwards()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.Object.LocalScale = new Vector3(0.5f);
+        table.reloadData();
+        table.Object.LocalScale = Vector3.One;
+        Assert.All(created, static cell => Assert.Equal(Vector3.One, cell.node!.WorldScale));
+    }
+
     /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
     public void A_data_source_may_keep_a_separate_cell_for_each_row()
