@@ -5,6 +5,9 @@ public sealed partial class LRichText
 {
     private const string RedPointSprite = "hongdian";
 
+    /// <summary>The tag of objects that a rich text has made, by which its copy knows them.</summary>
+    internal const string PartTag = "RichTextPart";
+
     private readonly List<LRichCacheElement> _cacheLabElements = [];
     private readonly List<LRichCacheElement> _cacheImgElements = [];
     private readonly List<LRichCacheElement> _cacheButtonElements = [];
@@ -14,6 +17,8 @@ public sealed partial class LRichText
 
     /// <summary>The data that a click on each object reports.</summary>
     private readonly Dictionary<SceneObject, string?> _objectDataMap = [];
+
+    private bool wasLaidOut;
 
     public LRichText() => Caches = [_cacheLabElements, _cacheImgElements, _cacheButtonElements, _cacheFramAnimElements];
 
@@ -150,7 +155,7 @@ public sealed partial class LRichText
     /// <summary>An empty element with its lower left corner at the text's upper left one.</summary>
     private SceneObject AddNode(string name)
     {
-        var node = new SceneObject(name, Object);
+        var node = new SceneObject(name, Object) { Tag = PartTag };
         var rect = node.Add<UiRect>();
         (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.UnitY, Vector2.UnitY);
         return node;
@@ -173,6 +178,13 @@ public sealed partial class LRichText
 
     private void FreeAll()
     {
+        if (!wasLaidOut)
+        {
+            wasLaidOut = true;
+            // A copy still shows the words of its original.
+            foreach (var child in Object.Children)
+                if (child.Tag == PartTag) child.Destroy();
+        }
         foreach (var cache in Caches)
             foreach (var part in cache) part.isUse = false;
         _objectDataMap.Clear();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lui;
 
 namespace CustomUI;
 
@@ -61,11 +62,15 @@ public sealed partial class PicText : UiText
 
     private void RefreshImage()
     {
+        if (m_ImagesPool.Count == 0)
+            foreach (var child in Object.Children)
+                if (child.Tag == LRichText.PartTag) m_ImagesPool.Add(child.Get<UiImage>()!);
         for (var i = 0; i < m_PosList.Count; i++)
         {
             if (i == m_ImagesPool.Count)
             {
-                var added = new SceneObject(string.Create(CultureInfo.InvariantCulture, $"Image_{i + 1}"), Object).Add<UiImage>();
+                var name = string.Create(CultureInfo.InvariantCulture, $"Image_{i + 1}");
+                var added = new SceneObject(name, Object) { Tag = LRichText.PartTag }.Add<UiImage>();
                 added.TakesTouches = false;
                 m_ImagesPool.Add(added);
             }

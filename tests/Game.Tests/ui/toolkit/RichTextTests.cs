@@ -77,6 +77,34 @@ public sealed class RichTextTests : ToolkitTest
         Assert.Empty(Shown());
     }
 
+    [Fact]
+    public void A_copy_shows_only_its_own_words_and_pictures()
+    {
+        rich.insertText("天", Color.White, 20, "");
+        rich.insertImage("coin", 0, 0, Red, false, "");
+        rich.reloadData();
+        var copy = rich.Object.Copy(rich.Object.Parent);
+        copy.Get<LRichText>()!.insertText("地", Color.White, 20, "");
+        copy.Get<LRichText>()!.reloadData();
+        Assert.Equal("地", copy.Children.ToArray().Single(static part => part.Exists() && part.Active).Get<UiText>()!.Text);
+
+        RichText.funLoadSprite = static (image, name) => image.Sprite = SpriteOf(name);
+        SetTable(new ConfigSerDataPicText { key = "1", ID = 1, Width = 30, Height = 40 });
+        foreach (var text in new UiText[] { AddText<RichText>(), AddText<CustomUI.PicText>() })
+        {
+            text.Text = "天<quad name=coin size=20 width=2 height=1 />f1;";
+            StepFrames(1);
+            var second = text.Object.Copy(text.Object.Parent).Get<UiText>()!;
+            second.Text = "天";
+            StepFrames(1);
+            Assert.Equal((true, false), (HasPicture(text), HasPicture(second)));
+        }
+
+        static T AddText<T>() where T : UiText, new() => AddBox("Text", 100, 300, 200, 100).Add<T>();
+
+        static bool HasPicture(UiText text) => text.Object.Child(0).Get<UiImage>()!.Enabled;
+    }
+
     /// <summary>The sprites' manager leaves the image of an unknown name alone.</summary>
     [Fact]
     public void A_picture_without_a_sprite_is_invisible()
