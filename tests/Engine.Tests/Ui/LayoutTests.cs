@@ -52,6 +52,20 @@ public sealed class LayoutTests : UiTest
         AssertPlace(next, 0, 0);
     }
 
+    [Fact]
+    public void A_list_that_is_filled_anew_and_arranged_at_once_has_no_room_for_its_old_rows()
+    {
+        var column = Add<UiVerticalLayout>("column", 0, 0, 100, 300);
+        column.Object.Add<UiSizeFitter>().Height = SizeFit.Preferred;
+        for (var i = 0; i < 3; i++)
+        {
+            foreach (var row in column.Object.Children.ToArray()) row.Destroy();
+            Add<UiRect>("row", 0, 0, 100, 40, column.Object);
+            UiLayout.LayOutNow(column.Object.Rect!);
+            Assert.Equal(40, column.Object.Rect!.Height);
+        }
+    }
+
     /// <summary>Nothing is drawn for it, so that only the layout reads its size.</summary>
     [Fact]
     public void An_empty_element_whose_size_changes_moves_the_next_ones()

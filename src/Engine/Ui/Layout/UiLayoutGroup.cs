@@ -41,7 +41,7 @@ public abstract partial class UiLayoutGroup : UiArranger, ISized
         Items.Clear();
         foreach (var child in Object.Children)
         {
-            if (!child.ActiveInScene || child.Rect is not { } rect) continue;
+            if (child.IsDestroyed || !child.ActiveInScene || child.Rect is not { } rect) continue;
             if (child.Get<UiLayoutElement>() is { IsRunning: true, IgnoresLayout: true }) continue;
             rect.ArrangedBy = this;
             Items.Add(rect);
