@@ -438,6 +438,27 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_list_may_be_filled_anew_when_hiding_a_row_ends_an_input_in_it()
+    {
+        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
+        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        var field = view.RowTemplate.Object.Add<UiInputField>();
+        field.Label = Add<UiText>("label", 0, 0, 100, 30, field.Object);
+        view.FillRow = (row, i) => (row.Name, row.Get<UiInputField>()!.Ended) = ($"{i}", _ => view.Count = 3);
+        foreach (var change in new Action[] { () => view.Count = 2, () => view.ScrollTo(50) })
+        {
+            view.Count = 100;
+            World.Find("1")!.Get<UiInputField>()!.BeginEditing();
+            change();
+            StepFrames(100);
+            Assert.Equal(["0", "1", "2"],
+                content.Object.Children.ToArray().Where(static row => row.Active).Select(static row => row.Name).Order());
+        }
+    }
+
+    [Fact]
     public void A_value_set_on_a_hidden_panel_is_reported_at_once_and_shown_later()
     {
         var events = new List<string>();

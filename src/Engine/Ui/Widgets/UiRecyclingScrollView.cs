@@ -39,8 +39,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         if (!RowTemplate.Exists() || !Content.Exists()) return;
         RowTemplate.Object.Active = false;
         Content.Height = Math.Max(count * RowStep - Spacing, 0);
-        foreach (var row in shown.Values) Free(row);
-        shown.Clear();
+        FreeRows(0, -1);
         ShowRows();
     }
 
@@ -67,14 +66,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         var top = Vector3.Transform(new Vector3(0, Content.Max.Y, 0), ToWindow(Content.Object)).Y - Window.Max.Y;
         var first = Math.Max((int)(top / RowStep), 0);
         var last = Math.Min((int)((top + Window.Height) / RowStep), count - 1);
-        leaving.Clear();
-        foreach (var number in shown.Keys)
-            if (number < first || number > last) leaving.Add(number);
-        foreach (var number in leaving)
-        {
-            Free(shown[number]);
-            shown.Remove(number);
-        }
+        FreeRows(first, last);
         // Filling a row may shorten the list.
         for (var number = first; number <= last && number < count; number++)
             if (!shown.ContainsKey(number)) Show(number);
@@ -106,9 +98,18 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         }
     }
 
-    private void Free(SceneObject row)
+    /// <summary>Frees all rows outside a range.</summary>
+    private void FreeRows(int first, int last)
     {
-        row.Active = false;
-        rows.Add(row);
+        leaving.Clear();
+        foreach (var number in shown.Keys)
+            if (number < first || number > last) leaving.Add(number);
+        // Hiding a row may end an input in it, whose listener may fill the list again.
+        for (var i = 0; i < leaving.Count; i++)
+        {
+            if (!shown.Remove(leaving[i], out var row)) continue;
+            row.Active = false;
+            rows.Add(row);
+        }
     }
 }
