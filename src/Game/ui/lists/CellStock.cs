@@ -77,7 +77,8 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 
     public void HideFree()
     {
-        foreach (var cell in free) cell.node?.Active = false;
+        // Hiding a cell may end an input in it, whose listener may fill the list again.
+        for (var i = 0; i < free.Count; i++) free[i].node?.Active = false;
     }
 
     public void DestroyShown() => Destroy(Shown);

@@ -87,6 +87,24 @@ public sealed class ListTests : ToolkitTest
         Assert.All(created, static cell => Assert.Equal(Vector3.One, cell.node!.WorldScale));
     }
 
+    [Fact]
+    public void A_list_may_be_filled_anew_when_hiding_a_row_ends_an_input_in_it()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var field = table.cellAtIndex(0)!.node!.Add<UiInputField>();
+        field.Ended = _ => Fill(3);
+        field.BeginEditing();
+        Fill(2);
+        Assert.Equal(3, created.Count(static cell => cell.node!.Active));
+
+        void Fill(int count)
+        {
+            table.cellsCount = count;
+            table.reloadData();
+        }
+    }
+
     /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
     public void A_data_source_may_keep_a_separate_cell_for_each_row()
