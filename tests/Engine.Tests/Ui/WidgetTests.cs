@@ -358,6 +358,12 @@ public sealed class WidgetTests : UiTest
         Tap(100, 320);
         Tap(900, 700);
         Assert.False(drop.IsOpen);
+        // A listener may copy the drop-down, without its list.
+        SceneObject? copy = null;
+        drop.Changed = _ => copy = drop.Object.Copy(Canvas.Object);
+        Tap(100, 320);
+        Tap(second.X + 10, second.Y + 40);
+        Assert.Null(copy!.Find("List"));
         Assert.Empty(LoggedErrors);
     }
 

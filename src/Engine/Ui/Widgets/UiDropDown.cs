@@ -149,8 +149,9 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
             toggle.SetQuietly(i == value);
             toggle.Changed = _ =>
             {
-                Value = number;
+                // Closed first, since a listener may copy the drop-down, or open another list.
                 Close();
+                Value = number;
             };
         }
         item.Object.Active = false;
