@@ -39,11 +39,13 @@ public sealed class ScrollViewGraphicCutter : Component
 
     private void CacheCells()
     {
+        // New cells have no places yet, and the content has its former width.
+        UiLayout.LayOutNow(scrollView!.Content!);
         foreach (var child in Container.Children)
             if (child.Active) idToGraphices[child] = child.GetAllBelow<UiGraphic>();
         foreach (var cell in idToGraphices.Keys)
             if (cell.IsDestroyed) idToGraphices.Remove(cell);
-        diffViewPort2Content = scrollView!.Content!.Width - scrollView.Window.Width;
+        diffViewPort2Content = scrollView.Content!.Width - scrollView.Window.Width;
     }
 
     private void CutCells()

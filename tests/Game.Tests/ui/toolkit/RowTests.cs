@@ -135,6 +135,25 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void All_cells_in_view_are_drawn_wherever_a_long_row_is_scrolled()
+    {
+        var view = AddGrid<CenterOnChild>(new Vector2(50, 300), GridLimit.Rows, 0).Get<UiScrollView>()!;
+        view.Content!.Object.Add<UiSizeFitter>().Width = SizeFit.Preferred;
+        view.Object.Add<ScrollViewGraphicCutter>();
+        StepFrames(1);
+        for (var i = 0; i < 40; i++) AddBox(AddBox(view.Content.Object, $"{i}", 0, 0, 1, 1), "last", 0, 0, 1, 1);
+        foreach (var share in new[] { 0, 0.5f, 1 })
+        {
+            StepFrames(2);
+            view.Position = new Vector2(share, 0);
+            StepFrames(2);
+            var first = (int)(share * 34);
+            Assert.All(view.Content.Object.Children[first..(first + 6)].ToArray(),
+                static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
+        }
+    }
+
+    [Fact]
     public void Scrolling_to_a_cell_by_its_id_leaves_no_gap_below_the_last_one()
     {
         var grid = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 20);
