@@ -1,5 +1,6 @@
 using Game.Tests.Entities;
 using MORV.AvatarExt;
+using MORV.EffectExt;
 
 namespace Game.Tests.Visual;
 
@@ -158,6 +159,32 @@ public sealed class AvatarTests : FieldTest
         StepUntil(() => Shown(monster) is not null && monster.GetEffectPoint(hand)!.ChildCount == 1);
         monster.SetFashionEffect([0, unknown]);
         Assert.Equal(0, monster.GetEffectPoint(hand)!.ChildCount);
+    }
+
+    /// <summary>Particles start by themselves when an object above them is activated.</summary>
+    [Fact]
+    public void Effects_play_neither_on_a_hidden_entity_nor_in_the_cache()
+    {
+        const int sparks = 32;
+        var stored = SceneObject.CreateStored("sparks");
+        var level = new SceneObject("level", stored);
+        level.Add<EffectLevelPropsProxy>().Components = [level.Add<ParticleEmitter>()];
+        stored.Add<EffectPropsProxy>().Levels = [level];
+        Package.Add($"prefab/effect/{sparks}.bdlpack", new Template(stored) { Name = "sparks" });
+        SetLook(monster, 1, 0, 0, 0, 0);
+        monster.SetModeEffect(1, sparks, false);
+        StepUntil(() => monster.transform!.GetBelow<ParticleEmitter>() is { ParticleCount: > 0 });
+        var emitter = monster.transform!.GetBelow<ParticleEmitter>()!;
+
+        monster.SetVisible(false);
+        monster.sceneObject.Active = false;
+        monster.sceneObject.Active = true;
+        Assert.False(emitter.IsAlive);
+        monster.SetVisible(true);
+        Assert.True(emitter.IsAlive);
+        monster.sceneObject.Active = false;
+        Field.RemoveEntity(monster);
+        Assert.False(emitter.IsAlive);
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
                     animator.Evaluate(0);
                     break;
                 case ParticleEmitter emitter:
-                    (emitter.Time, emitter.PlaybackSpeed) = (0, 1);
+                    (emitter.Time, emitter.PlaybackSpeed, emitter.PlaysOnStart) = (0, 1, true);
                     emitter.Play();
                     break;
                 case SceneRenderer renderer:
@@ -166,6 +166,8 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
                     animator.Enabled = false;
                     break;
                 case ParticleEmitter emitter:
+                    // Otherwise it would start again when a hidden parent is shown, or when it returns from there to the cache.
+                    emitter.PlaysOnStart = false;
                     emitter.Stop(clear: true);
                     break;
                 case SceneRenderer renderer:
