@@ -143,9 +143,10 @@ public partial class EntityBase
 
     public void SetRunDustId(int dustId) => RunDustCtrl?.EffectId = dustId;
 
+    /// <summary>A hidden entity raises no dust, even if it starts to walk.</summary>
     public void SetVisibleRunDust(bool isShow)
     {
-        if (!hideRunDust) RunDustCtrl?.IsVisible = isShow;
+        if (!hideRunDust) RunDustCtrl?.IsVisible = isShow && AvatarCtrl is not { IsVisible: false };
     }
 
     public void SetFootmark(int[]? args) => FootmarkCtrl?.InitFootmarkCtrl(args);

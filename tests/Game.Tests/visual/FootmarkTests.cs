@@ -29,4 +29,16 @@ public sealed class FootmarkTests : FieldTest
         role.SetFootmark(null);
         Assert.Equal(0, Marks);
     }
+
+    [Fact]
+    public void A_hidden_hero_that_starts_to_walk_raises_no_dust()
+    {
+        var role = AddRole();
+        role.SetRunDustId(Mark);
+        role.SetVisible(false);
+        role.MoveTo(Vector3.UnitX);
+        Assert.Equal((true, false), (role.isMoving, role.RunDustCtrl!.IsVisible));
+        role.SetVisible(true);
+        Assert.True(role.RunDustCtrl.IsVisible);
+    }
 }
