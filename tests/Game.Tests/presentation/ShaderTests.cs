@@ -25,8 +25,11 @@ public sealed class ShaderTests : ScriptHostTest
             Assert.Equal(plain, After(name, Shaders.SetCharacterShader));
         }
         var material = new Material(Shaders.Find(plain));
-        Shaders.SetCharacterTransparentShader(material, 0.4f);
-        Assert.Equal(0.4f, material.GetFloat("_TransparentAlpha"));
+        foreach (var alpha in new[] { 0.4f, 0.2f })
+        {
+            Shaders.SetCharacterTransparentShader(material, alpha);
+            Assert.Equal(alpha, material.GetFloat("_TransparentAlpha"));
+        }
     }
 
     [Fact]
