@@ -63,6 +63,13 @@ public sealed partial class FightModel
         waitsForResultSince = string.IsNullOrEmpty(Global.Instance.roleName) ? null : Clock.RealTime;
     }
 
+    /// <summary>The server ends no fight of a player who has to log in again. Its pause would hold the next town.</summary>
+    private void LeaveForLogin()
+    {
+        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        OnExit();
+    }
+
     private void OnServerResult(object? isWon) => (hasResult, waitsForResultSince) = (true, null);
 
     /// <summary>Where a fight is over no button leads on before the server has answered.</summary>

@@ -20,6 +20,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
     protected override void InitTocHandle()
     {
         CoreDispatcher.AddEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnServerResult);
+        CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, LeaveForLogin);
         cutSender = new CutSender(SendTos);
         cutSender.SetExpireTime<m_fight_navmesh_path_tos>(0);
         AddTocHandle<m_fight_start_toc>(TocFightStart);

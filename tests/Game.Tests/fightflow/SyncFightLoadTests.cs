@@ -54,6 +54,18 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Assert.Equal(SceneType.Login, Scenes.currSceneType);
     }
 
+    /// <summary>Otherwise the hero would stand still in the next town.</summary>
+    [Fact]
+    public void A_new_login_ends_the_pause_of_a_fight_that_loads()
+    {
+        new SceneObject("FightModel") { SurvivesSceneChange = true }.Add<FightModel>();
+        StepFrames(1);
+        Receive(new m_fight_start_toc { stage_id = CourtFight, fight_type = (int)FightType.TREASURE_MAP, is_sync = true });
+        Assert.True(CTimerManager.Instance.isPause);
+        CoreDispatcher.Dispatch(CoreEvent.LOGIN_RESET_LOGIN);
+        Assert.False(CTimerManager.Instance.isPause);
+    }
+
     [Fact]
     public void A_fight_that_starts_while_another_scene_loads_is_entered()
     {
@@ -65,8 +77,6 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Receive(new m_fight_go_toc());
         StepUntil(static () => !Scenes.IsLoading);
         Assert.Equal((true, true), (model.isGoing, Scenes.IsInSyncFight));
-
-        static void Receive(BaseToSC toc) => NetAppLayer.Instance.Dispatch([toc]);
     }
 
     [Fact]
@@ -105,4 +115,6 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         }
         Assert.Empty(LoggedErrors);
     }
+
+    private static void Receive(BaseToSC toc) => NetAppLayer.Instance.Dispatch([toc]);
 }
