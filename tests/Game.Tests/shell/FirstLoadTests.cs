@@ -93,12 +93,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     [Fact]
     public void The_root_creates_all_services_of_the_game()
     {
-        // The root must create what the other tests begin with.
-        World.Reset();
-        GameLayer.Configure();
-        Package.AddTemplate("prefab/ui/modulepanel/uirootcanvas");
-        using var platform = new PlatformFixture();
-        platform.Host.Add<PluginToolCallBack>();
+        using var platform = BeginAnew();
         GameDefine.IsOpenLog = true;
         var root = new SceneObject("Root").Add<DriveWithLua>();
         StepUntil(static () => Scenes.currentScene is SceneLogin);
@@ -128,24 +123,49 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         Assert.Empty(LoggedErrors);
     }
 
+    [Fact]
+    public void The_back_key_closes_the_question_whether_to_leave_before_it_opens_another()
+    {
+        Package.Add("prefab/ui/other/alertbox.bdlpack", MakeAlertBox());
+        using var platform = BeginAnew();
+        GameDefine.IsSdk = false;
+        new SceneObject("Root").Add<DriveWithLua>();
+        LuaExtendLib.ExitApp();
+        LuaExtendLib.ExitApp();
+        Assert.Equal([1, 0, 1, 0], Enumerable.Range(0, 4).Select(static _ =>
+        {
+            Input.Press(Key.Escape);
+            Input.Release(Key.Escape);
+            StepFrames(2);
+            return World.FindAll<AlertController>().Count;
+        }));
+    }
+
     [Theory]
     [InlineData("luas64", "LuaException")]
     [InlineData("shader", "KeyNotFoundException")]
     [InlineData("prefab/ui/modulepanel/uirootcanvas", "NullReferenceException")]
     public void With_damaged_files_the_player_is_told_and_can_leave(string damaged, string error)
     {
-        World.Reset();
-        GameLayer.Configure();
-        Package.AddTemplate("prefab/ui/modulepanel/uirootcanvas");
+        using var platform = BeginAnew();
         Package.AddUpdatePanel();
         Package.Damage(damaged + ".bdlpack");
-        using var platform = new PlatformFixture();
-        platform.Host.Add<PluginToolCallBack>();
         new SceneObject("Update").Add<DllLoader>();
         StepUntil(static () => World.Find("UpdateWorkPanel2") is not null);
         StepFrames(2);
         Assert.Equal(("本地资源异常，请尝试清理缓存", "退出"), (TextAt("Update/Tip"), TextAt("Update/Main/Text")));
         Assert.Contains(LoggedErrors, line => line.StartsWith(error));
+    }
+
+    /// <summary>Removes what the other tests begin with, since the root must create it.</summary>
+    private PlatformFixture BeginAnew()
+    {
+        World.Reset();
+        GameLayer.Configure();
+        Package.AddTemplate("prefab/ui/modulepanel/uirootcanvas");
+        var platform = new PlatformFixture();
+        platform.Host.Add<PluginToolCallBack>();
+        return platform;
     }
 
     private static string? TextAt(string path) => World.Find(path)?.Get<UiText>()?.Text;

@@ -34,7 +34,7 @@ public static class LuaExtendLib
     public static void ExitApp()
     {
         if (GameDefine.IsSdk) SDKHandler.Instance.ExitSDK("exitCallback");
-        else Alert.Show("是否退出游戏？", static _ => GameWindow.AskToClose(), null);
+        else ExitQuestion.Ask(GameWindow.AskToClose);
     }
 
     public static void ExitAppByKick() => GameWindow.AskToClose();

@@ -32,7 +32,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 
     protected override void OnStep()
     {
-        if (Input.WasPressed(Key.Escape)) LuaExtendLib.ExitApp();
+        if (Input.WasPressed(Key.Escape) && !ExitQuestion.Cancel()) LuaExtendLib.ExitApp();
         var touches = Input.Touches;
         if (touches.Length > 0 && touches[0].Phase == TouchPhase.Began) CoreDispatcher.DispatchToLua(CoreEvent.C2L_TOUCH_EVENT);
         isTouch = touches.Length > 0;

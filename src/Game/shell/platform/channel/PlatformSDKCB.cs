@@ -23,11 +23,11 @@ public sealed class PlatformSDKCB : IPlatformSDKCB
             handler.ReleaseResource();
             return;
         }
-        Alert.Show("是否退出游戏？", _ =>
+        ExitQuestion.Ask(() =>
         {
             handler.ReleaseResource();
             GameWindow.AskToClose();
-        }, null);
+        });
     }
 
     /// <summary>Only logs the result, since the game server delivers what was bought.</summary>
