@@ -252,16 +252,12 @@ local function define(name, base)
     if member ~= nil then return member end
     local get = getters[key]
     if get then return get(object) end
-    get = class_getters[key]
-    if get then return get() end
-    error(name .. " has no member '" .. tostring(key) .. "'", 2)
+    return class_meta.__index(nil, key)
   end
   function meta.__newindex(object, key, value)
     local set = setters[key]
     if set then return set(object, value) end
-    set = class_setters[key]
-    if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
-    return set(value)
+    return class_meta.__newindex(nil, key, value)
   end
 
   function class_meta.__index(_, key)
