@@ -44,7 +44,7 @@ public static class CrashReport
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                // The client starts all the same, without reports.
+                // The client starts all the same. New reports are written behind the old ones, if possible.
             }
         }
         // Tests start the client several times in a process.
