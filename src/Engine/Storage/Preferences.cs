@@ -23,7 +23,7 @@ public static class Preferences
         if (path is null || !File.Exists(path)) return;
         try
         {
-            using var text = JsonDocument.Parse(File.ReadAllBytes(path));
+            using var text = JsonDocument.Parse(SafeFile.Read(path));
             foreach (var property in text.RootElement.EnumerateObject()) Read(property.Name, property.Value.GetString() ?? "");
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException

@@ -1,10 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Writes files so that a crash or a full disk can't leave incomplete ones, and checks that paths stay inside a folder.
+/// Writes files so that a crash or a full disk can't leave incomplete ones, reads files that others write so, and checks that paths
+/// stay inside a folder.
 /// </summary>
 public static class SafeFile
 {
+    /// <summary>Milliseconds.</summary>
+    private const int LongestWait = 1000;
+
     /// <summary>Replaces the file in one step: other processes read either the old or the new content, never a part.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
@@ -22,6 +26,22 @@ public static class SafeFile
             file.Dispose();
             File.Delete(file.Name);
             throw;
+        }
+    }
+
+    /// <summary>Reads a file. While another process replaces it, the file is locked for an instant, so wait for that.</summary>
+    public static byte[] Read(string path)
+    {
+        for (var end = Environment.TickCount64 + LongestWait; ; Thread.Sleep(1))
+        {
+            try
+            {
+                return File.ReadAllBytes(path);
+            }
+            catch (IOException exception) when (IsLocked(exception) && Environment.TickCount64 < end)
+            {
+                // Try again.
+            }
         }
     }
 
@@ -45,6 +65,12 @@ public static class SafeFile
         var full = Path.GetFullPath(Path.Combine(root, Path.Combine(parts)));
         var prefix = root.EndsWith(Path.DirectorySeparatorChar) ? root : root + Path.DirectorySeparatorChar;
         return full.StartsWith(prefix, StringComparison.Ordinal) ? full : null;
+    }
+
+    private static bool IsLocked(IOException failure)
+    {
+        const int wouldBlock = 11, sharingViolation = unchecked((int)0x80070020);
+        return failure.HResult is wouldBlock or sharingViolation;
     }
 
     /// <summary>

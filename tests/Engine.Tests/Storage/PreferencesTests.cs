@@ -58,6 +58,19 @@ public sealed class PreferencesTests : WorldTest
         Assert.Equal([FilePath], Directory.GetFiles(folder));
     }
 
+    [Fact]
+    public async Task A_file_that_another_process_is_writing_is_read_afterwards()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("music", 1);
+        Preferences.Save();
+        using var writer = new FileStream(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var writing = Task.Delay(50).ContinueWith(_ => writer.Dispose(), TaskScheduler.Default);
+        Preferences.Open(FilePath);
+        Assert.Equal(1, Preferences.GetInt("music"));
+        await writing;
+    }
+
     [Theory]
     [InlineData("", 0)]
     [InlineData("[1]", 0)]
