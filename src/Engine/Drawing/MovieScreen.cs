@@ -35,7 +35,8 @@ public sealed class MovieScreen : Component
         Object.Add<UiRaycaster>();
     }
 
-    protected override void OnStep()
+    // Late, so that the other steps of this frame still see the film that their key or touch skips.
+    protected override void OnLateStep()
     {
         // The previous picture stays visible until the film's first one.
         if (movie.HasPicture) foreach (var graphic in graphics) graphic.Enabled = true;

@@ -32,7 +32,8 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 
     protected override void OnStep()
     {
-        if (Input.WasPressed(Key.Escape) && !ExitQuestion.Cancel()) LuaExtendLib.ExitApp();
+        // While a film plays, the key skips it.
+        if (Input.WasPressed(Key.Escape) && !Clock.IsHeld && !ExitQuestion.Cancel()) LuaExtendLib.ExitApp();
         var touches = Input.Touches;
         if (touches.Length > 0 && touches[0].Phase == TouchPhase.Began) CoreDispatcher.DispatchToLua(CoreEvent.C2L_TOUCH_EVENT);
         isTouch = touches.Length > 0;
