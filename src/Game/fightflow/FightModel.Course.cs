@@ -53,21 +53,12 @@ public sealed partial class FightModel
 
     private void TocFightExit(m_fight_exit_toc toc)
     {
-        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
-        CoreDispatcher.RemoveEventListener<string>(CoreEvent.C2L_GUIDE_FAKE_FIGHT, OnFakeFightGuide);
-        if (FightsThatEndHang.Contains(ScenesManager.Instance.preFightMakeId)) FightMainUI.Instance.SetHangValue(false, null);
         OnExit();
+        if (FightsThatEndHang.Contains(ScenesManager.Instance.preFightMakeId)) FightMainUI.Instance.SetHangValue(false, null);
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_EXIT);
         // A player without a role chooses one where the trial took place.
         waitsForResultSince = string.IsNullOrEmpty(Global.Instance.roleName) ? null : Clock.RealTime;
-    }
-
-    /// <summary>The server ends no fight of a player who has to log in again. Its pause would hold the next town.</summary>
-    private void LeaveForLogin()
-    {
-        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
-        OnExit();
     }
 
     private void OnServerResult(object? isWon) => (hasResult, waitsForResultSince) = (true, null);

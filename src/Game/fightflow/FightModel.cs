@@ -20,7 +20,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
     protected override void InitTocHandle()
     {
         CoreDispatcher.AddEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnServerResult);
-        CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, LeaveForLogin);
+        CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, OnExit);
         cutSender = new CutSender(SendTos);
         cutSender.SetExpireTime<m_fight_navmesh_path_tos>(0);
         AddTocHandle<m_fight_start_toc>(TocFightStart);
@@ -65,7 +65,7 @@ public sealed partial class FightModel : BaseModel<FightModel>
     {
         AwaitServer();
         if (!isGoing) return;
-        if (_CacheDatas.Count > 0 && Scene is SceneFight) PreProcessCache();
+        PreProcessCache();
         cutSender.Update();
     }
 
@@ -84,9 +84,10 @@ public sealed partial class FightModel : BaseModel<FightModel>
         else if (isGoing) _CacheDatas.Enqueue(toc);
     }
 
+    /// <summary>Handles the messages that have waited for the fight's scene. One of them may lead out of it again.</summary>
     private void PreProcessCache()
     {
-        while (_CacheDatas.TryDequeue(out var toc))
+        while (Scene is SceneFight && _CacheDatas.TryDequeue(out var toc))
             if (_HandlerDict.TryGetValue(toc.GetType(), out var handle)) handle(toc);
     }
 
@@ -97,8 +98,14 @@ public sealed partial class FightModel : BaseModel<FightModel>
         ForgetAll();
     }
 
+    /// <summary>
+    /// Ends the fight for this client. A new login calls it too: the server sends no end then, and the pause in which the players
+    /// load would go on in the next town.
+    /// </summary>
     private void OnExit()
     {
+        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        CoreDispatcher.RemoveEventListener<string>(CoreEvent.C2L_GUIDE_FAKE_FIGHT, OnFakeFightGuide);
         isGoing = IsWaiting = false;
         ForgetAll();
     }

@@ -37,7 +37,10 @@ public partial class SceneBase
         if (EntityManager.Instance.CreateEntity(data.entityType, data.gid) is not { } entity) return null;
         entity.InitData(data);
         if (!isActive) return null;
-        Record(data, entity);
+        var born = new BornEntity(data, entity);
+        Record(born);
+        // A listener to the birth may have removed the entity, and its object may serve another one.
+        if (!born.IsHere) return null;
         if (ScenesManager.Instance.currSceneType != SceneType.Fight && entity.entityType is EntityType.Role or EntityType.Player)
             entity.MoveSpeed = data.moveSpeedPeace;
         OnAddEntity(entity);

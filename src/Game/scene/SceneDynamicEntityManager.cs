@@ -10,10 +10,11 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
 {
     private const float SecondsOfSpeech = 3;
 
-    private readonly Dictionary<(int Module, int Self), DynamicEntityParam> _dynamicDataDic = [];
+    /// <summary>The keys consist of module and number, as in "7_1".</summary>
+    private readonly Dictionary<string, DynamicEntityParam> _dynamicDataDic = [];
     private readonly Dictionary<(int Map, string Param), Dictionary<string, DynamicEntityParam>> _dynamicDataByMapDic = [];
     private readonly Dictionary<long, DynamicEntityParam> _gidDic = [];
-    private readonly Dictionary<(int Module, int Self), long> _keyDic = [];
+    private readonly Dictionary<string, long> _keyDic = [];
 
     public SceneDynamicEntityManager()
     {
@@ -31,14 +32,14 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     {
         if (!_dynamicDataDic.TryAdd(KeyOf(data), data)) return;
         if (!_dynamicDataByMapDic.TryGetValue(MapOf(data), out var here)) _dynamicDataByMapDic[MapOf(data)] = here = [];
-        here[NameOf(data)] = data;
+        here[KeyOf(data)] = data;
         CoreDispatcher.Dispatch(CoreEvent.ADD_DYNAMIC_ENTITY, data);
     }
 
     public void RemoveEntity(int moduleId, int selfId)
     {
-        if (!_dynamicDataDic.Remove((moduleId, selfId), out var data)) return;
-        _dynamicDataByMapDic.GetValueOrDefault(MapOf(data))?.Remove(NameOf(data));
+        if (!_dynamicDataDic.Remove(KeyOf(moduleId, selfId), out var data)) return;
+        _dynamicDataByMapDic.GetValueOrDefault(MapOf(data))?.Remove(KeyOf(data));
         RemoveGid(data);
     }
 
@@ -57,14 +58,15 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
         CoreDispatcher.Dispatch(CoreEvent.REMOVE_DYNAMIC_ENTITY, gid);
     }
 
-    /// <summary>The entities of a map by module and number, as in "7_1"; null for a map that never had any.</summary>
+    /// <summary>Null for a map that never had any.</summary>
     public Dictionary<string, DynamicEntityParam>? GetEntityParamsByMap(int mapId, string mapParam) =>
         _dynamicDataByMapDic.GetValueOrDefault((mapId, mapParam));
 
-    public DynamicEntityParam? GetEntityParam(int moduleId, int selfId) => _dynamicDataDic.GetValueOrDefault((moduleId, selfId));
+    public DynamicEntityParam? GetEntityParam(int moduleId, int selfId) =>
+        _dynamicDataDic.GetValueOrDefault(KeyOf(moduleId, selfId));
 
     /// <summary>0 for an entity that is not in the current scene.</summary>
-    public long GetGid(int moduleId, int selfId) => _keyDic.GetValueOrDefault((moduleId, selfId));
+    public long GetGid(int moduleId, int selfId) => _keyDic.GetValueOrDefault(KeyOf(moduleId, selfId));
 
     public string GetGidForLua(int moduleId, int selfId) => GetGid(moduleId, selfId).ToString(CultureInfo.InvariantCulture);
 
@@ -99,9 +101,9 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
         if (_gidDic.TryGetValue(gid, out var data)) CoreDispatcher.DispatchToLua($"{whatHappened}_{data.moduleId}", data.selfId);
     }
 
-    private static (int, int) KeyOf(DynamicEntityParam data) => (data.moduleId, data.selfId);
+    private static string KeyOf(DynamicEntityParam data) => KeyOf(data.moduleId, data.selfId);
 
-    private static string NameOf(DynamicEntityParam data) => $"{data.moduleId}_{data.selfId}";
+    private static string KeyOf(int moduleId, int selfId) => $"{moduleId}_{selfId}";
 
     private static (int, string) MapOf(DynamicEntityParam data) => (data.mapId, data.mapParam);
 }

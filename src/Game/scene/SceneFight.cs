@@ -47,12 +47,12 @@ public partial class SceneFight : SceneBase
     /// <summary>Set when the result is known.</summary>
     public bool IsFightFinish { get; private set; }
 
-    /// <summary>Set when the chapter has decided the result.</summary>
-    internal bool IsJudged { get; private set; }
+    /// <summary>Set when a mission of the chapter has decided the result. The server's word alone doesn't count.</summary>
+    internal bool MissionFinish { get; private set; }
 
     public override void OnInitialize(LoadingData loadingData)
     {
-        _FollowChange = IsFinished = IsFightFinish = IsJudged = _isRelive = false;
+        _FollowChange = IsFinished = IsFightFinish = MissionFinish = _isRelive = false;
         _TakeOvers.Clear();
         _KillMonsters.Clear();
         FightManager.Instance.OnEnter();
@@ -106,7 +106,7 @@ public partial class SceneFight : SceneBase
     [NotForScripts]
     public override void FightFinish(int result)
     {
-        IsFightFinish = IsJudged = true;
+        IsFightFinish = MissionFinish = true;
         FightResultManager.Instance.FightFinish(result, this, GetLoadingData());
         FightMainUI.Instance.ShowView(false);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_PET_LIST_VISIBLE, false);

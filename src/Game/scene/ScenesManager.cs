@@ -24,8 +24,9 @@ public sealed partial class ScenesManager : ITimer
     /// <summary>The server's time in seconds at the last request for a change of scene.</summary>
     public static int startSwapSceneTime;
 
-    /// <summary>Only the scripts read and write it.</summary>
-    public static bool forceJoyStickVisable;
+    /// <summary>Switches for the scripts and for developers. The core doesn't read them.</summary>
+    public static bool forceJoyStickVisable, dontUseGuide, dontUseChat, autoDoTask, pureMode;
+    public static float npcTalkTime = 999;
 
     /// <summary>The name of the engine scene that was loaded last.</summary>
     public string currSceneName = "";
@@ -127,17 +128,6 @@ public sealed partial class ScenesManager : ITimer
             currentScene?.SetSceneAssetLevel(value);
         }
     }
-
-    /// <summary>Switches for the scripts and for developers.</summary>
-    public static bool dontUseGuide { get; set; }
-
-    public static bool dontUseChat { get; set; }
-
-    public static bool autoDoTask { get; set; }
-
-    public static bool pureMode { get; set; }
-
-    public static float npcTalkTime { get; set; } = 999;
 
     public void OnUpdate() => currentScene?.OnUpdate(CTimerManager.Instance.deltaTime);
 

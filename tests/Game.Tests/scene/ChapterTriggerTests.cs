@@ -44,9 +44,9 @@ public sealed class ChapterTriggerTests : ChapterTest
         Run("""{ "triggerType": 2, "missionType": 3 }""");
         Assert.Equal((true, false), (Field.IsFinished, Field.IsFightFinish));
         CoreDispatcher.Dispatch<object>(CoreEvent.FIGHT_SERVER_RESULT, true);
-        Assert.Equal((true, false), (Field.IsFightFinish, ChapterTrigger_Mission.MissionFinish));
+        Assert.Equal((true, false), (Field.IsFightFinish, Field.MissionFinish));
         Run("""{ "triggerType": 2, "missionType": 1 }""");
-        Assert.True(ChapterTrigger_Mission.MissionFinish);
+        Assert.True(Field.MissionFinish);
         // A node that loops runs its trigger again in the same fight.
         var chapter = Read("""{ "canLoop": true, "loopCount": -1, "sufficiencyTriggers": [{ "triggerType": 2 }] }""");
         ScriptEvents.Clear();

@@ -11,15 +11,12 @@ public sealed class ChapterTrigger_Mission() : ChapterTriggerBase(ChapterTrigger
 
     public ChapterTriggerMissionType missionType = ChapterTriggerMissionType.Win;
 
-    /// <summary>Whether a mission has decided the current fight; the server's word alone doesn't count.</summary>
-    public static bool MissionFinish => ScenesManager.Instance.currentScene is SceneFight { IsJudged: true };
-
     protected override ChapterKeys Keys => keys;
 
     public override void ExecuteChapterTrigger(int loop)
     {
         if (ChapterUtils.OwnFight is not { } fight) return;
         if (missionType == ChapterTriggerMissionType.StopJudge) fight.StopChapterRoot();
-        else if (!MissionFinish) fight.FightFinish((int)missionType);
+        else if (!fight.MissionFinish) fight.FightFinish((int)missionType);
     }
 }
