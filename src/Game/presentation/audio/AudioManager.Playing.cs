@@ -2,8 +2,8 @@ public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
-    /// <summary>The id of the music that was asked for last; 0 after a stop.</summary>
-    private int _wantedMusic;
+    /// <summary>The number of requests for music, and the last one that was played or stopped.</summary>
+    private int musicRequests, lastMusic;
 
     /// <summary>The source of a type, on the object of the interface's camera.</summary>
     [NotForScripts]
@@ -14,18 +14,20 @@ public sealed partial class AudioManager
     /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
     public void PlayBgMusic(int audioId)
     {
-        if (!_musicBgSet || !AudioConfigs.ContainsKey(audioId)) return;
-        _wantedMusic = audioId;
+        if (!_musicBgSet) return;
+        var request = ++musicRequests;
         GetAudioClipById(audioId, clip =>
         {
             // The music may have been stopped or replaced while the clip was loading.
-            if (_wantedMusic == audioId) player.PlayMusic(clip, GetAudioRealVolume(audioId));
+            if (request <= lastMusic) return;
+            lastMusic = request;
+            player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
     }
 
     public void StopBgMusic()
     {
-        _wantedMusic = 0;
+        lastMusic = musicRequests;
         player.StopMusic();
     }
 
