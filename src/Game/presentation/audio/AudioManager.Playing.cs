@@ -2,8 +2,8 @@ public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
-    /// <summary>The number of requests for music, and the last one that was played or stopped.</summary>
-    private int musicRequests, lastMusic;
+    /// <summary>The id of the music that was asked for last; 0 after a stop.</summary>
+    private int _wantedMusic;
 
     /// <summary>The source of a type, on the object of the interface's camera.</summary>
     [NotForScripts]
@@ -15,19 +15,20 @@ public sealed partial class AudioManager
     public void PlayBgMusic(int audioId)
     {
         if (!_musicBgSet) return;
-        var request = ++musicRequests;
-        GetAudioClipById(audioId, clip =>
+        var before = _wantedMusic;
+        _wantedMusic = audioId;
+        var exists = GetAudioClipById(audioId, clip =>
         {
             // The music may have been stopped or replaced while the clip was loading.
-            if (request <= lastMusic) return;
-            lastMusic = request;
-            player.PlayMusic(clip, GetAudioRealVolume(audioId));
+            if (_wantedMusic == audioId) player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
+        // Then the music that is still loading, if any, plays after all.
+        if (!exists) _wantedMusic = before;
     }
 
     public void StopBgMusic()
     {
-        lastMusic = musicRequests;
+        _wantedMusic = 0;
         player.StopMusic();
     }
 
