@@ -86,6 +86,14 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
+    public void Missing_music_does_not_silence_that_which_is_still_loading()
+    {
+        audio.PlayBgMusic(Town);
+        audio.PlayBgMusic(Unpacked);
+        StepUntil(() => audio.GetAudioSource(AudioManager.AudioType.BgMusic).IsPlaying);
+    }
+
+    [Fact]
     public void A_missing_sound_file_is_logged()
     {
         audio.PlayBgMusic(Unpacked);

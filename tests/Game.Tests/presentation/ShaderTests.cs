@@ -27,8 +27,8 @@ public sealed class ShaderTests : ScriptHostTest
         var material = new Material(Shaders.Find(plain));
         foreach (var alpha in new[] { 0.4f, 0.2f })
         {
-            Shaders.SetCharacterTransparentShader(material, alpha);
-            Assert.Equal(alpha, material.GetFloat("_TransparentAlpha"));
+            AvatarAssetsManager.SetShader(material, focusLit: false, focusPerspective: true, focusTransparent: true, alpha);
+            Assert.Equal((seeThrough, alpha), (material.Shader.Name, material.GetFloat("_TransparentAlpha")));
         }
     }
 

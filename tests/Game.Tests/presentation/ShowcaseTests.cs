@@ -71,7 +71,7 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void A_showcase_that_begins_at_the_end_of_another_keeps_the_next_one_waiting()
+    public void A_showcase_that_is_requested_at_the_end_of_another_waits_for_the_next_one()
     {
         var (person, next) = (AddMonster(Sprout, new Vector3(0, 0, 9)), AddMonster(Sprout, new Vector3(0, 0, -9)));
         var guest = person.sceneObject.Add<ShowImportantEntity>();
@@ -79,10 +79,11 @@ public sealed class ShowcaseTests : FieldTest
         guest.StartFrame("", "", CameraPath, 0, 0, true);
         Show(next, CameraPath);
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, ShowLion);
-        StepSeconds(6);
-        // In the middle of its showcase.
+        StepSeconds(6.5f);
+        Assert.InRange(Vector3.Distance(Eye, next.position), 0, 5);
+        StepSeconds(4);
         Assert.InRange(Vector3.Distance(Eye, lion.position), 0, 5);
-        StepSeconds(7);
+        StepSeconds(3);
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, ShowLion);
         AssertOver();
 
@@ -90,6 +91,28 @@ public sealed class ShowcaseTests : FieldTest
         {
             if (name == CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY) Show(lion, CameraPath);
         }
+    }
+
+    /// <summary>A story hides all entities; their objects may be used again meanwhile.</summary>
+    [Fact]
+    public void A_showcase_that_is_requested_during_a_story_begins_after_it()
+    {
+        var (person, removed) = (AddMonster(Sprout, new Vector3(0, 0, 9)), AddMonster(Sprout, new Vector3(0, 0, -9)));
+        var all = EntityManager.Instance.EntityTransformParent;
+        all.Active = false;
+        Show(removed, CameraPath);
+        var guest = person.sceneObject.Add<ShowImportantEntity>();
+        guest.SetNpcUIModelData(7, 4001, 0, 0);
+        guest.StartFrame("", "", CameraPath, 0, 0, true);
+        removed.OnDispose();
+        Assert.Same(removed, AddMonster(Sprout, new Vector3(0, 0, -9)));
+        Assert.True(ViewTree.HudCanvas!.Active);
+        all.Active = true;
+        StepSeconds(1);
+        Assert.False(ViewTree.HudCanvas.Active || CTimerManager.Instance.isPause);
+        StepSeconds(3.2f);
+        Assert.Contains("C2L_GUIDE_START_AFTER_SHOW_ENTITY C2L_GUIDE_START_AFTER_SHOW_ENTITY,7", ScriptEvents);
+        Assert.True(ViewTree.HudCanvas.Active);
     }
 
     [Fact]

@@ -72,15 +72,19 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     public string GetAssetName(int id) =>
         AudioConfigs.TryGetValue(id, out var row) ? Assets.GetAssetName(AssetType.Music, row.Path) : "";
 
-    /// <summary>Each call adds a reference to the clip; <see cref="PreloadAudio"/> releases them.</summary>
+    /// <summary>
+    /// False if the sound or its file doesn't exist. Each call adds a reference to the clip; <see cref="PreloadAudio"/>
+    /// releases them.
+    /// </summary>
     [NotForScripts]
-    public void GetAudioClipById(int id, Action<SoundClip>? callback)
+    public bool GetAudioClipById(int id, Action<SoundClip>? callback)
     {
         var name = GetAssetName(id);
         // Missing music must not stop the scene from loading.
-        if (name.Length == 0 || !Assets.IsKnown(AssetType.Music, name)) return;
+        if (name.Length == 0 || !Assets.IsKnown(AssetType.Music, name)) return false;
         if (IsLost(name)) Release(id, name);
         Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
+        return true;
 
         void Take(SoundClip? clip)
         {

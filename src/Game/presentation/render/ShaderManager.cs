@@ -101,8 +101,7 @@ public sealed partial class ShaderManager : AssetHolder<ShaderManager>
     {
         var (plain, throughWalls, seeThrough) = (Find(name), Find(name + " Prespective"), Find(name + " Semi Transparent"));
         m_DictCharacter2Prespective[plain] = m_DictCharacter2Prespective[seeThrough] = throughWalls;
-        // Also for itself, since a transparent figure may become more or less so.
-        foreach (var any in (ReadOnlySpan<Shader>)[plain, throughWalls, seeThrough]) m_DictCharacter2Transparent[any] = seeThrough;
+        m_DictCharacter2Transparent[plain] = m_DictCharacter2Transparent[throughWalls] = seeThrough;
         m_DictSpecial2Character[throughWalls] = m_DictSpecial2Character[seeThrough] = plain;
     }
 }

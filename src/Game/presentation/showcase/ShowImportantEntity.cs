@@ -1,13 +1,14 @@
 /// <summary>
 /// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
-/// Showcases run one after another.
+/// Showcases run one after another, and not during a story, which hides all entities.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
     private const string ModelKey = "ShowImportantEntity";
     private const int Idle = -1;
 
-    private static readonly Queue<Action> Waiting = [];
+    /// <summary>In the order of their requests. The name of an entity's object changes when another entity gets it.</summary>
+    private static readonly List<(ShowImportantEntity Showcase, string Entity, Action Begin)> Waiting = [];
     private static readonly bool resets = GameReset.Join(static () =>
     {
         Waiting!.Clear();
@@ -46,25 +47,21 @@ public sealed partial class ShowImportantEntity : Component
     public void StartFrame(string effect, string des, string content, int voice, float delay, bool isDispose)
     {
         var frames = CameraParameter.StringToList(content);
-        if (running is not null)
-        {
-            Waiting.Enqueue(() => Begin(effect, des, frames, voice, delay, isDispose));
-            return;
-        }
-        Begin(effect, des, frames, voice, delay, isDispose);
+        Waiting.Add((this, Object.Name, () => Begin(effect, des, frames, voice, delay, isDispose)));
+        BeginNext();
     }
 
-    /// <summary>The entity was returned to the pool, which will give the object to another one.</summary>
-    protected override void OnDisable() => Destroy();
+    /// <summary>Begins after a story, if it was requested during the story.</summary>
+    protected override void OnStep() => BeginNext();
+
+    /// <summary>A story only hides an object above. Otherwise the entity was returned to the pool.</summary>
+    protected override void OnDisable()
+    {
+        if (!Object.Active) Destroy();
+    }
 
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
-        // The entity was removed while its showcase waited.
-        if (!IsRunning)
-        {
-            BeginNext();
-            return;
-        }
         running = this;
         (m_effectName, m_des, m_voiceID, m_delayTime, m_isDispose) = (effect, des, voice, delay, isDispose);
         ViewTree.HudCanvas?.Active = false;
@@ -182,7 +179,12 @@ public sealed partial class ShowImportantEntity : Component
 
     private static void BeginNext()
     {
-        // A listener to the end may have started another showcase.
-        if (running is null && Waiting.TryDequeue(out var next)) next();
+        if (running is not null) return;
+        Waiting.RemoveAll(static next => next.Showcase.IsDestroyed || next.Showcase.Object.Name != next.Entity);
+        var at = Waiting.FindIndex(static next => next.Showcase.IsRunning);
+        if (at < 0) return;
+        var begin = Waiting[at].Begin;
+        Waiting.RemoveAt(at);
+        begin();
     }
 }

@@ -55,9 +55,10 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
     {
         if (mat is null) return;
         var shaders = ShaderManager.Instance;
+        // First, since a material that is already transparent takes no other alpha.
+        shaders.SetCharacterShader(mat);
         if (focusTransparent) shaders.SetCharacterTransparentShader(mat, transparentAlpha);
         else if (focusPerspective) shaders.SetCharacterPrespectiveShader(mat);
-        else shaders.SetCharacterShader(mat);
         shaders.SetCharacterSimpleKeyword(mat, focusLit);
     }
 }
