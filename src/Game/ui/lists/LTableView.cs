@@ -29,6 +29,8 @@ public partial class LTableView : LScrollView
 
     private readonly CellStock<LTableViewCell> cells = new(newestFirst: true);
     private readonly Action<LTableViewCell, int> placeCell;
+    private readonly Func<(int First, int Last, int Count)> visibleRange;
+    private readonly Action<int> showCell;
 
     /// <summary>Parts of a notch by which the wheel was turned.</summary>
     private Vector2 turned;
@@ -36,7 +38,7 @@ public partial class LTableView : LScrollView
     public LTableView()
     {
         direction = ScrollDirection.HORIZONTAL;
-        placeCell = PlaceCell;
+        (placeCell, visibleRange, showCell) = (PlaceCell, VisibleRange, updateCellAtIndex);
     }
 
     protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
@@ -91,13 +93,7 @@ public partial class LTableView : LScrollView
     protected override void onScrolling()
     {
         if (cellsCount == 0) return;
-        var (first, last) = VisibleRange();
-        var shown = cells.Shown;
-        while (shown.Count > 0 && shown[0].idx < first) cells.FreeAt(0);
-        while (shown.Count > 0 && shown[^1].idx > last && shown[^1].idx < cellsCount) cells.FreeAt(shown.Count - 1);
-        for (var i = first; i <= last; i++)
-            if (!cells.Shows(i)) updateCellAtIndex(i);
-        cells.HideFree();
+        cells.Update(visibleRange, showCell);
         base.onScrolling();
     }
 
@@ -141,10 +137,11 @@ public partial class LTableView : LScrollView
         IsHorizontal ? new Vector2(idx * cellsSize.X, 0)
             : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
 
-    private (int First, int Last) VisibleRange()
+    private (int First, int Last, int Count) VisibleRange()
     {
         var offset = getContentOffset();
-        return (cellBeginIndexFromOffset(offset), IndexAt(IsHorizontal ? View.Width - offset.X : offset.Y + ContentHeight));
+        var last = IndexAt(IsHorizontal ? View.Width - offset.X : offset.Y + ContentHeight);
+        return (Math.Max(cellBeginIndexFromOffset(offset), 0), last, cellsCount);
     }
 
     private int IndexAt(float way) =>

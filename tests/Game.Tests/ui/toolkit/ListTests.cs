@@ -78,6 +78,27 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void Filling_a_row_may_scroll_the_list_or_fill_it_anew()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        var (source, meddle) = (table.onDataSourceAdapterHandler!, new Queue<Action>());
+        meddle.Enqueue(() => table.SetCenter(50));
+        meddle.Enqueue(() =>
+        {
+            table.cellsCount = 3;
+            table.reloadData();
+        });
+        table.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            if (index is 3 or 50 && meddle.TryDequeue(out var action)) action();
+            return source(cell, index);
+        };
+        table.reloadData();
+        Assert.Empty(meddle);
+        Assert.Equal([0, 1, 2], created.Where(static cell => cell.node!.Active).Select(static cell => cell.idx).Order());
+    }
+
+    [Fact]
     public void Rows_that_a_list_gets_while_its_panel_grows_have_their_usual_size_afterwards()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
