@@ -7,6 +7,9 @@ namespace Lui;
 /// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
 internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 {
+    /// <summary>The tag of cells, by which the copy of a list knows those of its original.</summary>
+    private const string Tag = "ListCell";
+
     private readonly List<T> free = [];
     private readonly HashSet<int> indices = [];
     private bool isUpdating;
@@ -86,6 +89,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
             return cell;
         }
         cell.idx = index;
+        cell.node!.Tag = Tag;
         place(cell, index);
         var before = Shown.Count;
         while (before > 0 && Shown[before - 1].idx > index) before--;
@@ -95,8 +99,11 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     }
 
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
-    public void FreeAll()
+    public void FreeAll(SceneObject? container)
     {
+        if (fillings == 0 && container.Exists())
+            foreach (var child in container.Children)
+                if (child.Tag == Tag) child.Destroy();
         foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();

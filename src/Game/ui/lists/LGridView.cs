@@ -31,7 +31,7 @@ public sealed partial class LGridView : LScrollView
     /// <summary>Requests every visible cell again and scrolls to the top.</summary>
     public void reloadData()
     {
-        cells.FreeAll();
+        cells.FreeAll(container);
         if (cellsCount > 0)
         {
             _rows = (cellsCount - 1) / cols + 1;

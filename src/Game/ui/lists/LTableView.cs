@@ -50,7 +50,7 @@ public partial class LTableView : LScrollView
     /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
-        cells.FreeAll();
+        cells.FreeAll(container);
         setContainerSize(IsHorizontal
             ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
         setContentOffsetToTop();

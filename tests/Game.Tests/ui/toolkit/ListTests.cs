@@ -109,6 +109,18 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_copy_that_is_filled_does_not_show_the_rows_of_its_original()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var copy = table.Object.Copy(table.Object.Parent).Get<LTableView>()!;
+        (copy.cellsCount, copy.onDataSourceAdapterHandler) = (2, table.onDataSourceAdapterHandler);
+        copy.reloadData();
+        StepFrames(1);
+        Assert.Equal((7, 2), (table.container!.ChildCount, copy.container!.ChildCount));
+    }
+
+    [Fact]
     public void A_list_may_be_filled_anew_when_hiding_a_row_ends_an_input_in_it()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);

@@ -202,6 +202,17 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void The_copy_of_a_menu_begins_empty()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 3; i++) menu.AddMenu("old");
+        var copy = menu.Object.Copy(menu.Object.Parent).Get<SmartMenu>()!;
+        copy.AddMenu("new");
+        StepFrames(1);
+        Assert.Equal(1, copy.Content!.Children.ToArray().Count(static child => child.Active));
+    }
+
+    [Fact]
     public void A_listener_may_open_another_menu_than_the_clicked_one()
     {
         var menu = AddMenu();
