@@ -32,6 +32,9 @@ public partial class LTableView : LScrollView
     private readonly Func<(int First, int Last, int Count)> visibleRange;
     private readonly Action<int> showCell;
 
+    /// <summary>The view's size for which the content was laid out.</summary>
+    private Vector2 fittedSize;
+
     /// <summary>Parts of a notch by which the wheel was turned.</summary>
     private Vector2 turned;
 
@@ -51,8 +54,7 @@ public partial class LTableView : LScrollView
     public virtual void reloadData()
     {
         cells.FreeAll(container);
-        setContainerSize(IsHorizontal
-            ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
+        FitContainer();
         setContentOffsetToTop();
         onScrolling();
         relocateContainer();
@@ -88,6 +90,18 @@ public partial class LTableView : LScrollView
         var whole = new Vector2((int)turned.X, (int)turned.Y);
         turned -= whole;
         return whole * CellLength;
+    }
+
+    /// <summary>A view that has got another size, for example in a layout group, keeps its first row at the upper edge.</summary>
+    protected override void OnStep()
+    {
+        if (cells.Shown.Count == 0 || View.Size == fittedSize) return;
+        var above = getContentOffset().Y + ContentHeight - fittedSize.Y;
+        FitContainer();
+        foreach (var cell in cells.Shown) PlaceCell(cell, cell.idx);
+        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
+        else onScrolling();
+        relocateContainer();
     }
 
     protected override void onScrolling()
@@ -130,6 +144,13 @@ public partial class LTableView : LScrollView
         (rect.Pivot, rect.Size) = (direction == ScrollDirection.VERTICAL ? Vector2.UnitY : Vector2.Zero, cellsSize);
         node.SetParent(container, keepWorldPose: false);
         node.LocalPosition = new Vector3(cellPositionFromIndex(idx), 0);
+    }
+
+    private void FitContainer()
+    {
+        fittedSize = View.Size;
+        setContainerSize(IsHorizontal
+            ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
     }
 
     /// <summary>The position of the cell's left edge, or of its upper one.</summary>

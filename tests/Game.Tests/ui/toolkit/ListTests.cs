@@ -109,6 +109,20 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void The_first_row_stays_at_the_upper_edge_of_a_view_that_gets_another_size()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        foreach (var height in new[] { 400, 120 })
+        {
+            table.Object.Rect!.Height = height;
+            StepFrames(1);
+            Assert.Equal(height, table.cellAtIndex(0)!.node!.Position.Y - table.Object.Position.Y);
+            Assert.Equal((height / 50) + 1, created.Count(static cell => cell.node!.Active));
+        }
+    }
+
+    [Fact]
     public void A_copy_that_is_filled_does_not_show_the_rows_of_its_original()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
