@@ -106,6 +106,12 @@ public sealed class RowTests : ToolkitTest
         StepFrames(1);
         strip.SetButtonEnable();
         Assert.False(strip.btnRight.Object.Active);
+
+        var cells = row.Get<CustomHorizontalLayoutGroup>()!;
+        cells.orgGo = mask;
+        UtilsForUI.RemoveAllChildren(row);
+        cells.ShowCell(2);
+        Assert.Equal((0, true), (cells.GetCell(0).LocalPosition.X, cells.GetCell(1).Exists()));
     }
 
     [Fact]
