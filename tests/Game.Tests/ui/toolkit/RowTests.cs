@@ -80,6 +80,13 @@ public sealed class RowTests : ToolkitTest
         strip.btnRight.Click();
         StepFrames(30);
         Assert.Equal(0, content.LocalPosition.X, 0.01f);
+        // Dragged on the way, it follows the finger.
+        mask.Get<UiScrollView>()!.HasInertia = false;
+        strip.btnLeft.Click();
+        StepFrames(20);
+        Drag(new Vector2(380, 125), new Vector2(310, 125));
+        StepFrames(70);
+        Assert.InRange(content.LocalPosition.X, -95, -75);
     }
 
     /// <summary>Destroyed objects remain children until the end of the frame.</summary>
