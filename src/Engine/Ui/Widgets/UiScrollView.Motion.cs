@@ -10,7 +10,6 @@ public partial class UiScrollView
     private Action<float>? acrossDragged;
     private Action<float>? upDragged;
     private bool isAwake;
-    private bool isDragged;
     private Vector2 dragStart;
     private Vector2 contentStart;
     private Vector2 lastMin;
@@ -50,7 +49,7 @@ public partial class UiScrollView
         if (wheelWay != Vector2.Zero) FollowWheel(seconds);
         var area = ContentArea();
         var excess = Limit == ScrollLimit.None ? Vector2.Zero : Excess(area, Vector2.Zero);
-        if (isDragged)
+        if (IsDragged)
         {
             // Averaged over several frames, since touches aren't synchronous with frames.
             if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (area.Min - lastMin) / seconds, Math.Min(seconds * 10, 1));
@@ -62,7 +61,7 @@ public partial class UiScrollView
         }
         lastMin = area.Min;
         var hasMoved = ReportMove();
-        if (!hasMoved && !isDragged && (Velocity, excess, wheelWay) == default) Rest();
+        if (!hasMoved && !IsDragged && (Velocity, excess, wheelWay) == default) Rest();
     }
 
     /// <summary>Moves the content by the wheel: quickly at first, then more and more slowly.</summary>

@@ -89,6 +89,9 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     /// <summary>Units a second.</summary>
     public Vector2 Velocity { get; set; }
 
+    /// <summary>Whether the content follows a touch.</summary>
+    public bool IsDragged { get; private set; }
+
     public UiRect Window => Viewport.IfExists() ?? Object.Rect!;
 
     /// <summary>0 at the left and lower end of the content, 1 at the right and upper end.</summary>
@@ -134,7 +137,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
             return;
         }
         if (!content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
-        (isDragged, dragStart, contentStart) = (true, point, ContentArea().Min);
+        (IsDragged, dragStart, contentStart) = (true, point, ContentArea().Min);
         Wake();
     }
 
@@ -148,7 +151,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
             outer.OnDrag(e);
             return;
         }
-        if (!isDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        if (!IsDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
         var area = ContentArea();
         var step = contentStart + point - dragStart - area.Min;
         if (Limit != ScrollLimit.None)
@@ -164,7 +167,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         if (finger != e) return;
         outer?.OnEndDrag(e);
-        (outer, finger, isDragged) = (null, null, false);
+        (outer, finger, IsDragged) = (null, null, false);
     }
 
     public void OnScroll(PointerEvent e)

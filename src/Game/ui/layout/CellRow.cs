@@ -37,6 +37,7 @@ public abstract partial class CellRow : Component
     public virtual void ShowCell(int count)
     {
         reach = 0;
+        cellList.RemoveAll(static cell => cell.IsDestroyed);
         for (var i = 0; i < count; i++)
         {
             if (i == cellList.Count) AddCopy();

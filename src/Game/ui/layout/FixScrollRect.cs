@@ -87,6 +87,11 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         SetButtonEnable();
     }
 
+    protected override void OnStep()
+    {
+        if (scrollRect.IsDragged) movement?.Stop();
+    }
+
     /// <summary>The distance of a cell from the mask's left edge.</summary>
     private float StartOf(UiRect cell) => rtMask.Object.PointFromWorld(cell.Object.Position).X - rtMask.Min.X;
 

@@ -7,12 +7,20 @@ namespace Lui;
 /// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
 internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 {
+    /// <summary>The tag of cells, by which the copy of a list knows those of its original.</summary>
+    private const string Tag = "ListCell";
+
     private readonly List<T> free = [];
     private readonly HashSet<int> indices = [];
+    private bool isUpdating;
+
+    /// <summary>Whether the list was scrolled or filled anew since the running update began.</summary>
+    private bool isStale;
+
+    /// <summary>Counts how often all cells were freed.</summary>
+    private int fillings;
 
     public List<T> Shown { get; } = [];
-
-    public bool Shows(int index) => indices.Contains(index);
 
     public T? Find(int index)
     {
@@ -21,11 +29,40 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         return null;
     }
 
+    /// <summary>
+    /// Frees the cells outside a range of indices and shows those that are missing in it. If the source scrolls or fills the list
+    /// meanwhile, the running update continues with the new range.
+    /// </summary>
+    /// <param name="range">The first and the last visible index, and the number of indices. Cells beyond that number stay.</param>
+    public void Update(Func<(int First, int Last, int Count)> range, Action<int> show)
+    {
+        isStale = true;
+        if (isUpdating) return;
+        isUpdating = true;
+        try
+        {
+            while (isStale)
+            {
+                isStale = false;
+                var (first, last, count) = range();
+                while (Shown.Count > 0 && Shown[0].idx < first) FreeAt(0);
+                while (Shown.Count > 0 && Shown[^1].idx > last && Shown[^1].idx < count) FreeAt(Shown.Count - 1);
+                for (var i = first; i <= last && !isStale; i++)
+                    if (!indices.Contains(i)) show(i);
+            }
+        }
+        finally
+        {
+            isUpdating = false;
+        }
+        HideFree();
+    }
+
     /// <summary>Lets the source fill a free cell or create one, and shows the returned cell.</summary>
     /// <param name="place">Moves the cell to the position of its index.</param>
     public T Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
     {
-        var (offered, cell) = (Take(), default(T));
+        var (offered, cell, filling) = (Take(), default(T), fillings);
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try
@@ -45,7 +82,14 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         if (cell is null) throw new InvalidOperationException("cell can not be NULL");
         // It may even return another one of the free cells.
         if (cell != offered && Withdraw(cell.node)) cell.node!.Active = true;
+        if (filling != fillings)
+        {
+            // The source has filled the list anew: the index is requested again if it is still visible.
+            Free(cell);
+            return cell;
+        }
         cell.idx = index;
+        cell.node!.Tag = Tag;
         place(cell, index);
         var before = Shown.Count;
         while (before > 0 && Shown[before - 1].idx > index) before--;
@@ -54,25 +98,17 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         return cell;
     }
 
-    public void FreeAt(int place)
-    {
-        var cell = Shown[place];
-        Shown.RemoveAt(place);
-        indices.Remove(cell.idx);
-        free.Add(cell);
-        cell.reset();
-    }
-
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
-    public void FreeAll()
+    public void FreeAll(SceneObject? container)
     {
-        foreach (var cell in Shown)
-        {
-            free.Add(cell);
-            cell.reset();
-        }
+        if (fillings == 0 && container.Exists())
+            foreach (var child in container.Children)
+                if (child.Tag == Tag) child.Destroy();
+        foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();
+        isStale = true;
+        fillings++;
     }
 
     public void HideFree()
@@ -84,6 +120,20 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     public void DestroyShown() => Destroy(Shown);
 
     public void DestroyFree() => Destroy(free);
+
+    private void FreeAt(int place)
+    {
+        var cell = Shown[place];
+        Shown.RemoveAt(place);
+        indices.Remove(cell.idx);
+        Free(cell);
+    }
+
+    private void Free(T cell)
+    {
+        free.Add(cell);
+        cell.reset();
+    }
 
     /// <summary>The next free cell; null if a new one is needed.</summary>
     private T? Take()

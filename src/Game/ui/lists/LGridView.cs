@@ -18,18 +18,20 @@ public sealed partial class LGridView : LScrollView
 
     private readonly CellStock<LGridViewCell> cells = new(newestFirst: false);
     private readonly Action<LGridViewCell, int> placeCell;
+    private readonly Func<(int First, int Last, int Count)> visibleRange;
+    private readonly Action<int> showCell;
     private int _rows;
 
     public LGridView()
     {
         direction = ScrollDirection.VERTICAL;
-        placeCell = PlaceCell;
+        (placeCell, visibleRange, showCell) = (PlaceCell, VisibleRange, index => updateCellAtIndex(index, index / cols));
     }
 
     /// <summary>Requests every visible cell again and scrolls to the top.</summary>
     public void reloadData()
     {
-        cells.FreeAll();
+        cells.FreeAll(container);
         if (cellsCount > 0)
         {
             _rows = (cellsCount - 1) / cols + 1;
@@ -59,13 +61,7 @@ public sealed partial class LGridView : LScrollView
     {
         base.onScrolling();
         if (cellsCount == 0) return;
-        var shown = cells.Shown;
-        var (first, last) = (RowAt(View.Height), RowAt(0));
-        while (shown.Count > 0 && shown[0].row < first) cells.FreeAt(0);
-        while (shown.Count > 0 && shown[^1].row > last && shown[^1].row < _rows) cells.FreeAt(shown.Count - 1);
-        for (var i = first * cols; i < Math.Min((last + 1) * cols, cellsCount); i++)
-            if (!cells.Shows(i)) updateCellAtIndex(i, i / cols);
-        cells.HideFree();
+        cells.Update(visibleRange, showCell);
     }
 
     protected override void onDraggingScrollEnded()
@@ -82,6 +78,9 @@ public sealed partial class LGridView : LScrollView
         node.SetParent(container, keepWorldPose: false);
         node.LocalPosition = new Vector3(idx % cols * cellsSize.X, TopOf(idx / cols), 0);
     }
+
+    private (int First, int Last, int Count) VisibleRange() =>
+        (RowAt(View.Height) * cols, Math.Min((RowAt(0) + 1) * cols, cellsCount) - 1, cellsCount);
 
     private float TopOf(int row) => Math.Max(_rows * cellsSize.Y, View.Height) - row * cellsSize.Y;
 

@@ -29,6 +29,11 @@ public partial class LTableView : LScrollView
 
     private readonly CellStock<LTableViewCell> cells = new(newestFirst: true);
     private readonly Action<LTableViewCell, int> placeCell;
+    private readonly Func<(int First, int Last, int Count)> visibleRange;
+    private readonly Action<int> showCell;
+
+    /// <summary>The view's size for which the content was laid out.</summary>
+    private Vector2 fittedSize;
 
     /// <summary>Parts of a notch by which the wheel was turned.</summary>
     private Vector2 turned;
@@ -36,7 +41,7 @@ public partial class LTableView : LScrollView
     public LTableView()
     {
         direction = ScrollDirection.HORIZONTAL;
-        placeCell = PlaceCell;
+        (placeCell, visibleRange, showCell) = (PlaceCell, VisibleRange, updateCellAtIndex);
     }
 
     protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
@@ -48,9 +53,8 @@ public partial class LTableView : LScrollView
     /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
-        cells.FreeAll();
-        setContainerSize(IsHorizontal
-            ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
+        cells.FreeAll(container);
+        FitContainer();
         setContentOffsetToTop();
         onScrolling();
         relocateContainer();
@@ -88,16 +92,22 @@ public partial class LTableView : LScrollView
         return whole * CellLength;
     }
 
+    /// <summary>A view that has got another size, for example in a layout group, keeps its first row at the upper edge.</summary>
+    protected override void OnStep()
+    {
+        if (cells.Shown.Count == 0 || View.Size == fittedSize) return;
+        var above = getContentOffset().Y + ContentHeight - fittedSize.Y;
+        FitContainer();
+        foreach (var cell in cells.Shown) PlaceCell(cell, cell.idx);
+        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
+        else onScrolling();
+        relocateContainer();
+    }
+
     protected override void onScrolling()
     {
         if (cellsCount == 0) return;
-        var (first, last) = VisibleRange();
-        var shown = cells.Shown;
-        while (shown.Count > 0 && shown[0].idx < first) cells.FreeAt(0);
-        while (shown.Count > 0 && shown[^1].idx > last && shown[^1].idx < cellsCount) cells.FreeAt(shown.Count - 1);
-        for (var i = first; i <= last; i++)
-            if (!cells.Shows(i)) updateCellAtIndex(i);
-        cells.HideFree();
+        cells.Update(visibleRange, showCell);
         base.onScrolling();
     }
 
@@ -136,15 +146,23 @@ public partial class LTableView : LScrollView
         node.LocalPosition = new Vector3(cellPositionFromIndex(idx), 0);
     }
 
+    private void FitContainer()
+    {
+        fittedSize = View.Size;
+        setContainerSize(IsHorizontal
+            ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
+    }
+
     /// <summary>The position of the cell's left edge, or of its upper one.</summary>
     private Vector2 cellPositionFromIndex(int idx) =>
         IsHorizontal ? new Vector2(idx * cellsSize.X, 0)
             : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
 
-    private (int First, int Last) VisibleRange()
+    private (int First, int Last, int Count) VisibleRange()
     {
         var offset = getContentOffset();
-        return (cellBeginIndexFromOffset(offset), IndexAt(IsHorizontal ? View.Width - offset.X : offset.Y + ContentHeight));
+        var last = IndexAt(IsHorizontal ? View.Width - offset.X : offset.Y + ContentHeight);
+        return (Math.Max(cellBeginIndexFromOffset(offset), 0), last, cellsCount);
     }
 
     private int IndexAt(float way) =>

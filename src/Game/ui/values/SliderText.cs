@@ -15,6 +15,9 @@ public sealed partial class SliderText : Component
     private float height;
     private bool isPointDown;
 
+    /// <summary>The slider's value during a drag, not rounded to whole steps, so that slow drags add up.</summary>
+    private float dragged;
+
     /// <summary>The change of the number for one step of the slider.</summary>
     public float Step
     {
@@ -42,7 +45,7 @@ public sealed partial class SliderText : Component
         myShowText = mySlider.Object.Find("Handle Slide Area/Handle/Image/Text")!.Get<UiText>()!;
         height = mySlider.Object.Rect!.Height;
         var field = myEditText.Object;
-        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_DOWN, (_, _) => Switch(true));
+        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_DOWN, (_, _) => Press());
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_UP, (_, _) => Release());
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_DRAG, (_, e) => Drag(((PointerEvent)e!).Delta.Y));
     }
@@ -59,6 +62,12 @@ public sealed partial class SliderText : Component
         if (isPointDown) Release();
     }
 
+    private void Press()
+    {
+        dragged = mySlider.Value;
+        Switch(true);
+    }
+
     private void Release()
     {
         myEditText.Text = myShowText.Text;
@@ -70,7 +79,8 @@ public sealed partial class SliderText : Component
     private void Drag(float way)
     {
         if (!isPointDown || height <= 0) return;
-        mySlider.Value += way * (mySlider.Most - mySlider.Least) / height;
+        dragged = Math.Clamp(dragged + way * (mySlider.Most - mySlider.Least) / height, mySlider.Least, mySlider.Most);
+        mySlider.Value = dragged;
         ShowOnHandle();
     }
 

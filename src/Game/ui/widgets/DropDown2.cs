@@ -35,6 +35,10 @@ public sealed class DropDown2 : Component
         (text_main, red_main) = (main.Find("Text")!.Get<UiText>()!, main.Find("red")!);
         (scroll, templet) = (Object.Find("scroll")!, Object.Find("templet")!);
         content = scroll.Find("Viewport/Content")!;
+        // A copy still has the items of its original.
+        if (menu.Count == 0)
+            foreach (var child in content.Children)
+                if (child.Name == templet.Name) child.Destroy();
         (scroll.Active, templet.Active, red_main.Active) = (false, false, false);
         main.Get<UiButton>()!.Clicked += () => scroll.Active = true;
         UIEventHandlerBase.AddSingleListener(scroll.Find("mask"), UIEventType.ON_POINTER_CLICK, (_, _) => scroll.Active = false);

@@ -142,6 +142,11 @@ public sealed class ButtonTests : ToolkitTest
         Assert.True(scroll.Active);
         content.Child(1).Get<UiButton>()!.Click();
         Assert.Equal(("chose 1", false), (TakeCalls(), scroll.Active));
+        // A copy has no items yet.
+        var copy = target.Copy();
+        copy.Get<DropDown2>()!.Init();
+        StepFrames(1);
+        Assert.Equal(0, copy.Find("scroll/Viewport/Content")!.ChildCount);
     }
 
     [Theory]

@@ -78,6 +78,27 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void Filling_a_row_may_scroll_the_list_or_fill_it_anew()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        var (source, meddle) = (table.onDataSourceAdapterHandler!, new Queue<Action>());
+        meddle.Enqueue(() => table.SetCenter(50));
+        meddle.Enqueue(() =>
+        {
+            table.cellsCount = 3;
+            table.reloadData();
+        });
+        table.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            if (index is 3 or 50 && meddle.TryDequeue(out var action)) action();
+            return source(cell, index);
+        };
+        table.reloadData();
+        Assert.Empty(meddle);
+        Assert.Equal([0, 1, 2], created.Where(static cell => cell.node!.Active).Select(static cell => cell.idx).Order());
+    }
+
+    [Fact]
     public void Rows_that_a_list_gets_while_its_panel_grows_have_their_usual_size_afterwards()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
@@ -85,6 +106,32 @@ public sealed class ListTests : ToolkitTest
         table.reloadData();
         table.Object.LocalScale = Vector3.One;
         Assert.All(created, static cell => Assert.Equal(Vector3.One, cell.node!.WorldScale));
+    }
+
+    [Fact]
+    public void The_first_row_stays_at_the_upper_edge_of_a_view_that_gets_another_size()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        foreach (var height in new[] { 400, 120 })
+        {
+            table.Object.Rect!.Height = height;
+            StepFrames(1);
+            Assert.Equal(height, table.cellAtIndex(0)!.node!.Position.Y - table.Object.Position.Y);
+            Assert.Equal((height / 50) + 1, created.Count(static cell => cell.node!.Active));
+        }
+    }
+
+    [Fact]
+    public void A_copy_that_is_filled_does_not_show_the_rows_of_its_original()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var copy = table.Object.Copy(table.Object.Parent).Get<LTableView>()!;
+        (copy.cellsCount, copy.onDataSourceAdapterHandler) = (2, table.onDataSourceAdapterHandler);
+        copy.reloadData();
+        StepFrames(1);
+        Assert.Equal((7, 2), (table.container!.ChildCount, copy.container!.ChildCount));
     }
 
     [Fact]

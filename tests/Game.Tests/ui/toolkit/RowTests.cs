@@ -80,6 +80,13 @@ public sealed class RowTests : ToolkitTest
         strip.btnRight.Click();
         StepFrames(30);
         Assert.Equal(0, content.LocalPosition.X, 0.01f);
+        // Dragged on the way, it follows the finger.
+        mask.Get<UiScrollView>()!.HasInertia = false;
+        strip.btnLeft.Click();
+        StepFrames(20);
+        Drag(new Vector2(380, 125), new Vector2(310, 125));
+        StepFrames(70);
+        Assert.InRange(content.LocalPosition.X, -95, -75);
     }
 
     /// <summary>Destroyed objects remain children until the end of the frame.</summary>
@@ -106,6 +113,12 @@ public sealed class RowTests : ToolkitTest
         StepFrames(1);
         strip.SetButtonEnable();
         Assert.False(strip.btnRight.Object.Active);
+
+        var cells = row.Get<CustomHorizontalLayoutGroup>()!;
+        cells.orgGo = mask;
+        UtilsForUI.RemoveAllChildren(row);
+        cells.ShowCell(2);
+        Assert.Equal((0, true), (cells.GetCell(0).LocalPosition.X, cells.GetCell(1).Exists()));
     }
 
     [Fact]
@@ -199,6 +212,17 @@ public sealed class RowTests : ToolkitTest
         Assert.Contains("GetMenu failed! Index start from 0.", LoggedErrors);
 
         static string TextOf(SceneObject at) => at.Find("Text")!.Get<UiText>()!.Text;
+    }
+
+    [Fact]
+    public void The_copy_of_a_menu_begins_empty()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 3; i++) menu.AddMenu("old");
+        var copy = menu.Object.Copy(menu.Object.Parent).Get<SmartMenu>()!;
+        copy.AddMenu("new");
+        StepFrames(1);
+        Assert.Equal(1, copy.Content!.Children.ToArray().Count(static child => child.Active));
     }
 
     [Fact]

@@ -73,18 +73,18 @@ public sealed class SliderTests : ToolkitTest
     }
 
     [Fact]
-    public void A_number_hidden_while_it_is_dragged_keeps_what_it_has_reached()
+    public void A_slow_drag_adds_up_and_a_number_hidden_meanwhile_keeps_what_it_has_reached()
     {
         var root = AddBox("number", 100, 100, 100, 40);
         var slider = AddBox(root, "Slider", 0, 0, 20, 200).Add<UiSlider>();
-        slider.Most = 100;
+        (slider.Most, slider.IsWhole) = (100, true);
         var handle = new SceneObject("Handle", new SceneObject("Handle Slide Area", slider.Object));
         new SceneObject("Text", new SceneObject("Image", handle)).Add<UiText>();
         var edit = new SceneObject("EditText", AddBox(root, "EditBg", 0, 0, 100, 40)).Add<UiText>();
         edit.Rect.Fill();
         var number = root.Add<SliderText>();
         StepFrames(1);
-        foreach (var y in new[] { 120, 140, 160 })
+        foreach (var y in (float[])[120, 140, .. Enumerable.Range(1, 40).Select(static i => 140 + i * 0.5f)])
         {
             Input.TouchAt(new Vector2(150, y));
             StepFrames(1);
