@@ -324,9 +324,10 @@ public sealed class BuffTests : BuffTest
     [Fact]
     public void Shares_of_round_numbers_lose_nothing()
     {
-        Give(bearer, new FightAttr { HP = 3600 });
+        Give(bearer, new FightAttr { HP = 3600, PhyAtk = 3600 });
         Give(bearer, BuffTypeEnum.OpenTemporaryHp, [1300, 0]);
-        Assert.Equal(468, bearer.Charactor.MaxTemporaryHp);
+        Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 1300, 0]);
+        Assert.Equal((468, 4068), (bearer.Charactor.MaxTemporaryHp, AttrOf(bearer).PhyAtk));
         Assert.Equal(468, MORV.EntityExt.FightData.CalculateMaxValue(3600, 1300));
     }
 
