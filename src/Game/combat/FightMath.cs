@@ -11,12 +11,17 @@ public static class FightMath
     public static int Scaled(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent + 1));
 
     /// <summary>
-    /// A share of a value, in ten-thousandths: 1300 of 3600 gives 467, since single precision falls just short of 468.
+    /// A share of a value, in ten-thousandths, as hits and the attributes of new fighters have it: 1300 of 3600 gives 467,
+    /// since single precision falls just short of 468.
     /// </summary>
     public static int Share(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent));
 
-    /// <summary>A share of a value, in ten-thousandths: 1300 of 3600 gives 468.</summary>
-    public static int ExactShare(int value, int ratio) => (int)((double)value * ratio / Constants.UnitOfPercent);
+    /// <summary>
+    /// A share of a value, in ten-thousandths, as buffs have it: 1300 of 3600 gives 468. The sum with `added` is cut, not the
+    /// share alone.
+    /// </summary>
+    public static int ExactShare(int value, int ratio, int added = 0) =>
+        (int)(added + (double)value * ratio / Constants.UnitOfPercent);
 
     /// <summary>An exact share, rounded up.</summary>
     public static int ExactShareUp(int value, int ratio) => (int)Math.Ceiling((double)value * ratio / Constants.UnitOfPercent);

@@ -40,6 +40,12 @@ public abstract partial class EntityBase
     /// <summary>Whether the registry updates the entity and finds it by its gid.</summary>
     internal bool IsRegistered { get; set; }
 
+    /// <summary>
+    /// Whether the entity with this gid is still in the scene: any death, buff or event may remove it, and its object may at
+    /// once be reused for another entity.
+    /// </summary>
+    internal bool IsStill(long id) => IsRegistered && gid == id;
+
     /// <summary>The pool from which the object came, and to which it returns.</summary>
     internal EntityType PooledAs { get; set; }
 

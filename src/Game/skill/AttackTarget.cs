@@ -12,7 +12,7 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public bool HasTarget => TEntity is { IsDead: false };
 
-    public EntityBase? TEntity => _TEntity is { IsRegistered: true } target && target.gid == TGId ? target : null;
+    public EntityBase? TEntity => _TEntity?.IsStill(TGId) == true ? _TEntity : null;
 
     public Vector3? TPoint { get; private set; }
 

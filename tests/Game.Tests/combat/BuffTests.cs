@@ -133,6 +133,18 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void Of_the_buffs_of_a_cast_that_kills_its_caster_the_next_entity_gets_none()
+    {
+        var next = AddWhenOneDies();
+        DataOf(BuffTypeEnum.CommonValue, bearer, [(int)FightAttrId.HP, 0, -20000]);
+        var cast = bearer.GetSkill(Wave, useMap: false)!;
+        cast.skillCfg.BuffAdd = [new(Section,
+            [new(-1, -1, false, LevelOf(BuffTypeEnum.CommonValue)), new(-1, -1, false, LevelOf(BuffTypeEnum.Silence))])];
+        SkillActions.Do(new SkillProgress(), cast, new SkillEventBuff { buffConfId = Section });
+        Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
+    }
+
+    [Fact]
     public void An_entity_that_leaves_the_scene_is_not_hurt_by_the_end_of_its_buffs()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);
@@ -324,9 +336,10 @@ public sealed class BuffTests : BuffTest
     [Fact]
     public void Shares_of_round_numbers_lose_nothing()
     {
-        Give(bearer, new FightAttr { HP = 3600 });
+        Give(bearer, new FightAttr { HP = 3600, PhyAtk = 3600 });
         Give(bearer, BuffTypeEnum.OpenTemporaryHp, [1300, 0]);
-        Assert.Equal(468, bearer.Charactor.MaxTemporaryHp);
+        Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 1300, 0]);
+        Assert.Equal((468, 4068), (bearer.Charactor.MaxTemporaryHp, AttrOf(bearer).PhyAtk));
         Assert.Equal(468, MORV.EntityExt.FightData.CalculateMaxValue(3600, 1300));
     }
 

@@ -43,8 +43,7 @@ public abstract partial class BuffBase
     protected void GrantAll(EntityBase target, int firstArgument)
     {
         var (gid, args) = (target.gid, GetRawArgs());
-        // A buff may remove the target, and another entity may get its object.
-        for (var i = firstArgument; i + 1 < args.Length && target.gid == gid; i += 2) Grant(target, args[i], args[i + 1]);
+        for (var i = firstArgument; i + 1 < args.Length && target.IsStill(gid); i += 2) Grant(target, args[i], args[i + 1]);
     }
 
     /// <summary>A hit of the buff's skill on the bearer alone. Does nothing without a section, skill or caster.</summary>

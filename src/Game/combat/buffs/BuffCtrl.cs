@@ -91,12 +91,12 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         var gid = Entity.gid;
         for (var pairs = data.BaseConf.PreBuff.AsSpan(); pairs.Length >= 2; pairs = pairs[2..])
             if (pairs[1] != 0 && FindGroup(atk, pairs[0]) is { } before) _groupSet.DisposeGroup(before.Key);
-        if (HasLeft(gid)) return;
+        if (!Entity.IsStill(gid)) return;
         if (FindGroup(atk, data.BaseConf.ID) is { IsWillUpgrade: true } full)
         {
             if (FightHelper.IsNeedSync()) return;
             _groupSet.DisposeGroup(full.Key);
-            if (!HasLeft(gid)) ProcessUpgrade(atk, data);
+            if (Entity.IsStill(gid)) ProcessUpgrade(atk, data);
             return;
         }
         if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
@@ -278,9 +278,6 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         _IsDead = false;
         EndAll();
     }
-
-    /// <summary>The end of a buff may remove the entity, and the object may at once be reused for another entity.</summary>
-    private bool HasLeft(long gid) => Entity.gid != gid || !Entity.IsRegistered;
 
     private void EndAll()
     {

@@ -44,8 +44,7 @@ public static class BuffHelper
         if (!addition.IsComplex) CommomFinialAddition(buff, ref ratio, ref value, mulFactor);
         else (ratio, value) = (FightMath.Cut(buff.Strength * ratio), FightMath.Cut(buff.Strength * value) + buff.FinalAddValue);
         var amount = addition.IsShare
-            ? FightMath.Share(addition.Of, value)
-            : FightMath.Cut(value + ratio / Constants.UnitOfPercent * addition.Of);
+            ? FightMath.ExactShare(addition.Of, value) : FightMath.ExactShare(addition.Of, ratio, value);
         return isBenefit ? amount : -amount;
     }
 
@@ -125,7 +124,7 @@ public static class BuffHelper
         int ChangeRatio(MasterCompositeType type, int basis)
         {
             fight.Attr.IncreaseSimple(attrId, change);
-            return ChangeMaximum(entity, fight, type, FightMath.Share(basis, change), moved);
+            return ChangeMaximum(entity, fight, type, FightMath.ExactShare(basis, change), moved);
         }
     }
 
@@ -223,9 +222,9 @@ public static class BuffHelper
         int Id, int SubId, int Ratio, int Value, int Of, int Original, bool IsComplex, bool IsShare)
     {
         /// <summary>
-        /// The amount by which buffs are compared. It stays the same while HP, MP and armor change, or else
-        /// the order of a group would.
+        /// The amount by which buffs are compared. It doesn't depend on the present HP, MP and armor, so that the order of a
+        /// group stays the same while these change.
         /// </summary>
-        public int Amount => FightMath.Cut(Value + Ratio / Constants.UnitOfPercent * Original);
+        public int Amount => FightMath.ExactShare(Original, Ratio, Value);
     }
 }

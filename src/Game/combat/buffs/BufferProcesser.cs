@@ -61,10 +61,7 @@ public static class BufferProcesser
             ?? throw new ArgumentException("The buff has no other buffs to turn into.", "booster.AddBuff");
         var gid = def.gid;
         foreach (var levelId in upgrades)
-        {
-            // A buff may remove the target, and another entity may get its object.
-            if (def.gid == gid) AddBuffer(atk, booster.Skill, def, levelId, 0);
-        }
+            if (def.IsStill(gid)) AddBuffer(atk, booster.Skill, def, levelId, 0);
     }
 
     private static BuffData? Make(EntityBase? atk, int levelId, ConfSkillLevel? skill)

@@ -74,7 +74,7 @@ public sealed class ComputeContext : IDisposable
     internal long AttackerGId { get; private set; }
 
     /// <summary>Whether the attacker is still in the scene: it may have died of its own hit, or before.</summary>
-    internal bool IsAttackerHere => Attacker.IsRegistered && Attacker.gid == AttackerGId;
+    internal bool IsAttackerHere => Attacker.IsStill(AttackerGId);
 
     internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf,
         ConfSkillBase baseConf, int impactSection, Vector3 position, Vector3 forward, DamageSourceType type)

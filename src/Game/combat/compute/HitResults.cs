@@ -17,7 +17,7 @@ public abstract class HitResult
     /// <summary>Whether the object still stands for the target of the hit, even if that has left the scene.</summary>
     public bool IsTargetSame => Target.gid == life;
 
-    public bool IsTargetHere => Target.IsRegistered && IsTargetSame;
+    public bool IsTargetHere => Target.IsStill(life);
 
     /// <summary>Resets the result for the next hit.</summary>
     internal abstract void Reset();

@@ -39,7 +39,7 @@ public sealed class DeathCtrl : EntityCtrlBase
             NotificationMaster();
             onDie();
             // The hook may revive or remove the entity.
-            if (!isDeath || Entity.gid != gid || !Entity.IsRegistered) return;
+            if (!isDeath || !Entity.IsStill(gid)) return;
             DoDrop();
         }
         if (GetConfig(id) is not { } row)

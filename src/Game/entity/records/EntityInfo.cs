@@ -19,7 +19,7 @@ public class EntityInfo : IEquatable<EntityInfo>
 
     public EntityBase Entity { get; }
 
-    public bool IsValid => Entity.gid == GID && Entity.IsRegistered && (!Entity.IsDead || Entity.canBeDieAttack);
+    public bool IsValid => Entity.IsStill(GID) && (!Entity.IsDead || Entity.canBeDieAttack);
 
     public static implicit operator long(EntityInfo? info) => info is null ? 0 : info.GID;
 

@@ -140,12 +140,13 @@ public static partial class SkillActions
     private static void DoBuffer(Skill skill, SkillEventBuff node)
     {
         if (!skill.ctrl.IsLocal) return;
-        var caster = skill.caster;
+        var (caster, gid) = (skill.caster, skill.caster.gid);
         switch (node.actionType)
         {
             case SkillBuffActionType.None or SkillBuffActionType.Mark:
                 foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
                 {
+                    if (!caster.IsStill(gid)) return;
                     var duration = skill.IsSwitch ? int.MaxValue : -1;
                     var added = BufferProcesser.AddBuffer(caster, skill.skillCfg, caster, buff.BufferId, duration);
                     if (added is not null && node.actionType == SkillBuffActionType.Mark) skill.MarkBuffers.Add(added);
@@ -153,11 +154,12 @@ public static partial class SkillActions
                 break;
             case SkillBuffActionType.Clear:
                 foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
-                    caster.RemoveBuffByConfigId(buff.BufferId, caster.gid);
+                    if (caster.IsStill(gid)) caster.RemoveBuffByConfigId(buff.BufferId, gid);
                 break;
             case SkillBuffActionType.ClearMark:
-                foreach (var buff in skill.MarkBuffers) caster.RemoveBuff(buff.GId);
-                skill.MarkBuffers.Clear();
+                // The end of a buff may start a cast that marks others.
+                foreach (var buff in Walk.Over(skill.MarkBuffers))
+                    if (skill.MarkBuffers.Remove(buff)) caster.RemoveBuff(buff.GId);
                 break;
         }
     }

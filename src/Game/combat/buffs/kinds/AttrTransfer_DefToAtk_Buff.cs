@@ -40,8 +40,8 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
     private void Transfer(List<EntityBase> gaining)
     {
         var defence = Fighter.mData?.Defence ?? 0;
-        var transferred = FightMath.Cut(GetArgs(1) + GetArgs(0) / Constants.UnitOfPercent * defence);
-        _AddValue = FightMath.Share(transferred, GetArgs(2));
+        var transferred = FightMath.ExactShare(defence, GetArgs(0), GetArgs(1));
+        _AddValue = FightMath.ExactShare(transferred, GetArgs(2));
         ChangeAttr(FightAttrId.PhyDef, -Math.Min(defence, transferred));
         gaining.RemoveAll(static entity => entity.IsDead || !entity.canBeFind);
         foreach (var entity in gaining)

@@ -17,7 +17,7 @@ public sealed class BingHuanHuiJiaBuff : BuffBase
         if (Entity.MaxArmor == 0 || (GetArgs(2) != 0 && Entity.Armor == 0) || Caster is not { } caster) return false;
         var (ratio, value) = (caster.GetAttrValue(FightAttrId.ArmorReturnPro), caster.GetAttrValue(FightAttrId.ArmorReturnValue));
         if (ratio == 0 && value == 0) return false;
-        Entity.SetArmor(GetArgs(1) + value + FightMath.Share(Entity.MaxArmor, GetArgs(0) + ratio));
+        Entity.SetArmor(GetArgs(1) + value + FightMath.ExactShare(Entity.MaxArmor, GetArgs(0) + ratio));
         return true;
     }
 }

@@ -25,7 +25,7 @@ public sealed class BleedingBuff : LocalBuff
     {
         if ((_Timer += deltaTime) < _Duration) return;
         _Timer = 0;
-        var change = (int)(_ChangeHP + (double)Entity.Hp * GetArgs(1) / Constants.UnitOfPercent + GetArgs(2));
+        var change = FightMath.ExactShare(Entity.Hp, GetArgs(1), _ChangeHP + GetArgs(2));
         if (change == 0) return;
         VisionProcesser.PopHpDam(AttackGId, Entity, change, FIGHT_HUD_TYPE.NORMAL);
         BuffHelper.ChangeHp(Entity, change);

@@ -39,7 +39,7 @@ public sealed class DuBaoBuff : BuffBase
         foreach (var poison in poisons)
             if (poison is IClosing closing) left += closing.AffectClosing();
         if (GetArgs(1) != 0) Ctrl.Remove(poisons);
-        var damage = FightMath.Share(left, ratio + GetArgs(0));
+        var damage = FightMath.ExactShare(left, ratio + GetArgs(0));
         if (damage > 0) ComputeProcesser.ProcessBufferDamage(caster, Entity, damage, (int)FIGHT_HUD_TYPE.DU_BAO);
         return damage;
     }

@@ -60,8 +60,7 @@ public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
     protected override void Execute(ComputeContext? context, EntityBase owner)
     {
         var gid = owner.gid;
-        // A buff may remove its target, and another entity may get the object.
-        for (var i = 0; i < GetArgs(4) && IsEnabled && owner.gid == gid; i++)
+        for (var i = 0; i < GetArgs(4) && IsEnabled && owner.IsStill(gid); i++)
         {
             if (Choose() is not { } entry) return;
             var place = BUFFER_START_INDEX + entry * BUFFER_STEP;

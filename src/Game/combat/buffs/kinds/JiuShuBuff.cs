@@ -19,7 +19,7 @@ public sealed class JiuShuBuff : LocalBuff
         {
             var entity = target.entity;
             if (entity.IsDead || !EntityManager.IsTargetPower(GetArgs(3), entity.power)) continue;
-            var heal = FightMath.Cut(GetArgs(6) + GetArgs(5) / Constants.UnitOfPercent * entity.MaxHp);
+            var heal = FightMath.ExactShare(entity.MaxHp, GetArgs(5), GetArgs(6));
             entity.SetCurrHpValue((int)Math.Min((long)entity.Hp + heal, int.MaxValue));
             VisionProcesser.PopHpDam(AttackGId, entity, heal, FIGHT_HUD_TYPE.JIU_SHU);
         }

@@ -19,8 +19,7 @@ public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
         }
         var (ratio, amount) = (GetArgs(4), GetArgs(5));
         BuffHelper.CommomFinialAddition(this, ref ratio, ref amount, 1);
-        // The sum is cut, not the share alone: 5.5 less 10 is -4.
-        var value = (int)((double)maximum * ratio / Constants.UnitOfPercent + amount);
+        var value = FightMath.ExactShare(maximum, ratio, amount);
         if (value != 0) BuffHelper.IncMasterCompositeCurValue(owner, GetArgs(3), IsBenefit ? value : -value);
     }
 }

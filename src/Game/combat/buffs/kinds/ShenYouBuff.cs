@@ -9,5 +9,5 @@ public sealed class ShenYouBuff : SelfRebirthBuff
     public override int Priority => 1000;
 
     protected override bool Rise() => Caster is { } caster && caster.GetAttrValue(FightAttrId.ReviveBloodPro) == 0
-        && Revive(Entity, GetArgs(1) + FightMath.Share(Entity.MaxHp, GetArgs(0)), AttackGId, FIGHT_HUD_TYPE.SHEN_YOU);
+        && Revive(Entity, GetArgs(1) + FightMath.ExactShare(Entity.MaxHp, GetArgs(0)), AttackGId, FIGHT_HUD_TYPE.SHEN_YOU);
 }

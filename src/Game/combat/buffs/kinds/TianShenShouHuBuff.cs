@@ -8,8 +8,8 @@ public sealed class TianShenShouHuBuff : BuffBase
     {
         if (!IsServerCtrl)
         {
-            SetTemporaryHp(Entity.GetAttrValue(FightAttrId.TemporaryHpValue)
-                + FightMath.Share(Entity.Hp, Entity.GetAttrValue(FightAttrId.TemporaryHpPro)));
+            SetTemporaryHp(FightMath.ExactShare(Entity.Hp,
+                Entity.GetAttrValue(FightAttrId.TemporaryHpPro), Entity.GetAttrValue(FightAttrId.TemporaryHpValue)));
             ChangeCooldowns(-1, FightAttrId.GodSkillCDMinusPro, FightAttrId.GodSkillCDMinusValue);
         }
         Raise(static fighter => ref fighter.mStateTianShenShouHu);

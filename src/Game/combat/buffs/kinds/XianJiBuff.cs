@@ -9,6 +9,6 @@ public sealed class XianJiBuff : BeHitBuff
     protected override void After(DamageResult damage)
     {
         if (damage.Final > 0 && Succeeds(GetArgs(0)) && Master is { } master)
-            Heal(master, FightMath.Share(master.MaxHp, GetArgs(1)), FIGHT_HUD_TYPE.JIA_XUE);
+            Heal(master, FightMath.ExactShare(master.MaxHp, GetArgs(1)), FIGHT_HUD_TYPE.JIA_XUE);
     }
 }

@@ -16,7 +16,7 @@ public sealed class ZiTaiBuff : BuffBase
     protected override void OnActive()
     {
         (_RaiseDmgCount, _RaiseDmgTimer, _IsPrevMoveing) = (0, 0, false);
-        _ReduceMagic = FightMath.Share(Entity.MaxMp, GetArgs(0));
+        _ReduceMagic = FightMath.ExactShare(Entity.MaxMp, GetArgs(0));
         ChangeMaxMp(-_ReduceMagic);
     }
 
