@@ -166,8 +166,10 @@ public partial class EntityBase
         }
         else if (isMakeDead)
         {
+            var life = Life;
             SetCurrHpValue(0);
-            Kill();
+            // A listener may have removed the entity, and its object may serve another one.
+            if (Life == life) Kill();
         }
         else
         {

@@ -147,6 +147,8 @@ public partial class EntityBase
         }
         if (!PathCtrl!.PathTo(targetPos, onArrived, path, follows: ignoreFollow)) return false;
         if (CanPlayMoveAnimation()) SetAnimatorMoveState(true);
+        // A listener to the end of the action before may have stopped or removed the entity.
+        if (!isPathing) return false;
         SetVisibleRunDust(true);
         if (_EntityData.isNeedSync && !Following) ScenesManager.Instance.TOSEntityNavMeshPath(gid, position, targetPos);
         return true;

@@ -27,15 +27,20 @@ public abstract partial class EntityBase
     private EntityData _EntityData = new();
     private Charactor _Charactor = new();
 
-    /// <summary>Whether the object is between `OnReset` and `OnDispose`, and a number that changes with each of them.</summary>
+    /// <summary>Whether the object is between `OnReset` and `OnDispose`.</summary>
     private bool _InUse;
-    private int _Life;
 
     protected EntityBase()
     {
         _TellBorn = () => OnBorn();
         _TellDeath = OnDie;
     }
+
+    /// <summary>
+    /// Changes with each `OnReset` and `OnDispose`: after a call to listeners it tells whether the object still serves the
+    /// same entity.
+    /// </summary>
+    internal int Life { get; private set; }
 
     /// <summary>Whether the registry updates the entity and finds it by its gid.</summary>
     internal bool IsRegistered { get; set; }
@@ -69,7 +74,7 @@ public abstract partial class EntityBase
     {
         (_gid, _moveSpeed) = (gid, 0);
         _InUse = true;
-        _Life++;
+        Life++;
         _Charactor = new Charactor();
         EntityManager.Instance.AddEntityToUpdateList(this);
         OnResetByType();
@@ -84,10 +89,10 @@ public abstract partial class EntityBase
         _SceneObject.LocalRotation = Space.FromAngles(0, data.bornFace, 0);
         position = data.bornPos;
         _SceneObject.Active = true;
-        var life = _Life;
+        var life = Life;
         InitDataByType(data);
         // A listener may have removed the entity again.
-        if (_Life != life) return;
+        if (Life != life) return;
         // `InitDataByType` may have moved the entity.
         position = data.bornPos;
         BornCtrl.InitBornCtrl(data.bornConfId, data.lifeTime, _TellBorn);
@@ -96,15 +101,15 @@ public abstract partial class EntityBase
 
     public void OnUpdate(float deltaTime)
     {
-        var life = _Life;
+        var life = Life;
         OnUpdateByType(deltaTime);
         foreach (var ctrl in _Ctrls)
         {
             // An entity that left the scene during its update is updated no further.
-            if (_Life != life) return;
+            if (Life != life) return;
             ctrl?.OnUpdate(deltaTime);
         }
-        if (_Life != life) return;
+        if (Life != life) return;
         OnUpdateFollowingEntity(deltaTime);
         OnUpdatePopHpDam(deltaTime);
     }
@@ -114,7 +119,7 @@ public abstract partial class EntityBase
     {
         if (!_InUse) return;
         _InUse = false;
-        _Life++;
+        Life++;
         EntityManager.Instance.Unregister(this);
         // The object must return to its pool despite any error: there is only one object for the hero.
         Guard(this, static entity => entity.OnDisposeByType());
@@ -134,23 +139,22 @@ public abstract partial class EntityBase
     /// <summary>Revives the entity with some HP, followed by a new birth. A living entity goes through the same.</summary>
     public void Rebirth(int curHp)
     {
-        var life = _Life;
+        // Listeners may remove the entity at several points, and its object may serve another one.
+        var life = Life;
         GameLayer.SetLayer(_SceneObject, EntityManager.GetEntityLayer(_EntityData.entityType));
         AvatarCtrl?.OnReset();
-        if (AnimatorCtrl is { } animator)
-        {
-            animator.SetState((int)EntityAnimationTransitionValue.Idle);
-            animator.IsRecovery = true;
-        }
+        AnimatorCtrl?.IsRecovery = true;
+        SetAnimatorState((int)EntityAnimationTransitionValue.Idle);
+        if (Life != life) return;
         HudCtrl?.Show();
         BuffCtrl?.OnRebirth();
         SkillCtrl?.InitPassiveSkills();
-        // A listener may have removed the entity, and nothing would end the effects of its birth.
-        if (_Life != life) return;
+        if (Life != life) return;
         DeathCtrl.OnReset();
         AICtrl?.RefreshMarks();
         BornCtrl.OnReset();
         BornCtrl.InitBornCtrl(_EntityData.bornConfId, _EntityData.lifeTime, _TellBorn);
+        if (Life != life) return;
         SetCurrHpValue(curHp);
         RebirthByType();
     }
@@ -210,12 +214,12 @@ public abstract partial class EntityBase
         MotionSyncCtrl?.Stop();
         // Before the listeners are called, since one of them may revive the entity.
         HudCtrl?.Hide();
-        var (life, record) = (_Life, _EntityData);
+        var (life, record) = (Life, _EntityData);
         // An error in a listener must not keep the dead entity in the scene.
         Guard(this, static entity => entity.OnDieByType());
         ScenesManager.Instance.OnEntityDie(record);
         // A listener may have removed the entity, and its object may serve another one.
-        if (_Life != life) return;
+        if (Life != life) return;
         AICtrl?.RefreshMarks();
         SkillCtrl?.OnDie();
         BuffCtrl?.OnDie();

@@ -149,6 +149,33 @@ public sealed class LifeTests : FieldTest
                 Field.KillMonsters.GetValueOrDefault(Sprout), Field.KillMonsters.GetValueOrDefault(OldSprout)));
     }
 
+    [Theory]
+    [InlineData("walk")]
+    [InlineData("die")]
+    [InlineData("revive")]
+    public void The_rest_of_a_call_whose_listener_removes_the_entity_does_not_reach_the_next_one(string call)
+    {
+        var first = AddPlayer(2, isEnemy: false);
+        first.entityData.bornConfId = 0;
+        EntityBase? next = null;
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, Replace);
+        CoreDispatcher.AddEventListener<long, float>(CoreEvent.FIGHT_CHANGE_HP, (_, _) => Replace());
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, _ => Replace());
+        if (call == "walk") first.MoveTo(Vector3.UnitX);
+        else if (call == "die") first.SetHp(-99999, isMakeDead: true);
+        else first.Rebirth(7);
+        Assert.Same(first, next);
+        Assert.Equal((false, false, next!.MaxHp), (next.isMoving, next.IsDead, next.Hp));
+
+        void Replace()
+        {
+            if (next is not null) return;
+            next = first;
+            Field.RemoveEntity(first);
+            next = AddPlayer(3, isEnemy: false);
+        }
+    }
+
     [Fact]
     public void An_entity_that_stops_before_its_first_step_does_not_turn()
     {

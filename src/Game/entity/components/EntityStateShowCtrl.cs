@@ -32,13 +32,14 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     public void SetCurEntityState(int state)
     {
         if (!ScenesManager.Instance.IsInCity) return;
+        var life = Entity.Life;
         var changed = state ^ _curState;
         _curState = state;
         foreach (var member in All)
         {
             if ((changed & 1 << (int)member) != 0) Show(member, (state & 1 << (int)member) != 0);
             // A death may have ended this life; the next one must not get its marks.
-            if (!Entity.IsRegistered) return;
+            if (Entity.Life != life) return;
         }
     }
 

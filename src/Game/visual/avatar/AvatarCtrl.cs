@@ -97,12 +97,15 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         if (!isActive) return;
         SetFashionFX(fxs);
         (isCollecting, hasChanged) = (true, false);
+        var life = Entity.Life;
         model.Set(modelId, changed =>
         {
             if (!isActive) return;
             callback(model.Animator);
             CombinePart(changed);
         });
+        // A model that was in memory is there at once, and its listeners may have removed the entity.
+        if (Entity.Life != life) return;
         body.Set(bodySkinId, bodyMatId, combine);
         weapon.Set(weaponSkinId, weaponMatId, combine);
         headdress.Set(headdressSkinId, headdressMatId, combine);
