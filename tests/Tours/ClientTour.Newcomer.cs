@@ -45,6 +45,19 @@ public sealed partial class ClientTour
             SceneHost.Picture("newcomer-tried", 10);
             Assert.Equal(SceneType.Login, ScenesManager.Instance.currSceneType);
             Assert.Null(World.Find("LoginPanel"));
+
+            Player.Press("HeroPanel/BtnTry");
+            Player.AwaitUnseen(static () =>
+            {
+                foreach (var entity in EntityManager.Instance.GetAllEntity())
+                    if (entity is EntityMonster { isBorn: true, IsDead: false }) entity.SetHp(int.MinValue, isMakeDead: true);
+                return World.Find("ResultPanel") is not null;
+            }, "the victory");
+            SceneHost.Picture("newcomer-trial-won", 10);
+            Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
+            Assert.Null(World.Find("HeroPanel"));
+            Player.Press("ResultPanel/Box/BtnLeave");
+            Player.Await("HeroPanel");
             Player.Press("HeroPanel/BtnEnter");
             AwaitTown();
             Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
