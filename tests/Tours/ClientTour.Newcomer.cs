@@ -158,6 +158,12 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/BtnNext");
         // With the new weapon in hand.
         SceneHost.Picture("newcomer-traits", 20);
+        Player.Press("RolePanel/Window/Traits/Trait1/Image1/Plus");
+        Player.Press("RolePanel/Window/BtnClose");
+        AwaitNext("分配资质");
+        Player.Press("MainPanel/BtnNext");
+        Assert.Equal("余 51 点", Player.TextOf("RolePanel/Window/TxtFree"));
+        Player.Press("RolePanel/Window/BtnKeep");
         Player.Press("RolePanel/Window/BtnClose");
         Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
         SceneHost.Picture("newcomer-free", 5);
