@@ -45,6 +45,19 @@ public sealed partial class ClientTour
             SceneHost.Picture("newcomer-tried", 10);
             Assert.Equal(SceneType.Login, ScenesManager.Instance.currSceneType);
             Assert.Null(World.Find("LoginPanel"));
+
+            Player.Press("HeroPanel/BtnTry");
+            Player.AwaitUnseen(static () =>
+            {
+                foreach (var entity in EntityManager.Instance.GetAllEntity())
+                    if (entity is EntityMonster { isBorn: true, IsDead: false }) entity.SetHp(int.MinValue, isMakeDead: true);
+                return World.Find("ResultPanel") is not null;
+            }, "the victory");
+            SceneHost.Picture("newcomer-trial-won", 10);
+            Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
+            Assert.Null(World.Find("HeroPanel"));
+            Player.Press("ResultPanel/Box/BtnLeave");
+            Player.Await("HeroPanel");
             Player.Press("HeroPanel/BtnEnter");
             AwaitTown();
             Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
@@ -145,6 +158,12 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/BtnNext");
         // With the new weapon in hand.
         SceneHost.Picture("newcomer-traits", 20);
+        Player.Press("RolePanel/Window/Traits/Trait1/Image1/Plus");
+        Player.Press("RolePanel/Window/BtnClose");
+        AwaitNext("分配资质");
+        Player.Press("MainPanel/BtnNext");
+        Assert.Equal("余 51 点", Player.TextOf("RolePanel/Window/TxtFree"));
+        Player.Press("RolePanel/Window/BtnKeep");
         Player.Press("RolePanel/Window/BtnClose");
         Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
         SceneHost.Picture("newcomer-free", 5);

@@ -81,6 +81,7 @@ public sealed partial class ClientTour : IDisposable
             Player.Await("LoginPanel");
             Assert.False(SDK.isLogin);
             Assert.Null(World.Find("PhonePanel") ?? World.Find("GalleryPanel"));
+            Player.Await(() => CountReceived<m_client_logout_tos>(server) == 1, "the logout at the server");
             SceneHost.Picture("channel-left", 30);
             Player.Press("LoginPanel/BtnEnter");
             Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇",

@@ -80,9 +80,9 @@ Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end
 end)
 
--- Where no enemy is left for a moment, an arrow leads on. A fight that is won ends sooner.
+-- Where no enemy is left for a moment, an arrow leads on. A fight that is won ends sooner, but for a trial, which has one wave.
 local ENEMY, LOOK, MOMENT = 4, 0.5, 1
-local guide = TimerForLua()
+local guide, quiet = TimerForLua(), 0
 
 local function find_enemy()
   for _, other in ipairs(EntityManager.Instance:GetAllEntity()) do
@@ -91,14 +91,22 @@ local function find_enemy()
 end
 
 local function lead_on()
-  local quiet = 0
+  quiet = 0
   guide:StopTimer()
   guide:BeginTimerBeat(LOOK, function()
     local enemy = find_enemy()
     quiet = enemy and 0 or quiet + LOOK
     -- The core does not count enemies that still appear, and would show the arrow over them.
-    if quiet > MOMENT or enemy and enemy.isBorn then UIHudManager.Instance:HudGoTips() end
+    local isMissing = quiet > MOMENT and ScenesManager.Instance.fightType ~= FightType.CREATE_ROLE
+    if isMissing or enemy and enemy.isBorn then UIHudManager.Instance:HudGoTips() end
   end)
+end
+
+-- The server does not judge a trial. It is won when no enemy is left.
+function Fight.endTrial()
+  Panels.close 'guide'
+  guide:StopTimer()
+  Panels.show(PanelIds.FIGHT_WIN_PANEL, quiet > 0, {})
 end
 
 -- The result covers neither the last enemy's fall nor its loot.

@@ -29,7 +29,7 @@ function ResultPanel:show(isWon, awards)
   for _, award in ipairs(awards) do
     local row = self:copyRow 'Box/Awards/Award'
     Things.paint(Panel.partOf(row, 'Icon', 'Image'), award.key)
-    Panel.partOf(row, 'Text', 'Text').Text = ('%s ×%d'):format(Things.nameOf(award.key), award.value)
+    Panel.partOf(row, 'Text', 'Text').Text = Things.nameOf(award.key) .. (award.value > 0 and ' ×' .. award.value or '\n已有，折成经验')
   end
 end
 

@@ -17,8 +17,6 @@ local chosen, name = HEROES[1], ''
 local HeroPanel = Panel.class('HeroPanel', 'SecondUICanvas')
 
 function HeroPanel:opened()
-  -- The core asks for a hero where a trial ended.
-  if ScenesManager.Instance.currSceneType == SceneType.Fight then Fight.leave() end
   for i, hero in ipairs(HEROES) do
     local card = 'Heroes/TogHero' .. i
     self:setText(card .. '/TxtName', hero.name)
@@ -40,6 +38,13 @@ function HeroPanel:opened()
     if wanted == '' then return Toasts.show '先给主角取个名字' end
     Network.send('m_client_create_role_tos', { rolename = wanted, job = chosen.id })
   end)
+end
+
+-- The core asks for a hero where a trial ended. There the player sees the result first, and chooses after leaving it.
+function HeroPanel:show()
+  if ScenesManager.Instance.currSceneType ~= SceneType.Fight then return end
+  self:close()
+  Fight.endTrial()
 end
 
 -- The next account chooses anew.

@@ -13,23 +13,22 @@ local BOOKS = { 'pv', 'lv', 'mv', 'tv', 'rv' }
 -- The server makes the hero stronger by the points under this key.
 local KEY, FIXED, MOST, LUCK = 'TRAITS', 20, 60, 0.6
 
+-- The points that each slider adds. They count only once they are saved; until then they outlive the panel.
+local adding
+local function take_back() adding = { 0, 0, 0, 0, 0 } end
+take_back()
+
 local RolePanel = Panel.class('RolePanel', 'SecondUICanvas')
 
 function RolePanel:opened()
-  self:onClick('Window/BtnClose', self.close)
+  self:onClick('Window/BtnClose', self.leave)
   self:onClick('Window/BtnKeep', self.save)
-  self:onClick('Window/BtnRank', function()
-    self:close()
-    Panels.show(PanelIds.PVP_RANK_PANEL)
-  end)
-  self:onClick('Window/BtnPet', function()
-    self:close()
-    Panels.show(PanelIds.PET_MAIN)
-  end)
-  self:onClick('Window/BtnSkill', function()
-    self:close()
-    Panels.show(PanelIds.SKILL_PANEL)
-  end)
+  for button, id in pairs { BtnRank = PanelIds.PVP_RANK_PANEL, BtnPet = PanelIds.PET_MAIN, BtnSkill = PanelIds.SKILL_PANEL } do
+    self:onClick('Window/' .. button, function()
+      self:leave()
+      Panels.show(id)
+    end)
+  end
   self:hear(Events.CROWD_CHANGED, function(_, id)
     if id == Player.id then self:showHero() end
   end)
@@ -38,7 +37,13 @@ function RolePanel:opened()
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
   self:loadPoints()
   self:show(true)
-  Progress.mark 'TRAITS_SEEN'
+end
+
+function RolePanel:leave()
+  self:close()
+  for i = 1, #BOOKS do
+    if adding[i] > 0 then return Toasts.show '点数先留着，按下“就这样”才作数' end
+  end
 end
 
 function RolePanel:showHero()
@@ -47,7 +52,7 @@ function RolePanel:showHero()
 end
 
 function RolePanel:loadPoints()
-  self.added, self.adding = {}, {}
+  self.added = {}
   local kept, spent = Progress.get(KEY), 0
   for points in kept:gmatch '%d+' do
     self.added[#self.added + 1] = tonumber(points)
@@ -55,24 +60,30 @@ function RolePanel:loadPoints()
   end
   local free = math.max(10 + Player.level * 2 - spent, 0)
   for i = 1, #BOOKS do
-    self.added[i], self.adding[i] = self.added[i] or 0, 0
+    self.added[i] = self.added[i] or 0
     self.sliders[i] = self.sliders[i] or UtilsForUI.AddComponent(self:find('Window/Traits/Trait' .. i), 'MultiMapSlider')
-    self.sliders[i]:Init(FIXED, self.added[i], free, MOST, 1, function(_, _, adding) self:book(i, adding) end)
+    self.sliders[i]:Init(FIXED, self.added[i], free, MOST, 1, function(_, _, points)
+      self:book(i, points)
+      self:show(false)
+    end)
+  end
+  -- Each slider's start has taken back the points of all.
+  for i = 1, #BOOKS do
+    self.sliders[i]:UpdateValueForLua(adding[i])
+    self:book(i, adding[i])
   end
 end
 
 -- The sliders only read the free points; the panel has to write each change.
-function RolePanel:book(place, adding)
+function RolePanel:book(place, points)
   local name = BOOKS[place]
-  MMSCommonData.com_latent = MMSCommonData.com_latent + MMSCommonData[name] - adding
-  MMSCommonData[name] = adding
-  self.adding[place] = adding
-  self:show(false)
+  MMSCommonData.com_latent = MMSCommonData.com_latent + MMSCommonData[name] - points
+  MMSCommonData[name], adding[place] = points, points
 end
 
 function RolePanel:show(withAnimation)
   local shares = {}
-  for i = 1, #BOOKS do shares[i] = (FIXED + self.added[i] + self.adding[i]) / MOST end
+  for i = 1, #BOOKS do shares[i] = (FIXED + self.added[i] + adding[i]) / MOST end
   shares[#shares + 1] = LUCK
   self:part('Window/Chart/Now', 'UIHexagramWidget'):SetPropList(shares, withAnimation)
   self:setText('Window/TxtFree', ('余 %d 点'):format(MMSCommonData.com_latent))
@@ -80,11 +91,15 @@ end
 
 function RolePanel:save()
   local points = {}
-  for i = 1, #BOOKS do points[i] = self.added[i] + self.adding[i] end
+  for i = 1, #BOOKS do points[i] = self.added[i] + adding[i] end
+  take_back()
   Progress.set(KEY, table.concat(points, ';'))
   self:loadPoints()
   self:show(false)
   Toasts.show '记下了'
 end
+
+-- The next hero has other points.
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, take_back)
 
 return RolePanel

@@ -77,12 +77,15 @@ Events.on('m_client_close_toc', function()
 end)
 
 -- Without it the other players would see the role stand there until the server gives it up.
-Events.on(CoreEvent.C2L_APPLICATION_QUIT, function()
+local function log_out()
   if Player.id ~= '0' then Network.send('m_client_logout_tos', {}) end
-end)
+end
+
+Events.on(CoreEvent.C2L_APPLICATION_QUIT, log_out)
 
 -- The core has forgotten the server too.
 Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
+  log_out()
   Player.id, Servers.chosen = '0', nil
   Panels.closeAll()
 end)

@@ -40,7 +40,8 @@ Events.on('m_common_award_notify_toc', function(message)
   if not isGiven then return end
   isGiven = false
   for _, award in ipairs(message.awards) do
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('得到%s ×%d'):format(Things.nameOf(award.key), award.value))
+    local words = award.value > 0 and '得到%s ×%d' or '%s已经有了，折成经验'
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, words:format(Things.nameOf(award.key), award.value))
   end
 end)
 

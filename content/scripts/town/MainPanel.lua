@@ -25,7 +25,7 @@ local steps = {
   { text = '去见镇长', isOpen = function() return not Progress.has 'FIRST_VICTORY' end, go = go_to_mayor },
   { text = '换上新兵器', isOpen = Bag.hasNewWeapon, go = function() Panels.show(PanelIds.BAG_PANEL) end },
   { text = '告诉镇长', isOpen = function() return not Progress.has 'VICTORY_TOLD' end, go = go_to_mayor },
-  { text = '分配资质', isOpen = function() return not Progress.has 'TRAITS_SEEN' end, go = function() Panels.show(PanelIds.MAIN_ROLE_PANEL) end },
+  { text = '分配资质', isOpen = function() return not Progress.has 'TRAITS' end, go = function() Panels.show(PanelIds.MAIN_ROLE_PANEL) end },
 }
 
 local function find_step()

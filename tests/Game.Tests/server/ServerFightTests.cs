@@ -21,11 +21,10 @@ public sealed class ServerFightTests : IDisposable
         Assert.Empty(server.Faults);
     }
 
-    [Theory]
-    [InlineData(2)]
-    [InlineData(8)]
-    public void A_fight_starts_when_all_have_loaded_and_ends_when_the_rival_is_dead(int type)
+    [Fact]
+    public void A_fight_starts_when_all_have_loaded_and_ends_when_the_rival_is_dead()
     {
+        const int type = 2;
         client.Send(new m_fight_enter_tos { type = type, copy_id = Duel });
         var start = client.Await<m_fight_start_toc>();
         Assert.Equal((type, true), (start.fight_type, start.is_sync));
@@ -48,6 +47,21 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal((type, result.self_camp), (result.type, result.victory_camp));
         client.Send(new m_fight_exit_tos());
         client.Await<m_map_enter_toc>();
+    }
+
+    [Fact]
+    public void In_the_ring_the_player_waits_for_none_and_the_rival_for_the_player()
+    {
+        client.Send(new m_fight_enter_tos { type = 8, copy_id = Duel });
+        client.Await<m_fight_go_toc>();
+        server.Pass(3);
+        client.Send(new m_fight_hang_up_tos());
+        Assert.DoesNotContain("m_fight_navmesh_path_toc", client.Until("m_fight_hang_up_toc"));
+        client.Send(new m_fight_move_tos { gid = Hero });
+        client.Send(new m_fight_hang_up_tos());
+        client.Await<m_fight_hang_up_toc>();
+        server.Pass(3);
+        Assert.Equal(Rival, client.Await<m_fight_navmesh_path_toc>().gid);
     }
 
     [Fact]

@@ -76,9 +76,9 @@ public sealed class SoloFightTests : IDisposable
         client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
         Assert.Equal(hits, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
 
-        // A second one would be of no use.
+        // A second one is of no use: it counts 0, and becomes experience.
         client.Send(new m_fight_result_tos { victory_camp = 1, drop_id_list = [2] });
-        Assert.DoesNotContain(client.Await<m_common_award_notify_toc>().awards!, award => award!.key == weapon);
+        Assert.Contains(client.Await<m_common_award_notify_toc>().awards!, award => (award!.key, award.value) == (weapon, 0));
     }
 
     [Fact]

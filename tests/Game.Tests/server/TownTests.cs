@@ -111,6 +111,9 @@ public sealed class TownTests : IDisposable
         AwaitState(2);
         client.Send(new m_fight_exit_tos());
         AwaitState(0);
+        // Among treasures the hero meets others, but companions would always be the nearest.
+        client.Send(new m_map_change_map_tos { change_id = 1004 });
+        Assert.DoesNotContain("m_team_call_back_notice_toc", other.Until("m_map_update_role_toc"));
 
         void AwaitState(int state) =>
             other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);

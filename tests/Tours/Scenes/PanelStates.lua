@@ -114,7 +114,7 @@ function states.OtherGranny()
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, 1)
 end
 
-states.ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 4, value = 335 }, { key = 103, value = 1 } })
+states.ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 4, value = 335 }, { key = 103, value = 1 }, { key = 104, value = 0 } })
 states.ResultLost = in_game(PanelIds.FIGHT_WIN_PANEL, false, {})
 
 function states.GuidePanel()

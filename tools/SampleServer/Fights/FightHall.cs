@@ -78,7 +78,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
                 new TrialFight(ground, tables, player, wish.param),
             _ when player.Role is null => null,
             1 => new SoloFight(ground, tables, player, wish.type),
-            2 or 8 => new ServerFight(ground, tables, Console, player, wish.type, maps.Find(wish.param)),
+            2 or ServerFight.Ring => new ServerFight(ground, tables, Console, player, wish.type, maps.Find(wish.param)),
             _ => null,
         };
 

@@ -9,8 +9,11 @@ namespace SampleServer;
 /// </summary>
 internal sealed partial class ServerFight : Fight
 {
-    /// <summary>The kind of fight in which guilds meet.</summary>
-    public const int BetweenGuilds = 37;
+    /// <summary>
+    /// Kinds of fights: in a ring the opponent waits for challengers, so that the player's client has none to wait for; in the other
+    /// one guilds meet.
+    /// </summary>
+    public const int Ring = 8, BetweenGuilds = 37;
 
     /// <summary>Answers to a cast, by the client's numbers.</summary>
     private const byte Accepted = 0, CannotBreak = 2, IsCooling = 4, LacksMana = 5, Unknown = 13;
@@ -63,10 +66,16 @@ internal sealed partial class ServerFight : Fight
 
     public float Time => time;
 
-    public override void Begin() => Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
+    public override void Begin()
+    {
+        Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
+        if (Type == Ring) Go();
+    }
 
     public override void Receive(BaseToSC message)
     {
+        // The fight's time begins with the player's first step, or with the report, which comes later.
+        if (isGoing && !isLoaded) (isLoaded, time) = (true, 0);
         switch (message)
         {
             case m_fight_load_finish_tos when !isLoaded:
@@ -97,7 +106,7 @@ internal sealed partial class ServerFight : Fight
         }
         foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
         RunEvents();
-        if (!console.RivalsRest)
+        if (isLoaded && !console.RivalsRest)
             foreach (var opponent in opponents) opponent.Act();
         if (IsOver) return;
         endsAt ??= fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true }) ? time + EndDelay
@@ -221,7 +230,11 @@ internal sealed partial class ServerFight : Fight
             isOpponentLoaded = true;
             Player.Send(new m_fight_load_finish_toc { role_id = opponents[0].Fighter.Id });
         }
-        if (time < LongestWait && !(isLoaded && isOpponentLoaded)) return;
+        if (time >= LongestWait || isLoaded && isOpponentLoaded) Go();
+    }
+
+    private void Go()
+    {
         (isGoing, time) = (true, 0);
         Player.Send(new m_fight_go_toc());
         // Pets wait hidden until the server calls them.

@@ -33,7 +33,10 @@ internal sealed class Player(Session session)
     /// <summary>The number under which a player without a role tries out heroes.</summary>
     public long ReservedId { get; set; }
 
-    /// <summary>Gives the character experience, and things into the bag, and tells the player.</summary>
+    /// <summary>
+    /// Gives the character experience, and things into the bag, and tells the player. A thing that the character already has
+    /// becomes experience, and is told with the count 0.
+    /// </summary>
     public void Give(params IEnumerable<(int Goods, int Count)> things)
     {
         var awards = new List<p_kvi>();
@@ -41,8 +44,12 @@ internal sealed class Player(Session session)
         foreach (var (goods, count) in things)
         {
             if (goods is Experience or FallenExperience) experience += count;
-            else if (Character!.Bag.TryAdd(goods, 1)) awards.Add(new p_kvi { key = goods, value = 1 });
-            else experience += ExperienceForSecond;
+            else
+            {
+                var isNew = Character!.Bag.TryAdd(goods, 1);
+                if (!isNew) experience += ExperienceForSecond;
+                awards.Add(new p_kvi { key = goods, value = isNew ? 1 : 0 });
+            }
         }
         if (experience > 0) awards.Insert(0, new p_kvi { key = Experience, value = experience });
         if (awards.Count > 0) Send(new m_common_award_notify_toc { awards = [.. awards] });

@@ -21,8 +21,12 @@ internal sealed class Teams(Maps maps)
     public void AddRules(RuleBook book)
     {
         maps.Left += player => Quit(player.Role!);
-        maps.Arrived += BringFollowers;
-        maps.Arrived += BringMembers;
+        maps.Arrived += captain =>
+        {
+            if (WalksAlone(captain)) return;
+            BringFollowers(captain);
+            BringMembers(captain);
+        };
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
         book.On<m_team_refresh_info_tos>((player, _) => player.Send(new m_team_refresh_info_toc { team_info = TeamOf(player.Role) }));
@@ -201,6 +205,12 @@ internal sealed class Teams(Maps maps)
         }
     }
 
+    /// <summary>
+    /// Whether the player is where all seek the same treasures. The clients there tell only the first player whom the hero meets,
+    /// which would always be a companion.
+    /// </summary>
+    private static bool WalksAlone(Player player) => player.Map == Townsfolk.TreasureZone;
+
     private void StepAside(Player player, int state)
     {
         if (TeamOf(player.Role) is not { } team) return;
@@ -252,8 +262,8 @@ internal sealed class Teams(Maps maps)
     }
 
     /// <summary>
-    /// Members walk alone while their captain fights, is on another map or has lost the connection. Otherwise the clients would
-    /// hold them in place.
+    /// Members walk alone among treasures, and while their captain fights, is on another map or has lost the connection. Otherwise
+    /// the clients would hold them in place.
     /// </summary>
     private void FreeMembers()
     {
@@ -263,7 +273,7 @@ internal sealed class Teams(Maps maps)
             foreach (var member in team.members!)
             {
                 if (maps.FindPlayer(member!.role_id) is not { Role.team_job: Member } player) continue;
-                var isNear = captain is not null && maps.Beside(player).Contains(captain);
+                var isNear = captain is not null && maps.Beside(player).Contains(captain) && !WalksAlone(player);
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
