@@ -56,6 +56,24 @@ public sealed class PaintingTests
         Assert.True(beside.X < beside.Z && overSunken.Y < overSunken.Z, $"{beside} {overSunken}");
     }
 
+    [Fact]
+    public void A_figure_alone_throws_no_shadow_on_itself()
+    {
+        var (body, sleeve) = (new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build(),
+            new MeshBuilder().Box(new Vector3(-2, 2, -2), new Vector3(3, 2, 1)).Build());
+        var lens = new Lens(new Vector3(0, 0, -8), Vector3.Zero, 45);
+        var light = Daytime.Afternoon with { SunAngles = new Vector3(45, 45, 0) };
+        Assert.Equal(Shoot(hasSky: false, body), Shoot(hasSky: false, body, sleeve));
+        Assert.True(Shoot(hasSky: true, body, sleeve).X < Shoot(hasSky: true, body).X - 0.1f);
+
+        Vector4 Shoot(bool hasSky, params Mesh[] meshes)
+        {
+            var root = SceneObject.CreateStored("root");
+            foreach (var mesh in meshes) new SceneObject("part", root).Add<MeshRenderer>().Mesh = mesh;
+            return new Stage(light).Add(root).Shoot(lens, 100, 100, hasSky: hasSky)[50, 50];
+        }
+    }
+
     /// <summary>The coordinates begin at the lower left, as those of sprites do.</summary>
     private static uint PixelAt(Texture texture, int x, int y) =>
         BitConverter.ToUInt32(texture.Pixels!, ((texture.Height - 1 - y) * texture.Width + x) * 4);

@@ -49,11 +49,12 @@ internal sealed partial class Stage(Daytime day)
     public float? WaterLevel { get; init; }
 
     /// <summary>
-    /// Takes a picture. Each pixel is the average of `samples` × `samples` samples. Without a sky the background is transparent.
+    /// Takes a picture. Each pixel is the average of `samples` × `samples` samples. Without a sky the background is transparent, and
+    /// nothing throws shadows: a figure's own hair and sleeves would stain its face and arms.
     /// </summary>
     public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
     {
-        shade ??= new SunShade(facets, sunWay);
+        if (hasSky) shade ??= new SunShade(facets, sunWay);
         var map = new DepthMap(width * samples, height * samples);
         var reach = map.Height / 2 / MathF.Tan(lens.FieldOfView * Space.DegreesToRadians / 2);
         map.Draw(Project(lens, map, reach));
@@ -171,7 +172,7 @@ internal sealed partial class Stage(Daytime day)
         // A mirrored facet is lit at its real place.
         if (facet.IsMirrored) (point.Y, normal.Y) = (2 * WaterLevel!.Value - point.Y, -normal.Y);
         var sun = Math.Max(-Vector3.Dot(normal, sunWay), 0);
-        if (sun > 0) sun *= shade!.LightAt(point, sun);
+        if (sun > 0 && shade is not null) sun *= shade.LightAt(point, sun);
         var light = Vector3.Lerp(Part(day.GroundLight), Part(day.SkyLight), normal.Y * 0.5f + 0.5f) + Part(day.Sun) * sun;
         light = Vector3.Lerp(light, new Vector3(1.35f, 1.5f, 1.2f), facet.Glow);
         var far = Math.Clamp((away.Length() - day.FogStart) / (day.FogEnd - day.FogStart), 0, 1);
