@@ -54,12 +54,16 @@ public sealed partial class ClientTour : IDisposable
             Player.Await("LoginPanel");
             SceneHost.Picture("login-again", 60);
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await("MainPanel");
+            AwaitTown();
             SceneHost.Picture("town-again", 60);
 
             Input.Press(Key.Escape);
             Player.Await("AlertBox");
             SceneHost.Picture("exit-question", 10);
+            Input.Release(Key.Escape);
+            Input.Press(Key.Escape);
+            Player.Await(static () => World.Find("AlertBox") is null, "the end of the question");
+            SceneHost.Picture("exit-cancelled", 10);
         });
     }
 
@@ -87,7 +91,7 @@ public sealed partial class ClientTour : IDisposable
             Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇",
                 "the channel's account");
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await("10001");
+            AwaitTown();
 
             Input.Press(Key.Escape);
             Player.Await("AlertBox");

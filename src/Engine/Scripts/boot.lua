@@ -80,7 +80,7 @@ function coroutine.wrap(f)
   return function(...) return check(enter(routine, ...)) end
 end
 
--- Lists and maps of core objects can be read like tables.
+-- Lists and maps of core objects can be read like tables. A loop reads a copy, so that it may change the original.
 for _, place in ipairs { { _G, 'ipairs' }, { _G, 'pairs' }, { _G, 'unpack' }, { table, 'concat' } } do
   local holder, name = unpack(place)
   local read = holder[name]
