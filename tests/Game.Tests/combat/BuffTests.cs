@@ -72,6 +72,20 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((bearer, false), (next, next.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
+    [Theory]
+    [InlineData(BuffTypeEnum.BanMotion)]
+    [InlineData(BuffTypeEnum.HitBack)]
+    public void A_buff_whose_beginning_removes_its_bearer_leaves_the_next_entity_free_to_move(BuffTypeEnum kind)
+    {
+        bearer.BuffCtrl!.ActiveBuff += _ =>
+        {
+            Field.RemoveEntity(bearer);
+            Assert.Same(bearer, AddBearer(6));
+        };
+        Give(bearer, kind, [1, 1]);
+        Assert.Equal((6, true), (bearer.gid, bearer.CanMoveUnderBuff()));
+    }
+
     /// <summary>The bearer dies of the end of the old buffs, or of the first new one.</summary>
     [Theory]
     [InlineData(20000)]
