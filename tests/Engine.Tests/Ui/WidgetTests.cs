@@ -212,6 +212,40 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void The_listener_of_an_ended_input_may_begin_the_next_one()
+    {
+        var texts = new List<string>();
+        var field = AddInputField();
+        field.Ended = text =>
+        {
+            texts.Add(text);
+            field.Text = "";
+            field.BeginEditing();
+        };
+        field.BeginEditing();
+        foreach (var text in (string[])["a", "b"])
+        {
+            Input.Type(text);
+            PressKey(Key.Enter);
+        }
+        Assert.Equal(["a", "b"], texts);
+        Assert.True(field.IsEditing);
+    }
+
+    [Fact]
+    public void An_input_field_that_was_touched_while_disabled_can_be_used_afterwards()
+    {
+        var field = AddInputField();
+        field.IsInteractive = false;
+        Tap(50, 15);
+        field.IsInteractive = true;
+        Tap(50, 15);
+        Input.Type("a");
+        StepFrames(1);
+        Assert.Equal("a", field.Text);
+    }
+
+    [Fact]
     public void Keys_texts_and_taps_of_one_slow_frame_take_effect_in_their_order()
     {
         var first = AddInputField();
