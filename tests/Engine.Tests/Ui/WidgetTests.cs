@@ -246,6 +246,17 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void When_a_listener_changes_a_value_the_next_ones_hear_of_the_new_one()
+    {
+        var heard = 0f;
+        var slider = Add<UiImage>("slider", 0, 0, 200, 20).Object.Add<UiSlider>();
+        slider.Changed += value => slider.Value = Math.Min(value, 0.5f);
+        slider.Changed += value => heard = value;
+        slider.Value = 1;
+        Assert.Equal(0.5f, heard);
+    }
+
+    [Fact]
     public void Keys_texts_and_taps_of_one_slow_frame_take_effect_in_their_order()
     {
         var first = AddInputField();

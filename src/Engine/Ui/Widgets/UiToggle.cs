@@ -77,7 +77,7 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
         isOn = on;
         ShowMark();
         if (on) holder?.SwitchedOn(this, tells);
-        if (tells && IsReady) Listeners.Call(Changed, on);
+        if (tells && IsReady) Listeners.Call(Changed, isOn);
     }
 
     private void ShowMark()
