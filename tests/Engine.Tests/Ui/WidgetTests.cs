@@ -42,6 +42,11 @@ public sealed class WidgetTests : UiTest
         Tap(225, 25);
         Assert.Equal(["0 True", "0 False", "2 True"], events);
         Assert.Same(toggles[2], group.Chosen);
+        // One that is chosen while all are hidden stays on when they are shown.
+        Canvas.Object.Active = false;
+        toggles[0].IsOn = true;
+        Canvas.Object.Active = true;
+        Assert.Equal([true, false, false], toggles.Select(static toggle => toggle.IsOn));
     }
 
     [Fact]
