@@ -491,6 +491,15 @@ public sealed class WidgetTests : UiTest
         };
         view.Count = 100;
         Assert.Equal([0, 0, 1], filled);
+        // The row that was being filled meanwhile is filled again.
+        view.FillRow = (row, i) =>
+        {
+            if (i == 2 && view.Count == 100) view.Count = 50;
+            row.Name = $"{i}";
+        };
+        view.Count = 100;
+        Assert.Equal(["0", "1", "2", "3"],
+            content.Object.Children.ToArray().Where(static row => row.Active).Select(static row => row.Name).Order());
     }
 
     [Fact]
