@@ -18,7 +18,10 @@ internal static class Listeners
         }
     }
 
-    public static void Call<T>(Action<T>? listeners, T value)
+    /// <param name="value">
+    /// A reference to the control's own field: a listener may change the value, and the next ones must not get the old one.
+    /// </param>
+    public static void Call<T>(Action<T>? listeners, in T value)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

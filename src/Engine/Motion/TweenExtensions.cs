@@ -84,8 +84,16 @@ public static class TweenExtensions
         Make(graphic, seconds, to, static g => g.Color.A, static (g, v) => g.Color = g.Color with { A = v });
 
     /// <summary>Writes a text letter by letter; tags are applied and never visible.</summary>
-    public static Tween TweenText(this UiText text, string to, float seconds) =>
-        new(text, seconds, share => text.Text = TextTags.BeginningOf(to, share));
+    public static Tween TweenText(this UiText text, string to, float seconds)
+    {
+        var (written, tween) = ((string?)null, (Tween?)null);
+        return tween = new Tween(text, seconds, share =>
+        {
+            // The element got another text meanwhile, for example the next line of a dialogue.
+            if (written is not null && text.Text != written) tween!.Stop();
+            else text.Text = written = TextTags.BeginningOf(to, share);
+        });
+    }
 
     /// <summary>Changes a value. If there is an owner, the tween ends when it is destroyed.</summary>
     public static Tween TweenValue(this Destroyable? owner, float from, float to, float seconds, Action<float> change) =>

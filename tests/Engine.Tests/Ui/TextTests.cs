@@ -80,6 +80,12 @@ public sealed class TextTests : UiTest
             "<b>石</b><color=red>狮𠀀</color> ", "<b>石</b><color=red>狮𠀀</color> <", "<b>石</b><color=red>狮𠀀</color> <3",
         ];
         Assert.Equal(expected, seen);
+        // The next text ends a longer one that is still being written.
+        text.TweenText("一二三四五", 1);
+        StepFrames(3, 0.1f);
+        text.TweenText("六", 0.2f);
+        StepFrames(12, 0.1f);
+        Assert.Equal("六", text.Text);
     }
 
     [Fact]

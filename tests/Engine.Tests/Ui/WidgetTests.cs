@@ -42,6 +42,11 @@ public sealed class WidgetTests : UiTest
         Tap(225, 25);
         Assert.Equal(["0 True", "0 False", "2 True"], events);
         Assert.Same(toggles[2], group.Chosen);
+        // One that is chosen while all are hidden stays on when they are shown.
+        Canvas.Object.Active = false;
+        toggles[0].IsOn = true;
+        Canvas.Object.Active = true;
+        Assert.Equal([true, false, false], toggles.Select(static toggle => toggle.IsOn));
     }
 
     [Fact]
@@ -209,6 +214,51 @@ public sealed class WidgetTests : UiTest
         Input.Type("x");
         StepFrames(1);
         Assert.Equal("你好你好", field.Text);
+    }
+
+    [Fact]
+    public void The_listener_of_an_ended_input_may_begin_the_next_one()
+    {
+        var texts = new List<string>();
+        var field = AddInputField();
+        field.Ended = text =>
+        {
+            texts.Add(text);
+            field.Text = "";
+            field.BeginEditing();
+        };
+        field.BeginEditing();
+        foreach (var text in (string[])["a", "b"])
+        {
+            Input.Type(text);
+            PressKey(Key.Enter);
+        }
+        Assert.Equal(["a", "b"], texts);
+        Assert.True(field.IsEditing);
+    }
+
+    [Fact]
+    public void An_input_field_that_was_touched_while_disabled_can_be_used_afterwards()
+    {
+        var field = AddInputField();
+        field.IsInteractive = false;
+        Tap(50, 15);
+        field.IsInteractive = true;
+        Tap(50, 15);
+        Input.Type("a");
+        StepFrames(1);
+        Assert.Equal("a", field.Text);
+    }
+
+    [Fact]
+    public void When_a_listener_changes_a_value_the_next_ones_hear_of_the_new_one()
+    {
+        var heard = 0f;
+        var slider = Add<UiImage>("slider", 0, 0, 200, 20).Object.Add<UiSlider>();
+        slider.Changed += value => slider.Value = Math.Min(value, 0.5f);
+        slider.Changed += value => heard = value;
+        slider.Value = 1;
+        Assert.Equal(0.5f, heard);
     }
 
     [Fact]
@@ -441,6 +491,15 @@ public sealed class WidgetTests : UiTest
         };
         view.Count = 100;
         Assert.Equal([0, 0, 1], filled);
+        // The row that was being filled meanwhile is filled again.
+        view.FillRow = (row, i) =>
+        {
+            if (i == 2 && view.Count == 100) view.Count = 50;
+            row.Name = $"{i}";
+        };
+        view.Count = 100;
+        Assert.Equal(["0", "1", "2", "3"],
+            content.Object.Children.ToArray().Where(static row => row.Active).Select(static row => row.Name).Order());
     }
 
     [Fact]

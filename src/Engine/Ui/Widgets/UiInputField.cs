@@ -114,26 +114,28 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     }
 
     /// <summary>Starts to receive typed text, like a touch on the field.</summary>
-    public void BeginEditing() => UiEvents.Selected = Object;
+    public void BeginEditing()
+    {
+        UiEvents.Selected = Object;
+        StartEditing();
+    }
 
     public void EndEditing()
     {
         if (UiEvents.Selected == Object) UiEvents.Selected = null;
-        StopEditing();
+        // The listener of the end may have begun the next text.
+        if (UiEvents.Selected != Object) StopEditing();
     }
 
-    public override void OnSelect(UiEvent e)
-    {
-        if (!IsUsable || IsEditing) return;
-        (IsEditing, textAtStart) = (true, text);
-        MoveCaret(text.Length, extends: false);
-    }
+    public override void OnSelect(UiEvent e) => StartEditing();
 
     public override void OnDeselect(UiEvent e) => StopEditing();
 
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
+        // A field that was touched while it was disabled is selected already.
+        StartEditing();
         if (IsEditing) MoveCaret(PlaceAt(e), extends: false);
     }
 
@@ -164,6 +166,13 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     {
         base.OnDisable();
         EndEditing();
+    }
+
+    private void StartEditing()
+    {
+        if (!IsUsable || IsEditing || UiEvents.Selected != Object) return;
+        (IsEditing, textAtStart) = (true, text);
+        MoveCaret(text.Length, extends: false);
     }
 
     private void StopEditing()

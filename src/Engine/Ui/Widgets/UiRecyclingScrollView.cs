@@ -12,6 +12,10 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
     private readonly Dictionary<int, SceneObject> shown = [];
     private readonly List<int> leaving = [];
     private int count;
+    private bool isShowing;
+
+    /// <summary>Whether the visible rows have changed while they were being shown.</summary>
+    private bool isStale;
 
     /// <summary>The template for rows, which sets their height. It stays hidden.</summary>
     [Stored] public UiRect? RowTemplate { get; set; }
@@ -62,14 +66,21 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
 
     private void ShowRows()
     {
-        if (!RowTemplate.Exists() || !Content.Exists() || RowStep <= 0) return;
-        var top = Vector3.Transform(new Vector3(0, Content.Max.Y, 0), ToWindow(Content.Object)).Y - Window.Max.Y;
-        var first = Math.Max((int)(top / RowStep), 0);
-        var last = Math.Min((int)((top + Window.Height) / RowStep), count - 1);
-        FreeRows(first, last);
-        // Filling a row may shorten the list.
-        for (var number = first; number <= last && number < count; number++)
-            if (!shown.ContainsKey(number)) Show(number);
+        isStale = true;
+        // Filling a row may change the list; the running call then begins again.
+        if (isShowing) return;
+        isShowing = true;
+        while (isStale && RowTemplate.Exists() && Content.Exists() && RowStep > 0)
+        {
+            isStale = false;
+            var top = Vector3.Transform(new Vector3(0, Content.Max.Y, 0), ToWindow(Content.Object)).Y - Window.Max.Y;
+            var first = Math.Max((int)(top / RowStep), 0);
+            var last = Math.Min((int)((top + Window.Height) / RowStep), count - 1);
+            FreeRows(first, last);
+            for (var number = first; number <= last && !isStale; number++)
+                if (!shown.ContainsKey(number)) Show(number);
+        }
+        isShowing = false;
     }
 
     private void Show(int number)

@@ -60,7 +60,8 @@ public partial class UiScrollView
             area = ContentArea();
         }
         lastMin = area.Min;
-        var hasMoved = ReportMove();
+        // Listeners may move the content, too.
+        var hasMoved = ReportMove() || (content.Exists() && ContentArea().Min != lastMin);
         if (!hasMoved && !IsDragged && (Velocity, excess, wheelWay) == default) Rest();
     }
 

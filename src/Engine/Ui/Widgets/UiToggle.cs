@@ -4,6 +4,8 @@ namespace Engine;
 [ForScripts]
 public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 {
+    private static int switches;
+
     private UiGraphic? mark;
     private bool isOn;
     private UiToggleGroup? group;
@@ -43,6 +45,9 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 
     public Action<bool>? Changed { get; set; }
 
+    /// <summary>The number of its latest switch to on among those of all toggles.</summary>
+    internal int SwitchedOnAt { get; private set; }
+
     /// <summary>Switches without calling the listeners.</summary>
     public void SetQuietly(bool on) => Switch(on, tells: false);
 
@@ -75,9 +80,10 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
         var holder = IsRunning ? group.IfExists() : null;
         if (!on && holder is { AllowsNone: false } && !holder.HasOther(this)) return;
         isOn = on;
+        if (on) SwitchedOnAt = ++switches;
         ShowMark();
         if (on) holder?.SwitchedOn(this, tells);
-        if (tells && IsReady) Listeners.Call(Changed, on);
+        if (tells && IsReady) Listeners.Call(Changed, isOn);
     }
 
     private void ShowMark()

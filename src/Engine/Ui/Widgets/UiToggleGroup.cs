@@ -15,7 +15,10 @@ public sealed partial class UiToggleGroup : Component
     internal void Join(UiToggle toggle)
     {
         if (!toggles.Contains(toggle)) toggles.Add(toggle);
-        if (toggle.IsOn) SwitchedOn(toggle, tells: false);
+        if (!toggle.IsOn) return;
+        // Several may have been switched on while they were hidden; the last one counts.
+        if (toggles.Exists(other => other.IsOn && other.SwitchedOnAt > toggle.SwitchedOnAt)) toggle.SetQuietly(false);
+        else SwitchedOn(toggle, tells: false);
     }
 
     internal void Leave(UiToggle toggle) => toggles.Remove(toggle);
