@@ -80,7 +80,7 @@ Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end
 end)
 
--- Where no enemy is left for a moment, an arrow leads on. A fight that is won ends sooner, but for a trial, which has one wave.
+-- Where no enemy is left for a moment, an arrow leads on. A fight that is won ends sooner, except a trial: it has one wave.
 local ENEMY, LOOK, MOMENT = 4, 0.5, 1
 local guide, quiet = TimerForLua(), 0
 
@@ -97,8 +97,8 @@ local function lead_on()
     local enemy = find_enemy()
     quiet = enemy and 0 or quiet + LOOK
     -- The core does not count enemies that still appear, and would show the arrow over them.
-    local isMissing = quiet > MOMENT and ScenesManager.Instance.fightType ~= FightType.CREATE_ROLE
-    if isMissing or enemy and enemy.isBorn then UIHudManager.Instance:HudGoTips() end
+    local isGoingOn = quiet > MOMENT and ScenesManager.Instance.fightType ~= FightType.CREATE_ROLE
+    if isGoingOn or enemy and enemy.isBorn then UIHudManager.Instance:HudGoTips() end
   end)
 end
 

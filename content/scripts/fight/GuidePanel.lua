@@ -13,8 +13,8 @@ local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 local STEP = 0.5
 -- A roll within this time after a leap has begun avoids the hit.
 local WARNING = 0.8
--- A few strokes, then one skill, then strokes again.
-local STROKES, SKILL = 2.5, 1.5
+-- So many seconds of strokes, then one skill, for as long as the player takes to use it, then strokes again.
+local STROKES = 2.5
 -- How much wider than its button the ring is.
 local WIDTH = 1.45
 local ENEMY, STRONG, MONSTER = 4, 3, 7
@@ -28,7 +28,7 @@ for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标
 
 function GuidePanel:opened()
   self.now, self.hits, self.skill = 0, {}, 0
-  self.turn, self.turnEnds = SWORD, STROKES
+  self.turn, self.strokes = SWORD, 0
   local ring = self:part('Mark/Ring', 'UiRect')
   TweenTools.DoPingPongScaleForLua(ring, Vector3(1, 1, 1), Vector3(SWELL, SWELL, 1), SECONDS)
   self:keep(function() TweenTools.StopTweenForLua(ring) end)
@@ -63,10 +63,11 @@ function GuidePanel:findWay(place, way)
 end
 
 function GuidePanel:takeTurn()
-  local isUsed = self.turn ~= SWORD and not self:isLit(self.turn)
-  if isUsed or self.now >= self.turnEnds then
-    self.turn = self.turn == SWORD and self:findSkill() or SWORD
-    self.turnEnds = self.now + (self.turn == SWORD and STROKES or SKILL)
+  if self.turn == SWORD then
+    self.strokes = self.strokes + LOOK
+    if self.strokes >= STROKES then self.turn = self:findSkill() or SWORD end
+  elseif not self:isLit(self.turn) then
+    self.turn, self.strokes = SWORD, 0
   end
   return self.turn
 end
@@ -112,11 +113,11 @@ function GuidePanel:isOn(path)
   return object and object.Active
 end
 
--- As the player sees it: nothing shades the button.
+-- As the player sees it: nothing shades the button. One that asks for a second press would end its skill.
 function GuidePanel:isLit(step)
   local button = ViewTree.MainUICanvas:Find(step.path)
   if not button or not button.Active then return false end
-  for _, shade in ipairs { 'Useless', 'Mana', 'Lock' } do
+  for _, shade in ipairs { 'Useless', 'Mana', 'Lock', 'Combo' } do
     if button:Find(shade).Active then return false end
   end
   return not Panel.partOf(button, 'Mask', 'Image').Enabled

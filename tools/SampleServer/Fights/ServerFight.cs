@@ -10,8 +10,8 @@ namespace SampleServer;
 internal sealed partial class ServerFight : Fight
 {
     /// <summary>
-    /// Kinds of fights: in a ring the opponent waits for challengers, so that the player's client has none to wait for; in the other
-    /// one guilds meet.
+    /// Kinds of fights. In a ring the opponent waits there already, so that the player enters without waiting; in the other one
+    /// guilds meet.
     /// </summary>
     public const int Ring = 8, BetweenGuilds = 37;
 
@@ -74,7 +74,7 @@ internal sealed partial class ServerFight : Fight
 
     public override void Receive(BaseToSC message)
     {
-        // The fight's time begins with the player's first step, or with the report, which comes later.
+        // In a ring the time begins with the player's first step, or with the report that the client has loaded, which comes later.
         if (isGoing && !isLoaded) (isLoaded, time) = (true, 0);
         switch (message)
         {
