@@ -19,7 +19,7 @@ function WorldBoss.attack() Network.send('m_world_boss_attack_tos', {}) end
 
 WorldBoss.talks = {
   [LION] = function()
-    if left == 0 then return '石狮王倒在地上，一时半会儿起不来。', { { text = '走吧' } } end
+    if left == 0 then return '石狮王倒在地上，一时半会儿起不来。', { { text = '走吧' } }, true end
     return '满镇的人都来过，石头还是石头。你也想试试？', { { text = '动手', act = WorldBoss.attack }, { text = '惹不起' } }
   end,
 }

@@ -76,7 +76,8 @@ for _, place in ipairs { Tower, GuildWar, WorldBoss, DragonHunt } do
   for id, talk in pairs(place.talks) do talks[id] = talk end
 end
 
--- A person's words and the possible answers. People without a talk above say the words in their row of "SceneEntity", if any.
+-- A person's words, the possible answers, and whether the person lies on the ground and can't look at the hero. People without a
+-- talk above say the words in their row of "SceneEntity", if any.
 function People.talk(id)
   if talks[id] then return talks[id]() end
   local words = SceneLocalEntityManager.Instance:GetConfig(id).DialogMsg

@@ -18,11 +18,12 @@ function TalkPanel:opened()
 end
 
 function TalkPanel:show(id)
-  local words, answers = People.talk(id)
+  local words, answers, isDown = People.talk(id)
   if not words then return self:close() end
   self:setText('Box/TxtName', SceneLocalEntityManager.Instance:GetNpcName(id))
   self:setText('Box/TxtWords', words)
-  self:showSpeaker(SceneLocalEntityManager.Instance:GetCharId(id))
+  self:find 'Speaker'.Active = not isDown
+  if not isDown then self:showSpeaker(SceneLocalEntityManager.Instance:GetCharId(id)) end
   for _, row in ipairs(self.answers) do row:Destroy() end
   self.answers = {}
   for i, answer in ipairs(answers) do self:addAnswer(answer, i == 1) end
