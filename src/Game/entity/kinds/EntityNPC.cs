@@ -87,6 +87,8 @@ public sealed class EntityNPC : EntityBase
         AddModeEffect(SceneLocalEntityManager.Instance.GetCharId(row.ID));
     }
 
+    protected override void OnDisposeByType() => sceneObject.Get<ShowImportantEntity>()?.Destroy();
+
     protected override void OnModelLoaded(Animator? animator)
     {
         AnimatorCtrl!.InitAnimator(animator);
