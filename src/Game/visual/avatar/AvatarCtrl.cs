@@ -96,6 +96,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     {
         if (!isActive) return;
         SetFashionFX(fxs);
+        var gid = Entity.gid;
         (isCollecting, hasChanged) = (true, false);
         model.Set(modelId, changed =>
         {
@@ -103,6 +104,8 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
             callback(model.Animator);
             CombinePart(changed);
         });
+        // A listener may have removed the entity, and another one may have got its object.
+        if (!isActive || Entity.gid != gid) return;
         body.Set(bodySkinId, bodyMatId, combine);
         weapon.Set(weaponSkinId, weaponMatId, combine);
         headdress.Set(headdressSkinId, headdressMatId, combine);
