@@ -139,6 +139,23 @@ public sealed class ShowcaseTests : FieldTest
         Assert.False(CameraSmoothManager.Instance.cameraMonoBlur.Enabled);
     }
 
+    /// <summary>The circling camera can't be saved, and the values of an earlier cast no longer count.</summary>
+    [Fact]
+    public void A_cast_during_the_view_of_a_kill_leaves_the_camera_alone()
+    {
+        var (cameras, cast) = (CameraSmoothManager.Instance, new SkillCamera());
+        float[] values = [1, 1, 1, 1, 1, 1, 0, 50, 8, 30, 100, 2, 2, 2, 2, 2];
+        cast.SetCamera(CameraMode.Follow, values);
+        cast.Reset();
+        values[8] = 5;
+        cameras.SetCameraFollow(values);
+        cameras.SetCameraFocusKill(hero.transform, 0.2f, 5, 2, 1.5f, 1, 2, 15, new Vector2(0.5f), null);
+        cast.SetCamera(CameraMode.Follow, values);
+        StepSeconds(0.3f);
+        cast.Reset();
+        Assert.Equal(5, cameras.cameraCtrlFollow.distance);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20;1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20")]

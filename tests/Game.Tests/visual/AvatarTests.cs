@@ -151,6 +151,23 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
+    public void An_entity_with_the_object_of_one_that_was_removed_as_its_model_came_wears_no_clothes_of_that_one()
+    {
+        SetLook(monster, 1, Body, 0, Sword, 0);
+        StepUntil(() => Shown(monster) is not null);
+        Field.RemoveEntity(monster);
+        EntityBase first = AddMonster(Sprout), next = null!;
+        first.AvatarCtrl!.InitModelCtrl(_ =>
+        {
+            Field.RemoveEntity(first);
+            next = Field.AddEntity(ScenesManager.GetSceneEntityConfig(Sprout)!)!;
+            SetLook(next, 1, 0, 0, 0, 0);
+        }, 1, Body, 0, Sword, 0, 0, 0, 0, 0, null);
+        Assert.Same(first, next);
+        Assert.Equal("own mesh", Shown(next)?.Mesh?.Name);
+    }
+
+    [Fact]
     public void New_clothes_end_an_effect_of_the_old_ones_even_if_their_own_does_not_exist()
     {
         const int hand = 1, unknown = 99;

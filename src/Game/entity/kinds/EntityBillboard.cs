@@ -76,8 +76,8 @@ public sealed class EntityBillboard : EntityBase
         InitConfig();
         AnimatorCtrl!.InitAnimator(animator);
         ShowPlate(_sceneEntityConfig);
-        CoreDispatcher.Dispatch(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid);
         BeginPlay();
+        CoreDispatcher.Dispatch(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid);
     }
 
     protected override void OnDisposeByType() => StopPlay();

@@ -101,6 +101,7 @@ public class EntityMonster : EntityBase
         if (_guardEffect > 0) EffectManager.Instance.GetUpdateEffect(_guardEffect)?.isFinish = true;
         _guardEffect = 0;
         isAppearing = false;
+        sceneObject.Get<ShowImportantEntity>()?.Destroy();
     }
 
     private void StartShowBorn()

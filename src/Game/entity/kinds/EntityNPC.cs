@@ -76,16 +76,21 @@ public sealed class EntityNPC : EntityBase
     {
         _BubbleShow = _TriggerEnterNpc = false;
         _sceneEntityConfig = data.configId > 0 ? SceneLocalEntityManager.Instance.GetConfig(data.configId) : null;
-        BuildModel(data.modelEffect);
         if (followingEntity is null)
             BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
         else BoxCtrl!.OnDispose();
         if (data.buildType == 0) PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
-        if (_sceneEntityConfig is not { } row) return;
-        SetPatrolId(row.PatrolId);
-        SetTeamFollowMoveSpeed(row.TeamFollowMoveSpeed);
-        AddModeEffect(SceneLocalEntityManager.Instance.GetCharId(row.ID));
+        if (_sceneEntityConfig is { } row)
+        {
+            SetPatrolId(row.PatrolId);
+            SetTeamFollowMoveSpeed(row.TeamFollowMoveSpeed);
+            AddModeEffect(SceneLocalEntityManager.Instance.GetCharId(row.ID));
+        }
+        // Last, since a script that hears of the model may remove the entity.
+        BuildModel(data.modelEffect);
     }
+
+    protected override void OnDisposeByType() => sceneObject.Get<ShowImportantEntity>()?.Destroy();
 
     protected override void OnModelLoaded(Animator? animator)
     {

@@ -35,14 +35,17 @@ public sealed partial class CameraSmoothManager
         cameraCtrl?.OnResume(prev);
     }
 
-    /// <summary>Saves mode and values of a follow camera, to be restored later. Other modes change neither variable.</summary>
-    public void SaveFollow(ref CameraMode mode, ref float[]? arguments)
+    /// <summary>
+    /// Mode and values of the follow camera, to be restored later. During the view of a kill they are those of the camera on the
+    /// ground, which takes over afterwards.
+    /// </summary>
+    public (CameraMode Mode, float[] Arguments) SaveFollow()
     {
-        if (cameraCtrl is not CameraCtrlFollow follow) return;
-        mode = cameraMode;
+        var follow = cameraCtrl as CameraCtrlFollow ?? cameraCtrlFollow;
         // Always a new list, since its length tells the number of anchors.
-        arguments = null;
+        float[]? arguments = null;
         follow.SaveTo(ref arguments);
+        return (follow.mode, arguments!);
     }
 
     /// <summary>Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>

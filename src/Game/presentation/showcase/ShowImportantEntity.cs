@@ -7,8 +7,7 @@ public sealed partial class ShowImportantEntity : Component
     private const string ModelKey = "ShowImportantEntity";
     private const int Idle = -1;
 
-    /// <summary>In the order of their requests. The name of an entity's object changes when another entity gets it.</summary>
-    private static readonly List<(ShowImportantEntity Showcase, string Entity, Action Begin)> Waiting = [];
+    private static readonly List<(ShowImportantEntity Showcase, Action Begin)> Waiting = [];
     private static readonly bool resets = GameReset.Join(static () =>
     {
         Waiting!.Clear();
@@ -47,18 +46,12 @@ public sealed partial class ShowImportantEntity : Component
     public void StartFrame(string effect, string des, string content, int voice, float delay, bool isDispose)
     {
         var frames = CameraParameter.StringToList(content);
-        Waiting.Add((this, Object.Name, () => Begin(effect, des, frames, voice, delay, isDispose)));
+        Waiting.Add((this, () => Begin(effect, des, frames, voice, delay, isDispose)));
         BeginNext();
     }
 
     /// <summary>Begins after a story, if it was requested during the story.</summary>
     protected override void OnStep() => BeginNext();
-
-    /// <summary>A story only hides an object above. Otherwise the entity was returned to the pool.</summary>
-    protected override void OnDisable()
-    {
-        if (!Object.Active) Destroy();
-    }
 
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
@@ -180,7 +173,7 @@ public sealed partial class ShowImportantEntity : Component
     private static void BeginNext()
     {
         if (running is not null) return;
-        Waiting.RemoveAll(static next => next.Showcase.IsDestroyed || next.Showcase.Object.Name != next.Entity);
+        Waiting.RemoveAll(static next => next.Showcase.IsDestroyed);
         var at = Waiting.FindIndex(static next => next.Showcase.IsRunning);
         if (at < 0) return;
         var begin = Waiting[at].Begin;
