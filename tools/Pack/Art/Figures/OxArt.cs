@@ -13,10 +13,12 @@ internal static class OxArt
 
     public static Figure Make()
     {
-        var beast = new BeastArt(0.95f, 0.55f, 0.27f, (0.14f, 0.32f), 1.5f);
-        // The seat is at the place of the rider's feet, as if the rider stood there.
         // A rider stops one step before people: set back, the ox has its head at the rider's place and not in them.
-        var rig = beast.MakeRig().Point(Seat, "Hips", 0, 0.62f, -0.12f).Offset(0, 0, -0.5f);
+        const float back = 0.3f;
+        var beast = new BeastArt(0.95f, 0.55f, 0.27f, (0.2f, 0.12f), 1.5f);
+        // The rider's figure stands at the rider's place, since the game keeps the way from there to the name when the ox turns.
+        // Its motions sit down behind that place, on the saddle.
+        var rig = beast.MakeRig().Point(Seat, "Hips", 0, 0.62f, back).Offset(0, 0, -back);
         return new Figure(8101, rig, beast.Moves(rig), new Dictionary<int, Mesh> { [8101] = Body(rig) });
     }
 
@@ -25,9 +27,9 @@ internal static class OxArt
         var b = new MeshBuilder { Bone = rig["Hips"], Color = Hide };
         b.Ball(new Vector3(0, 0.96f, -0.38f), new Vector3(0.4f, 0.38f, 0.52f), 8);
         b.Color = Palette.Gold.Shaded(0.85f);
-        b.Ball(new Vector3(0, 1.19f, -0.14f), new Vector3(0.34f, 0.2f, 0.36f), 8);
+        b.Ball(new Vector3(0, 1.2f, 0.02f), new Vector3(0.34f, 0.2f, 0.36f), 8);
         b.Color = Palette.Lantern.Shaded(0.85f);
-        b.Ball(new Vector3(0, 1.14f, -0.14f), new Vector3(0.4f, 0.18f, 0.3f), 8);
+        b.Ball(new Vector3(0, 1.15f, 0.02f), new Vector3(0.4f, 0.18f, 0.3f), 8);
         b.Bone = rig["Chest"];
         b.Color = Hide.Shaded(1.06f);
         b.Ball(new Vector3(0, 0.98f, 0.32f), new Vector3(0.4f, 0.42f, 0.5f), 8);

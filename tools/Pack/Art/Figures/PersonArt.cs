@@ -201,13 +201,13 @@ internal static class PersonArt
         Wave(p, t * 2, 10, 42);
     }
 
-    /// <summary>Sits on a mount, with the hands at the reins.</summary>
+    /// <summary>Sits on a mount, with the hands at the reins. The saddle is behind the figure's place.</summary>
     private static void Sit(Pose p, float t, bool isGoing)
     {
         var sway = MathF.Sin(t * MathF.Tau);
         p.Turn("LegL", -62, 0, -34).Turn("FootL", 58).Turn("LegR", -62, 0, 34).Turn("FootR", 58);
         p.Turn("ArmL", -44 + 3 * sway, 0, 8).Turn("HandL", -34).Turn("ArmR", -44 + 3 * sway, 0, -8).Turn("HandR", -34);
-        p.Turn("Spine", isGoing ? 6 + 4 * sway : 2 * sway).Shift("Hips", 0, isGoing ? 0.03f * sway : 0, 0).Turn("Head", -4);
+        p.Turn("Spine", isGoing ? 6 + 4 * sway : 2 * sway).Shift("Hips", 0, isGoing ? 0.03f * sway : 0, -0.26f).Turn("Head", -4);
         Wave(p, t, isGoing ? 8 : 4, isGoing ? 30 : 0, room: 0);
     }
 

@@ -35,7 +35,7 @@ internal sealed partial class MapBuilder
     /// <summary>Bakes the light of the map. With a second time of day, scripts can blend from one to the other.</summary>
     public void BakeLight(Daytime? other = null)
     {
-        var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
+        var sky = StageAt(day).SeeSky(SceneShaders.LightMapReach, HeightAt);
         Surroundings._LightData0 = Bake(0, day, sky);
         if (other is not null)
         {
@@ -142,9 +142,18 @@ internal sealed partial class MapBuilder
         (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (day.SunAngles.X, day.SunAngles.Y);
     }
 
+    /// <summary>What throws shadows: not the groups, whose shadows would remain at the qualities without them.</summary>
+    private Stage StageAt(Daytime time)
+    {
+        var stage = new Stage(time);
+        foreach (var part in Root.Children)
+            if (!Surroundings.propValues!.Contains(part)) stage.Add(part);
+        return stage;
+    }
+
     private SceneLightingData Bake(int id, Daytime time, float[] sky)
     {
-        var texture = new Stage(time).Add(Root).BakeGround($"light {id}", SceneShaders.LightMapReach, day, sky, HeightAt);
+        var texture = StageAt(time).BakeGround($"light {id}", SceneShaders.LightMapReach, day, sky, HeightAt);
         assets.Add(texture);
         return new SceneLightingData
         {
