@@ -118,6 +118,28 @@ public sealed class EntityTests : FieldTest
         Assert.Equal((true, place.X), (walker.IsRegistered, walker.position.X));
     }
 
+    /// <summary>A story hides all entities, and hidden animators start over.</summary>
+    [Fact]
+    public void A_dead_hero_still_lies_after_a_story()
+    {
+        var (hero, all) = (AddRole(), EntityManager.Instance.EntityTransformParent);
+        var animator = new SceneObject("Model", hero.sceneObject).Add<Animator>();
+        var dies = new AnimationCondition { Parameter = "Action", Value = (int)EntityAnimationTransitionValue.Die };
+        animator.Graph = new AnimationGraph
+        {
+            Parameters = [new() { Name = "Action", Kind = ParameterKind.Int }],
+            Layers = [new() { States = [new() { Name = "Idle" }, new() { Name = "Die" }], Transitions = [new() { To = "Die", Conditions = [dies] }] }],
+        };
+        hero.AnimatorCtrl!.InitAnimator(animator);
+        hero.Kill();
+        StepSeconds(1);
+        all.Active = false;
+        StepSeconds(1);
+        all.Active = true;
+        StepFrames(1);
+        Assert.Equal("Base Layer.Die", animator.CurrentState().FullName);
+    }
+
     private static (EntityBase Walker, Animator Animator) AddWalker()
     {
         var walker = AddPlayer(2, isEnemy: false);

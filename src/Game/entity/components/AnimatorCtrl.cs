@@ -21,6 +21,10 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     private bool _IsRecovery;
     private bool isWalking;
 
+    /// <summary>The state that was seen last, and whether a story hides it.</summary>
+    private AnimatorState shown;
+    private bool isInterrupted;
+
     public Animator? Animator { get; private set; }
 
     /// <summary>The last action that was requested or observed.</summary>
@@ -77,9 +81,16 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!Animator.Exists() || !Animator.Object.ActiveInScene) return;
+        if (!Animator.Exists()) return;
+        if (!Animator.Object.ActiveInScene)
+        {
+            isInterrupted |= !EntityManager.Instance.EntityTransformParent.Active;
+            return;
+        }
+        if (isInterrupted) Resume(Animator);
         var isBlending = Animator.IsBlending();
         var (current, next) = (Animator.CurrentState(), Animator.NextState());
+        shown = isBlending ? next : current;
         var asked = Animator.GetInt(EntityAnimatorParameter.Action);
         var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(isBlending ? next : current);
         if (isBlending ? played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
@@ -107,7 +118,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     public void InitAnimator(Animator? animator)
     {
         if (animator == Animator) return;
-        Animator = animator;
+        (Animator, shown) = (animator, default);
         if (animator is null) return;
         animator.Enabled = true;
         animator.RestsUnseen = ScenesManager.Instance.IsInCity;
@@ -206,6 +217,13 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         (EntityAnimationTransitionValue)EntityAnimatorConfig.GetEntityAnimationTransitionValue(state)
             is EntityAnimationTransitionValue.Hit_Tare or EntityAnimationTransitionValue.Hold_Tare
             or EntityAnimationTransitionValue.Recovery_Tare;
+
+    /// <summary>An animator that is hidden starts over, but a dead entity must not stand after a story.</summary>
+    private void Resume(Animator animator)
+    {
+        isInterrupted = false;
+        if (animator.Play(shown.Hash, 0, shown.NormalizedTime)) animator.Evaluate(0);
+    }
 
     /// <summary>Not sent in fights, where actions change too often.</summary>
     private void OnChangeState(int oldState, int newState)
