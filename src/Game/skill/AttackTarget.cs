@@ -48,11 +48,8 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public void ForgetList() => TargetList = None;
 
-    public void Clear()
-    {
-        (TPoint, TGId, _TEntity, InitialPoint) = (null, 0, null, Vector3.Zero);
-        TargetList = None;
-    }
+    /// <summary>Forgets the target, but not the list.</summary>
+    public void Clear() => (TPoint, TGId, _TEntity, InitialPoint) = (null, 0, null, Vector3.Zero);
 
     public Vector3? GetPoint(SKILL_POS_TYPE type) => type switch
     {

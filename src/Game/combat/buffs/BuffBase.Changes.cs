@@ -27,7 +27,6 @@ public abstract partial class BuffBase
 
     protected Charactor Fighter => fighter;
 
-    /// <summary>Whether the bearer is in the life in which it got the buff. A new life begins without bans.</summary>
     protected bool IsSameLife => Entity.Charactor == fighter;
 
     /// <summary>All arguments, in groups of three.</summary>

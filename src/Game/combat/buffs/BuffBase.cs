@@ -111,6 +111,8 @@ public abstract partial class BuffBase
         {
             isSwitching = false;
         }
+        // Last, since a listener may end the buff or remove the bearer.
+        if (isActive) Ctrl.OnActiveBuff(this);
     }
 
     /// <summary>Ends the buff for good.</summary>
@@ -169,7 +171,6 @@ public abstract partial class BuffBase
                 TakeBack();
                 throw;
             }
-            Ctrl.OnActiveBuff(this);
             return;
         }
         try

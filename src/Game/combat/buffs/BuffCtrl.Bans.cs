@@ -28,10 +28,8 @@ public sealed partial class BuffCtrl
     {
         if (refMove > 0 && _banMoveRef == 0)
         {
-            var gid = Entity.gid;
             Entity.StopMove();
             Entity.StopPath();
-            if (!Entity.IsStill(gid)) return;
         }
         _banMoveRef += refMove;
         _banRotaRef += refRota;

@@ -100,7 +100,7 @@ public sealed class HitBackBuff : BuffBase
     protected override void OnDeActive()
     {
         Ctrl.IsHitBacking = false;
-        if (Entity.IsFlying || !IsSameLife) return;
+        if (Entity.IsFlying) return;
         Ctrl.IncBanRef(-1, -1);
         HitBackFeatureHelper.ResetLayer(Entity);
     }

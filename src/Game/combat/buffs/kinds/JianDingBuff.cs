@@ -6,8 +6,5 @@ public sealed class JianDingBuff : MasterEventBuff
 {
     protected override void Begin() => Ctrl.IncBanUnBenefitRef(1);
 
-    protected override void End()
-    {
-        if (IsSameLife) Ctrl.IncBanUnBenefitRef(-1);
-    }
+    protected override void End() => Ctrl.IncBanUnBenefitRef(-1);
 }

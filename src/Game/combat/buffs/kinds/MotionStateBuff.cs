@@ -8,8 +8,5 @@ public sealed class MotionStateBuff : BuffBase
 
     protected override void OnActive() => Ctrl.IncBanRef(GetArgs(0), GetArgs(1));
 
-    protected override void OnDeActive()
-    {
-        if (IsSameLife) Ctrl.IncBanRef(-GetArgs(0), -GetArgs(1));
-    }
+    protected override void OnDeActive() => Ctrl.IncBanRef(-GetArgs(0), -GetArgs(1));
 }
