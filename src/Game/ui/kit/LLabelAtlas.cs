@@ -8,6 +8,8 @@ public sealed partial class LLabelAtlas : Component
     /// <summary>The folder of the sprites.</summary>
     [Stored] public string path = "";
 
+    private const string ImageName = "Character";
+
     private readonly Dictionary<string, Sprite> _spriteMap = [];
     private readonly List<UiImage> _cacheImg = [];
 
@@ -45,6 +47,13 @@ public sealed partial class LLabelAtlas : Component
         (rect.Pivot, rect.Size) = (Vector2.Zero, size);
     }
 
+    /// <summary>A copy uses the images of its original.</summary>
+    protected override void OnCreate()
+    {
+        foreach (var child in Object.Children)
+            if (child.Name == ImageName && child.Get<UiImage>() is { } image) _cacheImg.Add(image);
+    }
+
     protected override void OnStart() => reload();
 
     private void HideFrom(int index)
@@ -56,7 +65,7 @@ public sealed partial class LLabelAtlas : Component
     {
         if (index == _cacheImg.Count)
         {
-            var added = new SceneObject("Character", Object).Add<UiImage>();
+            var added = new SceneObject(ImageName, Object).Add<UiImage>();
             (added.Rect.Pivot, added.Rect.AnchorMin, added.Rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
             _cacheImg.Add(added);
         }

@@ -7,9 +7,6 @@ namespace Lui;
 /// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
 internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 {
-    /// <summary>The tag of cells, by which the copy of a list knows those of its original.</summary>
-    private const string Tag = "ListCell";
-
     private readonly List<T> free = [];
     private readonly HashSet<int> indices = [];
     private bool isUpdating;
@@ -89,7 +86,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
             return cell;
         }
         cell.idx = index;
-        cell.node!.Tag = Tag;
+        cell.node!.GetOrAdd<ListCellMark>();
         place(cell, index);
         var before = Shown.Count;
         while (before > 0 && Shown[before - 1].idx > index) before--;
@@ -103,7 +100,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     {
         if (fillings == 0 && container.Exists())
             foreach (var child in container.Children)
-                if (child.Tag == Tag) child.Destroy();
+                if (child.Get<ListCellMark>() is not null) child.Destroy();
         foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();

@@ -216,6 +216,10 @@ public sealed class ButtonTests : ToolkitTest
         (label.path, label.text) = ("wave", "1:2");
         label.reload();
         Assert.Equal(new Vector2(3, 40), label.Object.Rect!.Size);
+        var copy = label.Object.Copy().Get<LLabelAtlas>()!;
+        copy.text = "1";
+        copy.reload();
+        Assert.Single(copy.Object.GetAllBelow<UiImage>(), image => image.Object != copy.Object);
     }
 
     private void Hold(float seconds)
