@@ -13,7 +13,7 @@ local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 local STEP = 0.5
 -- A roll within this time after a leap has begun avoids the hit.
 local WARNING = 0.8
--- So many seconds of strokes, then one skill, for as long as the player takes to use it, then strokes again.
+-- So many seconds of strokes, then one skill, then strokes again. Each hint stays until the player has done it.
 local STROKES = 2.5
 -- How much wider than its button the ring is.
 local WIDTH = 1.45
@@ -50,7 +50,7 @@ function GuidePanel:choose()
   if not way then return end
   if isLeaping and self:isLit(ROLL) then return ROLL end
   if distance > REACH[Player.hero] then return STICK, self:findWay(hero.position, way) end
-  return self:takeTurn()
+  return self:takeTurn(hero)
 end
 
 -- The direction to walk: along the path round walls and through gates, or straight on where there is no path.
@@ -62,9 +62,9 @@ function GuidePanel:findWay(place, way)
   return way
 end
 
-function GuidePanel:takeTurn()
+function GuidePanel:takeTurn(hero)
   if self.turn == SWORD then
-    self.strokes = self.strokes + LOOK
+    if hero:IsSkillExecuting() then self.strokes = self.strokes + LOOK end
     if self.strokes >= STROKES then self.turn = self:findSkill() or SWORD end
   elseif not self:isLit(self.turn) then
     self.turn, self.strokes = SWORD, 0
