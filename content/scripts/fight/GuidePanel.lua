@@ -28,7 +28,7 @@ for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标
 
 function GuidePanel:opened()
   self.now, self.hits, self.skill = 0, {}, 0
-  self.turn, self.strokes = SWORD, 0
+  self.turn, self.strokes, self.lit = SWORD, 0, 0
   local ring = self:part('Mark/Ring', 'UiRect')
   TweenTools.DoPingPongScaleForLua(ring, Vector3(1, 1, 1), Vector3(SWELL, SWELL, 1), SECONDS)
   self:keep(function() TweenTools.StopTweenForLua(ring) end)
@@ -63,13 +63,22 @@ function GuidePanel:findWay(place, way)
 end
 
 function GuidePanel:takeTurn(hero)
+  local before = self.lit
+  self.lit = self:countLit()
   if self.turn == SWORD then
     if hero:IsSkillExecuting() then self.strokes = self.strokes + LOOK end
     if self.strokes >= STROKES then self.turn = self:findSkill() or SWORD end
-  elseif not self:isLit(self.turn) then
+  -- Any skill will do, not only the marked one.
+  elseif self.lit < before or not self:isLit(self.turn) then
     self.turn, self.strokes = SWORD, 0
   end
   return self.turn
+end
+
+function GuidePanel:countLit()
+  local count = 0
+  for _, skill in ipairs(SKILLS) do count = count + (self:isLit(skill) and 1 or 0) end
+  return count
 end
 
 -- The next skill that can be used; each gets its turn.
