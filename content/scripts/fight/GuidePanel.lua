@@ -13,7 +13,7 @@ local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 local STEP = 0.5
 -- A roll within this time after a leap has begun avoids the hit.
 local WARNING = 0.8
--- So many seconds of strokes, then one skill, for as long as the player takes to use it, then strokes again.
+-- So many seconds of strokes, then one skill, then strokes again. Each hint stays until the player has done it.
 local STROKES = 2.5
 -- How much wider than its button the ring is.
 local WIDTH = 1.45
@@ -28,7 +28,7 @@ for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标
 
 function GuidePanel:opened()
   self.now, self.hits, self.skill = 0, {}, 0
-  self.turn, self.strokes = SWORD, 0
+  self.turn, self.strokes, self.lit = SWORD, 0, 0
   local ring = self:part('Mark/Ring', 'UiRect')
   TweenTools.DoPingPongScaleForLua(ring, Vector3(1, 1, 1), Vector3(SWELL, SWELL, 1), SECONDS)
   self:keep(function() TweenTools.StopTweenForLua(ring) end)
@@ -50,7 +50,7 @@ function GuidePanel:choose()
   if not way then return end
   if isLeaping and self:isLit(ROLL) then return ROLL end
   if distance > REACH[Player.hero] then return STICK, self:findWay(hero.position, way) end
-  return self:takeTurn()
+  return self:takeTurn(hero)
 end
 
 -- The direction to walk: along the path round walls and through gates, or straight on where there is no path.
@@ -62,14 +62,23 @@ function GuidePanel:findWay(place, way)
   return way
 end
 
-function GuidePanel:takeTurn()
+function GuidePanel:takeTurn(hero)
+  local before = self.lit
+  self.lit = self:countLit()
   if self.turn == SWORD then
-    self.strokes = self.strokes + LOOK
+    if hero:IsSkillExecuting() then self.strokes = self.strokes + LOOK end
     if self.strokes >= STROKES then self.turn = self:findSkill() or SWORD end
-  elseif not self:isLit(self.turn) then
+  -- Any skill will do, not only the marked one.
+  elseif self.lit < before or not self:isLit(self.turn) then
     self.turn, self.strokes = SWORD, 0
   end
   return self.turn
+end
+
+function GuidePanel:countLit()
+  local count = 0
+  for _, skill in ipairs(SKILLS) do count = count + (self:isLit(skill) and 1 or 0) end
+  return count
 end
 
 -- The next skill that can be used; each gets its turn.
