@@ -14,18 +14,9 @@ internal static class Portraits
     private static readonly int[] Swordsman = [1001, 1101, 1301];
     private static readonly int[] Mage = [1003, 1102];
 
-    private static readonly Daytime Light = new()
-    {
-        SunAngles = new Vector3(26, 188, 0),
-        Sun = new(0.95f, 0.84f, 0.68f),
-        SkyLight = new(0.5f, 0.56f, 0.66f),
-        FogStart = 900,
-        FogEnd = 901,
-    };
-
     /// <summary>The settings of a portrait: model, clothes, motion and point of view.</summary>
     private sealed record Sitter(int Model, int[] Skins, Color Ground, float Height, float Distance, string Motion = "Idle",
-        float Moment = 0.1f, float Yaw = 200, float Ahead = 0);
+        float Moment = 0.1f, float Yaw = Daytime.PortraitYaw, float Ahead = 0);
 
     public static Atlas AddTo(Atlas atlas)
     {
@@ -74,7 +65,7 @@ internal static class Portraits
     }
 
     private static Picture Shoot(Dictionary<int, Figure> figures, Sitter sitter, int width, int height) =>
-        new Stage(Light).Add(Posed.Take(figures[sitter.Model], sitter.Motion, sitter.Moment, default, 0, sitter.Skins))
+        new Stage(Daytime.Portrait).Add(Posed.Take(figures[sitter.Model], sitter.Motion, sitter.Moment, default, 0, sitter.Skins))
             .Shoot(Lens.At(new Vector3(0, sitter.Height, sitter.Ahead), sitter.Distance, 6, sitter.Yaw, 32), width, height, 4,
                 hasSky: false);
 

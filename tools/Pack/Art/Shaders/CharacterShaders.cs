@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using Pack.Art.Studio;
 
 namespace Pack.Art.Shaders;
 
@@ -29,7 +31,14 @@ internal static class CharacterShaders
         flat varying vec3 light;    // of sun and sky
         flat varying vec4 shine;    // what it reflects; how far it turns away from the camera
         {air}
+        // Panels show their figures far above the scene, whose sun may be behind them and whose weather isn't theirs.
+        bool isInPanel(vec3 place) { return place.y > 100.0; }
         #ifdef VERTEX
+        vec3 panelLight(vec3 normal)
+        {
+            return mix({ground light}, {sky light}, normal.y * 0.5 + 0.5) + {sun} * max(dot(normal, {to sun}), 0.0);
+        }
+
         // Each facet has one colour and one light. The facets are small, so many pixels are drawn by several of them.
         void main()
         {
@@ -37,7 +46,7 @@ internal static class CharacterShaders
             normal = worldNormal();
             uv = inArea(Uv, _MainTexArea);
             tint = VertexColor.rgb * _Color.rgb;
-            light = daylightOn(normal);
+            light = isInPanel(place) ? panelLight(normal) : daylightOn(normal);
             fog = fogAt(place);
             vec3 look = normalize(CameraPosition.xyz - place);
             float rim = pow(1.0 - max(dot(normal, look), 0.0), 3.0);
@@ -52,9 +61,7 @@ internal static class CharacterShaders
         #ifdef Q_CHARACTER_PETRIFY
             color = vec3(0.46, 0.5, 0.53) * (0.6 + 0.7 * dot(color, vec3(0.3, 0.59, 0.11)));
         #endif
-            // Panels show their figures far above the scene, in a light of their own.
-            vec3 baked = place.y < 100.0 ? lightMap(bakedSpot(place)) : vec3(1.0);
-            color *= light * mix(baked, vec3(1.0), 0.4);
+            color *= isInPanel(place) ? light : light * mix(lightMap(bakedSpot(place)), vec3(1.0), 0.4);
         #ifndef Q_SIMPLE
             color += shine.rgb;
         #endif
@@ -66,7 +73,7 @@ internal static class CharacterShaders
             if (left < 0.0) discard;
             color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
         #endif
-            return behindFog(inWeather(color, normal), fog);
+            return isInPanel(place) ? color : behindFog(inWeather(color, normal), fog);
         }
         #endif
         """;
@@ -117,6 +124,9 @@ internal static class CharacterShaders
 
     public static IEnumerable<Shader> All()
     {
+        var light = Daytime.Portrait;
+        // Panels look along z.
+        var toSun = -(light with { SunAngles = light.SunAngles - new Vector3(0, Daytime.PortraitYaw, 0) }).SunWay;
         foreach (var (kind, rim, mark, shine) in new[]
         {
             ("Simple", "0.35", "1", ""),
@@ -128,7 +138,9 @@ internal static class CharacterShaders
         })
         {
             var head = Head.Replace("{rim}", rim).Replace("{shine}", shine).Replace("{keywords}", SceneShaders.Keywords)
-                .Replace("{air}", SceneShaders.Air).Replace("{baked light}", SceneShaders.BakedLight);
+                .Replace("{air}", SceneShaders.Air).Replace("{baked light}", SceneShaders.BakedLight)
+                .Replace("{ground light}", Text(light.GroundLight)).Replace("{sky light}", Text(light.SkyLight))
+                .Replace("{sun}", Text(light.Sun)).Replace("{to sun}", $"vec3({toSun.X}, {toSun.Y}, {toSun.Z})");
             var solid = $"queue 2440\ntag RenderType Opaque\n{head}\n{Solid.Replace("{mark}", mark)}";
             yield return new Shader($"Q/Character {kind}", solid);
             // Older figures refer to the shader by this name.
@@ -139,4 +151,6 @@ internal static class CharacterShaders
                 $"queue 2900\ntag RenderType Transparent\n{head}\n{SeeThrough}");
         }
     }
+
+    private static string Text(Color color) => $"vec3({color.R}, {color.G}, {color.B})";
 }

@@ -54,6 +54,19 @@ internal sealed record Daytime
         HasStars = true,
     };
 
+    /// <summary>The direction in which a portrait is seen.</summary>
+    public const float PortraitYaw = 200;
+
+    /// <summary>The light of portraits and of figures in panels, which comes from behind the viewer.</summary>
+    public static readonly Daytime Portrait = new()
+    {
+        SunAngles = new Vector3(26, 188, 0),
+        Sun = new(0.95f, 0.84f, 0.68f),
+        SkyLight = new(0.5f, 0.56f, 0.66f),
+        FogStart = 900,
+        FogEnd = 901,
+    };
+
     /// <summary>The brightness of lanterns.</summary>
     public float Lanterns { get; init; }
 
