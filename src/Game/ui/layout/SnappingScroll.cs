@@ -60,7 +60,8 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
         Place = Vector2.Lerp(Place, _targetPos, Math.Min(_movePercent, 1));
         if (_movePercent < 1) return;
         (_centering, view.Enabled) = (false, true);
-        if (_luaFunc is not null) ReportArrival(_luaFunc);
+        // The panel may have closed earlier in this frame.
+        if (_luaFunc is not null && Object.Exists()) ReportArrival(_luaFunc);
     }
 
     private protected void GlideTo(Vector2 target) =>

@@ -145,6 +145,13 @@ public sealed class RowTests : ToolkitTest
         pages.Object.Active = true;
         StepFrames(25);
         Assert.Equal(-200, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+        // Its panel closes in the frame in which it would arrive.
+        TakeCalls();
+        pages.SetPageIndex(1);
+        StepFrames(9);
+        pages.Object.Destroy();
+        StepFrames(1);
+        Assert.Equal("", TakeCalls());
     }
 
     [Fact]
