@@ -208,13 +208,13 @@ public abstract partial class EntityBase
     /// <summary>Called when the death begins: ends everything that a dead entity no longer does.</summary>
     private void OnDie()
     {
+        var (life, record) = (Life, _EntityData);
         GameLayer.SetLayer(_SceneObject, GameLayer.IgnoreNPC);
+        // Before the listeners are called, since one of them may revive the entity.
+        HudCtrl?.Hide();
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
-        // Before the listeners are called, since one of them may revive the entity.
-        HudCtrl?.Hide();
-        var (life, record) = (Life, _EntityData);
         // An error in a listener must not keep the dead entity in the scene.
         Guard(this, static entity => entity.OnDieByType());
         ScenesManager.Instance.OnEntityDie(record);

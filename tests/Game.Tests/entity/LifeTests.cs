@@ -177,6 +177,15 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
+    public void An_entity_that_a_listener_kills_at_its_first_step_does_not_walk()
+    {
+        var walker = AddPlayer(2, isEnemy: false);
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, walker.Kill);
+        Assert.False(walker.MoveTo(Vector3.UnitX));
+        Assert.Equal((true, false), (walker.IsDead, walker.isMoving));
+    }
+
+    [Fact]
     public void An_entity_that_stops_before_its_first_step_does_not_turn()
     {
         var walker = AddPlayer(2, isEnemy: false);

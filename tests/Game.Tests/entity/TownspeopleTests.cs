@@ -221,17 +221,23 @@ public sealed class TownspeopleTests : AiTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_listener_may_remove_an_entity_whose_action_ends_since_it_walks_or_revives(bool revives)
+    [InlineData("walk")]
+    [InlineData("revive")]
+    [InlineData("get up")]
+    public void A_listener_may_remove_an_entity_whose_action_ends(string reason)
     {
         var walker = AddWalker();
         walker.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
         walker.SetAnimatorState(211);
         CoreDispatcher.AddEventListener<long, int, int>(
             CoreEvent.ENTITY_ANIM_CHANGE_STATE, static (gid, _, _) => Scenes.RemoveEntity(gid));
-        if (revives) walker.Rebirth(1);
-        else walker.SetAnimatorMoveState(true);
+        if (reason == "walk") walker.SetAnimatorMoveState(true);
+        else if (reason == "revive") walker.Rebirth(1);
+        else
+        {
+            walker.SetAnimatorHit(0, 0, 0, (int)EntityAnimatorRiseType.Ground);
+            walker.AnimatorCtrl.OnUpdate(Frame);
+        }
         Assert.Equal((false, false), (walker.IsRegistered, walker.isBorn));
     }
 

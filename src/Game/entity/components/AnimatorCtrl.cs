@@ -99,6 +99,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
             var before = _CurrAnimState;
             _CurrAnimState = played;
             OnChangeState(before, played);
+            // A listener may have removed the entity.
+            if (Animator is null) return;
         }
         if (_RiseType == (int)EntityAnimatorRiseType.Ground && _StiffTimer >= 0 && (_StiffTimer -= deltaTime) < 0)
         {

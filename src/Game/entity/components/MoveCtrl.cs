@@ -59,7 +59,7 @@ public sealed class MoveCtrl : EntityCtrlBase
             _CharacterController!.Move(_IgnoreGravity ? motion : motion + _CharacterContrillerMoveOffset);
     }
 
-    /// <summary>False if a listener has removed the entity.</summary>
+    /// <summary>False if a listener has killed or removed the entity.</summary>
     public bool MoveTo(Vector3 direction, bool ignoreGravity)
     {
         if (!moving)
@@ -68,7 +68,7 @@ public sealed class MoveCtrl : EntityCtrlBase
             CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_MOVE);
             CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_ROLE_START_MOVE);
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_ROLE_STOP_PATROL);
-            if (Entity.Life != life) return false;
+            if (Entity.Life != life || Entity.IsDead) return false;
         }
         (moveDir, _IgnoreGravity, moving) = (direction, ignoreGravity, true);
         return true;
