@@ -8,6 +8,9 @@ namespace Engine;
 [ForScripts]
 public sealed partial class UiRecyclingScrollView : UiScrollView
 {
+    /// <summary>A listener that fills the list anew for each row must not hold the frame for ever.</summary>
+    private const int MostRounds = 1000;
+
     private readonly List<SceneObject> rows = [];
     private readonly Dictionary<int, SceneObject> shown = [];
     private readonly List<int> leaving = [];
@@ -70,8 +73,9 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         // Filling a row may change the list; the running call then begins again.
         if (isShowing) return;
         isShowing = true;
-        while (isStale && RowTemplate.Exists() && Content.Exists() && RowStep > 0)
+        for (var round = 0; isStale && round < MostRounds; round++)
         {
+            if (!RowTemplate.Exists() || !Content.Exists() || RowStep <= 0) break;
             isStale = false;
             var top = Vector3.Transform(new Vector3(0, Content.Max.Y, 0), ToWindow(Content.Object)).Y - Window.Max.Y;
             var first = Math.Max((int)(top / RowStep), 0);

@@ -7,6 +7,9 @@ namespace Lui;
 /// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
 internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 {
+    /// <summary>A source that fills the list anew each time must not hold the frame for ever.</summary>
+    private const int MostRounds = 1000;
+
     private readonly List<T> free = [];
     private readonly HashSet<int> indices = [];
     private bool isUpdating;
@@ -38,7 +41,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         isUpdating = true;
         try
         {
-            while (isStale)
+            for (var round = 0; isStale && round < MostRounds; round++)
             {
                 isStale = false;
                 var (first, last, count) = range();

@@ -96,6 +96,13 @@ public sealed class ListTests : ToolkitTest
         table.reloadData();
         Assert.Empty(meddle);
         Assert.Equal([0, 1, 2], created.Where(static cell => cell.node!.Active).Select(static cell => cell.idx).Order());
+        // Even one that never stops filling it anew returns.
+        table.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            table.reloadData();
+            return source(cell, index);
+        };
+        table.reloadData();
     }
 
     [Fact]
