@@ -158,6 +158,34 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_a_passive_skills_or_the_servers_buffs_the_next_entity_gets_none(bool arePassive)
+    {
+        bearer.BuffCtrl!.AttachBuffer += Replace;
+        if (arePassive)
+        {
+            SkillCfgMgr.Instance.GetSkillCfg(Wave, 1)!.BuffAdd = [new(Section,
+                [new(-1, -1, false, LevelOf(BuffTypeEnum.Stealth)), new(-1, -1, false, LevelOf(BuffTypeEnum.Silence))])];
+            BufferProcesser.InitializePassiveSkillBuff(bearer, Wave, 1);
+        }
+        else
+        {
+            bearer.SyncBuff([
+                new p_buff { buff_id = 1, buff_type = BuffOf(BuffTypeEnum.Stealth), level = 1 },
+                new p_buff { buff_id = 2, buff_type = BuffOf(BuffTypeEnum.Silence), level = 1 }]);
+        }
+        Assert.Equal((6, false), (bearer.gid, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
+
+        void Replace(BuffBase buff)
+        {
+            bearer.BuffCtrl.AttachBuffer -= Replace;
+            Field.RemoveEntity(bearer);
+            Assert.Same(bearer, AddBearer(6));
+        }
+    }
+
     [Fact]
     public void An_entity_that_leaves_the_scene_is_not_hurt_by_the_end_of_its_buffs()
     {

@@ -117,9 +117,10 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void Sync(p_buff[]? buffs)
     {
+        var gid = Entity.gid;
         foreach (var buff in buffs.WithoutGaps())
         {
-            if (BuffManager.Instance.CreateBuffData(buff) is { } data)
+            if (Entity.IsStill(gid) && BuffManager.Instance.CreateBuffData(buff) is { } data)
                 Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
         }
     }

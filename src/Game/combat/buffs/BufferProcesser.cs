@@ -43,11 +43,12 @@ public static class BufferProcesser
                 skillId, skillLv, self.gid);
             return;
         }
+        var gid = self.gid;
         foreach (var section in skill.BuffAdd ?? [])
         {
             foreach (var buff in section.Args)
             {
-                if (Make(self, buff.BufferId, skill) is not { } data) continue;
+                if (!self.IsStill(gid) || Make(self, buff.BufferId, skill) is not { } data) continue;
                 (data.IsServerCtrl, data.Duration) = (self.isNeedSync, int.MaxValue);
                 self.AttackBuffer(self, data);
             }
