@@ -44,7 +44,7 @@ internal static class Townsfolk
     private static Townsperson Traveller()
     {
         const int ox = 501, snowFox = 2;
-        Vector2[] way = [new(0, 12.4f), new(-2.4f, 10.4f), new(-1.6f, 5.4f), new(-3.2f, 0.9f), new(-1.6f, 5.4f), new(-2.4f, 10.4f)];
+        Vector2[] way = [new(0, 14), new(-2.4f, 10.4f), new(-1.6f, 5.4f), new(-3.2f, 0.9f), new(-1.6f, 5.4f), new(-2.4f, 10.4f)];
         var role = Person(4, "牧云生", way[0], Wardrobe.Swordsman);
         (role.level, role.hero_type, role.horse_id) = (24, Character.FirstHero, ox);
         role.pet = new p_map_pet { type_id = snowFox, level = 12 };

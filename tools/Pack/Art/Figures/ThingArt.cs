@@ -107,14 +107,14 @@ internal static class ThingArt
         b.Lathe(new Vector3(0, 1.52f, 0), 9, (0, 0.46f), (0.03f, 0.45f), (0.26f, 0.05f), (0.28f, 0));
     }
 
-    /// <summary>An old stone ring to walk through.</summary>
+    /// <summary>An old stone ring to walk through, on a slab so flat that heroes and pets stand on it and not in it.</summary>
     private static void Portal(MeshBuilder b)
     {
         b.Color = Palette.DarkStone;
-        b.Lathe(Vector3.Zero, 10, (0, 1.15f), (0.12f, 1.1f), (0.13f, 0.95f), (0.22f, 0.9f));
-        for (var i = 0; i < 13; i++)
+        b.Lathe(Vector3.Zero, 10, (0, 1.15f), (0.04f, 1.1f), (0.04f, 0));
+        for (var i = 0; i < 15; i++)
         {
-            var angle = (i - 6) * 0.42f;
+            var angle = (i - 7) * MathF.Tau / 15;
             var (sin, cos) = MathF.SinCos(angle);
             b.Color = i % 4 == 2 ? Palette.Moss : (i & 1) == 0 ? Palette.Stone : Palette.PaleStone.Shaded(0.92f);
             b.Block(new Vector3(sin * 1.02f, 1.22f + cos * 1.02f, 0), new Vector3(0.42f, 0.3f, 0.36f),

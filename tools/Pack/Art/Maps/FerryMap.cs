@@ -99,7 +99,6 @@ internal static class FerryMap
         map.Put(Props.Goods(3), new Vector3(12, 0, -4.6f), 60, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.Goods(1), new Vector3(-14.4f, 0, -5.2f), 100, 1, new Vector3(1.6f, 3, 1.2f));
         foreach (var (x, z) in new[] { (3.4f, 14.6f), (5.6f, 0.6f) }) map.Occupy(new Vector3(x, 0, z));
-        map.OccupyPortal(new Vector3(0, 0, 16.4f));
         map.Plant(Props.PlumTree(3), new Vector3(7.4f, 0, -7.6f), 30, 1, new Vector3(1.8f, 3, 1.8f));
         map.Plant(Props.Banner(Palette.Water, "banner ferry"), new Vector3(3.1f, 0, 2.9f), 0, 1, new Vector3(0.4f, 3, 0.4f));
         foreach (var side in new[] { -1, 1 })

@@ -108,9 +108,6 @@ internal sealed partial class MapBuilder
     /// </summary>
     public void Occupy(Vector3 at, float width = 1.2f, float? depth = null) => Bar(at, new Vector3(width, 2, depth ?? width));
 
-    /// <summary>Blocks the stones of a portal, in which pets would stand. A hero in front of them is near enough to be taken along.</summary>
-    public void OccupyPortal(Vector3 at) => Occupy(at, 3.2f, 2);
-
     /// <summary>
     /// A wall that the course of a fight, or the table of scenes, shows and hides by its number. The game begins with all of them
     /// hidden.

@@ -111,7 +111,6 @@ internal static class TownMap
         map.Plant(Props.PlumTree(2), new Vector3(9.8f, 0, 13.4f), 120, 1.05f, new Vector3(1.8f, 3, 1.8f));
         foreach (var (x, z) in new[] { (2.5f, 12f), (7.3f, 7.6f) }) map.Occupy(new Vector3(x, 0, z));
         map.Occupy(new Vector3(-5, 0, 11), 2.2f, 0.4f);
-        map.OccupyPortal(new Vector3(0, 0, 14.1f));
         map.Put(Props.TeaTable(), new Vector3(10.6f, 0, 6.2f), 20, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.TeaTable(), new Vector3(4.9f, 0, 10.6f), 150, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.Well(), new Vector3(-6.4f, 0, -2.6f), 30, 1, new Vector3(1.9f, 3, 1.9f));
