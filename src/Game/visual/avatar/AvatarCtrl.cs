@@ -96,20 +96,20 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     {
         if (!isActive) return;
         SetFashionFX(fxs);
-        var gid = Entity.gid;
         (isCollecting, hasChanged) = (true, false);
+        var hasModel = false;
         model.Set(modelId, changed =>
         {
-            if (!isActive) return;
-            callback(model.Animator);
+            hasModel = isCollecting;
+            if (!hasModel) callback(model.Animator);
             CombinePart(changed);
         });
-        // A listener may have removed the entity, and another one may have got its object.
-        if (!isActive || Entity.gid != gid) return;
         body.Set(bodySkinId, bodyMatId, combine);
         weapon.Set(weaponSkinId, weaponMatId, combine);
         headdress.Set(headdressSkinId, headdressMatId, combine);
         backdress.Set(backdressSkinId, backdressMatId, combine);
+        // After all requests, since a listener may change the clothes, or remove the entity.
+        if (hasModel) callback(model.Animator);
         CombineCollected();
     }
 
