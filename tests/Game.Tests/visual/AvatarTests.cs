@@ -168,6 +168,17 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
+    public void Clothes_that_a_listener_to_the_model_changes_stay_changed()
+    {
+        SetLook(monster, 1, Body, 0, Sword, 0);
+        StepUntil(() => Shown(monster) is not null);
+        Field.RemoveEntity(monster);
+        var next = AddMonster(Sprout);
+        next.AvatarCtrl!.InitModelCtrl(_ => next.SetWeapon(Axe, 0), 1, Body, 0, Sword, 0, 0, 0, 0, 0, null);
+        StepUntil(() => Shown(next)?.Mesh?.Name == $"{Body},{Axe},");
+    }
+
+    [Fact]
     public void New_clothes_end_an_effect_of_the_old_ones_even_if_their_own_does_not_exist()
     {
         const int hand = 1, unknown = 99;

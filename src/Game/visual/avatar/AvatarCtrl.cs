@@ -97,19 +97,19 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         if (!isActive) return;
         SetFashionFX(fxs);
         (isCollecting, hasChanged) = (true, false);
-        var life = Entity.Life;
+        var hasModel = false;
         model.Set(modelId, changed =>
         {
-            if (!isActive) return;
-            callback(model.Animator);
+            hasModel = isCollecting;
+            if (!hasModel) callback(model.Animator);
             CombinePart(changed);
         });
-        // A model that was in memory is there at once, and its listeners may have removed the entity.
-        if (Entity.Life != life) return;
         body.Set(bodySkinId, bodyMatId, combine);
         weapon.Set(weaponSkinId, weaponMatId, combine);
         headdress.Set(headdressSkinId, headdressMatId, combine);
         backdress.Set(backdressSkinId, backdressMatId, combine);
+        // After all requests, since a listener may change the clothes, or remove the entity.
+        if (hasModel) callback(model.Animator);
         CombineCollected();
     }
 
