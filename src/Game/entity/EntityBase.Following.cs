@@ -79,8 +79,7 @@ public partial class EntityBase
     private void ToFollowEntity(Vector3 target)
     {
         if (Space.Same(target, position)) return;
-        // An entity that can't walk now, for example during its birth, must not walk in place.
-        if (PathTo(target, null, ignoreFollow: true)) SetAnimatorMoveState(true);
+        PathTo(target, null, ignoreFollow: true);
         forward = position.DirOnXZ(target);
     }
 }

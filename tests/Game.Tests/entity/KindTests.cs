@@ -228,6 +228,23 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void A_task_mark_for_an_NPC_that_has_left_is_not_given_to_the_next_one()
+    {
+        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
+        Enter(Town);
+        var first = AddNpc();
+        // The plate comes with the model.
+        UIHudManager.Instance.SetNpcTaskState(first.hudPoint, 1);
+        Scenes.RemoveEntity(first.gid);
+        var next = AddNpc();
+        Assert.Same(first, next);
+        StepUntil(() => UIHud.Hud.Find(next.hudPoint) is not null);
+        Assert.Null(FindPart(next, UIHud.HUD_UPDATE_ELEMENT.NPC_TASK_TAG));
+
+        static EntityBase AddNpc() => Place(new EntityData { entityType = EntityType.CityNpc, modelId = Hero });
+    }
+
+    [Fact]
     public void A_hero_without_clips_for_riding_walks_and_the_log_says_why()
     {
         AddMounts();

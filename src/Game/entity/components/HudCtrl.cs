@@ -28,7 +28,8 @@ public sealed partial class HudCtrl : EntityCtrlBase
 
     public override void OnDispose()
     {
-        if (_HudPoint.Exists()) Display.RemoveHud(_HudPoint);
+        // Also without a plate, since a task mark may wait for one.
+        if (Entity.hudPoint.Exists()) Display.RemoveHud(Entity.hudPoint);
         _HudPoint = null;
         ForgetSayInfo();
     }

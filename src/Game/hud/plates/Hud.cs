@@ -91,6 +91,7 @@ public static class Hud
 
     public static void RemoveHudElement(SceneObject? target)
     {
+        if (target is not null) m_needUpdateNpc.Remove(target);
         if (Find(target) is not { } plate) return;
         m_kHudList.Remove(plate.m_playerTarget);
         plate.Clear();
