@@ -145,6 +145,14 @@ public sealed class RowTests : ToolkitTest
         pages.Object.Active = true;
         StepFrames(25);
         Assert.Equal(-200, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+        // The page stays in the middle of a wider view, also on its way there.
+        foreach (var (width, x) in new[] { (400, -150), (300, 0) })
+        {
+            pages.Object.Rect!.Width = width;
+            StepFrames(25);
+            Assert.Equal(x, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+            pages.SetPageIndex(1);
+        }
     }
 
     [Fact]
