@@ -163,15 +163,19 @@ public sealed class RowTests : ToolkitTest
         view.Object.Add<ScrollViewGraphicCutter>();
         StepFrames(1);
         for (var i = 0; i < 40; i++) AddBox(AddBox(view.Content.Object, $"{i}", 0, 0, 1, 1), "last", 0, 0, 1, 1);
-        foreach (var share in new[] { 0, 0.5f, 1 })
+        foreach (var share in new[] { 0.5f, 1, 0 })
         {
             StepFrames(2);
             view.Position = new Vector2(share, 0);
             StepFrames(2);
-            var first = (int)(share * 34);
-            Assert.All(view.Content.Object.Children[first..(first + 6)].ToArray(),
-                static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
+            AssertDrawn((int)(share * 34), 6);
         }
+        view.Object.Rect!.Width = 500;
+        StepFrames(2);
+        AssertDrawn(0, 10);
+
+        void AssertDrawn(int first, int count) => Assert.All(
+            view.Content.Object.Children[first..(first + count)].ToArray(), static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
     }
 
     [Fact]
