@@ -46,10 +46,11 @@ public sealed partial class LWindowManager : Component
         window.hierarchy = e;
         window.Object.SetParent(hierarchys.GetValueOrDefault(e), keepWorldPose: false);
         window.Object.Active = true;
-        window.open(list);
         runningWindows[e].Add(window);
         if (window.disposeType == WindowDispose.Cache) cacheWindows[name] = window;
         else if (window.disposeType == WindowDispose.Delay) delayDisposeWindows[name] = (window, Clock.RealTime);
+        // Called last, since it may close the window again.
+        window.open(list);
     }
 
     /// <summary>Finds an open window; null if it isn't open.</summary>

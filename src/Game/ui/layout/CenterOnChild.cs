@@ -9,6 +9,9 @@ public sealed class CenterOnChild : SnappingScroll
     /// <summary>For each cell, the content's x at which the cell is in the middle.</summary>
     private readonly List<float> _childrenPos = [];
 
+    /// <summary>The view's width for which the positions were calculated.</summary>
+    private float fittedWidth;
+
     /// <summary>The number of active cells at the last calculation of the positions.</summary>
     public int ChildCount { get; private set; }
 
@@ -34,7 +37,8 @@ public sealed class CenterOnChild : SnappingScroll
         ChildCount = count;
         _childrenPos.Clear();
         if (count == 0) return;
-        var first = (_scrollView!.Object.Rect!.Width - grid.CellSize.X) / 2;
+        fittedWidth = _scrollView!.Object.Rect!.Width;
+        var first = (fittedWidth - grid.CellSize.X) / 2;
         for (var i = 0; i < Math.Max(count, 2); i++) _childrenPos.Add(first - i * (grid.CellSize.X + grid.Spacing.X));
     }
 
@@ -52,6 +56,18 @@ public sealed class CenterOnChild : SnappingScroll
         for (var i = 1; i < _childrenPos.Count - 1; i++)
             if (i == 1 || MathF.Abs(_childrenPos[i] - x) < MathF.Abs(target - x)) (target, ChildIndex) = (_childrenPos[i], i);
         GlideTo(new Vector2(target, 0));
+    }
+
+    /// <summary>The middle moves when the view gets another width, for example with the window.</summary>
+    protected override void OnStep()
+    {
+        if (_childrenPos.Count > 0 && _scrollView!.Object.Rect!.Width - fittedWidth is var growth and not 0)
+        {
+            fittedWidth += growth;
+            for (var i = 0; i < _childrenPos.Count; i++) _childrenPos[i] += growth / 2;
+            MoveBy(new Vector2(growth / 2, 0));
+        }
+        base.OnStep();
     }
 
     private protected override void ReportArrival(ScriptListener listener) => listener.Call(ChildCount, ChildIndex);

@@ -11,8 +11,8 @@ public sealed class FindAndShowChild : SnappingScroll
     /// <summary>For each cell, the content's y at which the cell is at the top.</summary>
     private readonly List<float> _childrenPosList = [];
 
-    /// <summary>The highest y of the content; beyond it there would be a gap below the last row.</summary>
-    private float _maxY;
+    /// <summary>The height of all rows.</summary>
+    private float height;
 
     private protected override float NearDistance => 100;
 
@@ -37,8 +37,7 @@ public sealed class FindAndShowChild : SnappingScroll
             child.Name = _childrenIdList[_childrenPosList.Count];
             _childrenPosList.Add(_childrenPosList.Count / grid.LimitCount * step);
         }
-        var height = _childrenPosList.Count == 0 ? 0 : _childrenPosList[^1] + step;
-        _maxY = Math.Max(height - _scrollView!.Object.Rect!.Height, 0);
+        height = _childrenPosList.Count == 0 ? 0 : _childrenPosList[^1] + step;
     }
 
     public void FindAndShowItemById(string id) => GlideTo(_childrenPosList[_childrenIdList.IndexOf(id)]);
@@ -55,5 +54,7 @@ public sealed class FindAndShowChild : SnappingScroll
 
     private protected override void ReportArrival(ScriptListener listener) => listener.Call();
 
-    private void GlideTo(float y) => GlideTo(new Vector2(0, Math.Min(y, _maxY)));
+    /// <summary>Further up there would be a gap below the last row.</summary>
+    private void GlideTo(float y) =>
+        GlideTo(new Vector2(0, Math.Min(y, Math.Max(height - _scrollView!.Object.Rect!.Height, 0))));
 }

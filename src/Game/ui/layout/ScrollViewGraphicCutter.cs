@@ -26,14 +26,15 @@ public sealed class ScrollViewGraphicCutter : Component
     protected override void OnStep()
     {
         if (!gridGroup.Exists() || !scrollView.Exists()) return;
-        if (Container.ChildCount != childCount)
+        var isNew = Container.ChildCount != childCount;
+        if (isNew)
         {
             childCount = Container.ChildCount;
             CacheCells();
-            CutCells();
         }
-        if (scrollView.Position.X == scrollNormalizeValue) return;
-        scrollNormalizeValue = scrollView.Position.X;
+        var (position, hidden) = (scrollView.Position.X, scrollView.Content!.Width - scrollView.Window.Width);
+        if (!isNew && position == scrollNormalizeValue && hidden == diffViewPort2Content) return;
+        (scrollNormalizeValue, diffViewPort2Content) = (position, hidden);
         CutCells();
     }
 
@@ -45,7 +46,6 @@ public sealed class ScrollViewGraphicCutter : Component
             if (child.Active) idToGraphices[child] = child.GetAllBelow<UiGraphic>();
         foreach (var cell in idToGraphices.Keys)
             if (cell.IsDestroyed) idToGraphices.Remove(cell);
-        diffViewPort2Content = scrollView.Content!.Width - scrollView.Window.Width;
     }
 
     private void CutCells()

@@ -64,6 +64,13 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
         if (_luaFunc is not null && Object.Exists()) ReportArrival(_luaFunc);
     }
 
+    /// <summary>Moves the content, and the end of its running movement.</summary>
+    private protected void MoveBy(Vector2 way)
+    {
+        Place += way;
+        _targetPos += way;
+    }
+
     private protected void GlideTo(Vector2 target) =>
         (_targetPos, _centering, _movePercent, isDragged) = (target, true, 0, false);
 

@@ -11,6 +11,7 @@ public sealed class BiSlider : Component
     private SceneObject thumb2 = null!;
     private UiRect fill = null!;
     private UiRect _rt = null!;
+    private UiRect background = null!;
     private float _width;
     private UiText? minText;
     private UiText? maxText;
@@ -76,13 +77,24 @@ public sealed class BiSlider : Component
     protected override void OnCreate()
     {
         (thumb1, thumb2, fill) = (Object.Find("Thumb1")!, Object.Find("Thumb2")!, Object.Find("Fill")!.Rect!);
-        (_rt, _width) = (Object.Rect!, Object.Find("Background")!.Rect!.Width);
+        (_rt, background) = (Object.Rect!, Object.Find("Background")!.Rect!);
+        _width = background.Width;
         foreach (var thumb in (ReadOnlySpan<SceneObject>)[thumb1, thumb2])
         {
             UIEventHandlerBase.AddSingleListener(thumb, UIEventType.ON_POINTER_DOWN, (_, _) => Press(thumb));
             UIEventHandlerBase.AddSingleListener(thumb, UIEventType.ON_POINTER_UP, (_, _) => Release(thumb));
             UIEventHandlerBase.AddSingleListener(thumb, UIEventType.ON_DRAG, (_, e) => Drag(thumb, (PointerEvent)e!));
         }
+    }
+
+    /// <summary>The thumbs keep their values when the slider gets another width, for example in a layout group.</summary>
+    protected override void OnStep()
+    {
+        if (_width == background.Width) return;
+        var (low, high) = (LowThumb, HighThumb);
+        _width = background.Width;
+        Place(low, _small);
+        Place(high, _big);
     }
 
     protected override void OnDisable() => pressed = null;

@@ -37,14 +37,11 @@ public sealed class MultiMapSlider : Component
         float fixedAttribute, float addedAttribute, float canUsePoint, float maxAttribute, float step,
         LuaFunction? valueChangeFunc)
     {
-        _width = background.Width;
         (_fixedAttribute, _addedAttribute, _maxAttribute) = (fixedAttribute, addedAttribute, maxAttribute);
         (_addingAttribute, _valueChangeCall) = (0, new ScriptListener(valueChangeFunc));
         MMSCommonData.Reset(MathF.Truncate(canUsePoint));
-        fill1.Width = WidthOf(fixedAttribute);
-        fill2.Width = WidthOf(Standing);
+        FitBars();
         fill3.Width = 0;
-        PlaceThumb();
         WriteTexts();
     }
 
@@ -73,7 +70,22 @@ public sealed class MultiMapSlider : Component
         UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_DRAG, (_, e) => Drag((PointerEvent)e!));
     }
 
+    protected override void OnStep()
+    {
+        if (_width != background.Width) FitBars();
+    }
+
     protected override void OnDisable() => _isPress = false;
+
+    /// <summary>Also called when the slider gets another width, for example in a layout group.</summary>
+    private void FitBars()
+    {
+        _width = background.Width;
+        fill1.Width = WidthOf(_fixedAttribute);
+        fill2.Width = WidthOf(Standing);
+        fill3.Width = WidthOf(Standing + _addingAttribute);
+        PlaceThumb();
+    }
 
     private float WidthOf(float value) => _maxAttribute > 0 ? value / _maxAttribute * _width : 0;
 

@@ -12,7 +12,6 @@ public sealed partial class SliderText : Component
     private UiSlider mySlider = null!;
     private UiText myEditText = null!;
     private UiText myShowText = null!;
-    private float height;
     private bool isPointDown;
 
     /// <summary>The slider's value during a drag, not rounded to whole steps, so that slow drags add up.</summary>
@@ -43,7 +42,6 @@ public sealed partial class SliderText : Component
         mySlider = Object.Find("Slider")!.Get<UiSlider>()!;
         myEditText = Object.Find("EditBg/EditText")!.Get<UiText>()!;
         myShowText = mySlider.Object.Find("Handle Slide Area/Handle/Image/Text")!.Get<UiText>()!;
-        height = mySlider.Object.Rect!.Height;
         var field = myEditText.Object;
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_DOWN, (_, _) => Press());
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_UP, (_, _) => Release());
@@ -78,6 +76,7 @@ public sealed partial class SliderText : Component
 
     private void Drag(float way)
     {
+        var height = mySlider.Object.Rect!.Height;
         if (!isPointDown || height <= 0) return;
         dragged = Math.Clamp(dragged + way * (mySlider.Most - mySlider.Least) / height, mySlider.Least, mySlider.Most);
         mySlider.Value = dragged;

@@ -145,6 +145,14 @@ public sealed class RowTests : ToolkitTest
         pages.Object.Active = true;
         StepFrames(25);
         Assert.Equal(-200, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+        // The page stays in the middle of a wider view, also on its way there.
+        foreach (var (width, x) in new[] { (400, -150), (300, 0) })
+        {
+            pages.Object.Rect!.Width = width;
+            StepFrames(25);
+            Assert.Equal(x, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+            pages.SetPageIndex(1);
+        }
         // Its panel closes in the frame in which it would arrive.
         TakeCalls();
         pages.SetPageIndex(1);
@@ -162,15 +170,19 @@ public sealed class RowTests : ToolkitTest
         view.Object.Add<ScrollViewGraphicCutter>();
         StepFrames(1);
         for (var i = 0; i < 40; i++) AddBox(AddBox(view.Content.Object, $"{i}", 0, 0, 1, 1), "last", 0, 0, 1, 1);
-        foreach (var share in new[] { 0, 0.5f, 1 })
+        foreach (var share in new[] { 0.5f, 1, 0 })
         {
             StepFrames(2);
             view.Position = new Vector2(share, 0);
             StepFrames(2);
-            var first = (int)(share * 34);
-            Assert.All(view.Content.Object.Children[first..(first + 6)].ToArray(),
-                static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
+            AssertDrawn((int)(share * 34), 6);
         }
+        view.Object.Rect!.Width = 500;
+        StepFrames(2);
+        AssertDrawn(0, 10);
+
+        void AssertDrawn(int first, int count) => Assert.All(
+            view.Content.Object.Children[first..(first + count)].ToArray(), static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
     }
 
     [Fact]

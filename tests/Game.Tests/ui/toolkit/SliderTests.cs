@@ -73,6 +73,17 @@ public sealed class SliderTests : ToolkitTest
     }
 
     [Fact]
+    public void Sliders_keep_their_values_when_they_get_another_width()
+    {
+        var (range, points) = (AddBiSlider().Object, AddPointSlider("one", 200).Object);
+        Run("slider:Init(0, 100, 0, 20, 50, nil, nil) one:Init(20, 30, 5, 100, 1, nil)");
+        foreach (var slider in new[] { range, points }) slider.Find("Background")!.Rect!.Width = 400;
+        StepFrames(1);
+        Assert.Equal((80, 200, 200),
+            (range.Find("Thumb1")!.LocalPosition.X, range.Find("Thumb2")!.LocalPosition.X, points.Find("Img2")!.Rect!.Width));
+    }
+
+    [Fact]
     public void A_slow_drag_adds_up_and_a_number_hidden_meanwhile_keeps_what_it_has_reached()
     {
         var root = AddBox("number", 100, 100, 100, 40);

@@ -68,6 +68,16 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
+    public void A_window_may_close_itself_while_it_opens()
+    {
+        new SceneObject("Canvas").Add<UiRect>();
+        package.AddBuiltIn([Window<Shy>("Shy", WindowDispose.Cache)]);
+        var manager = new SceneObject("Windows").Add<LWindowManager>();
+        manager.runWindow("Shy", WindowHierarchy.Normal, [manager]);
+        Assert.False(manager.isRunning("Shy"));
+    }
+
+    [Fact]
     public void A_singleton_is_created_once_for_each_name_until_it_is_removed()
     {
         var one = LSingleton.getInstance("UVLoopAnimation")!;
@@ -135,12 +145,19 @@ public sealed class WindowTests : ToolkitTest
         Assert.Equal(second, LUtils.UnixTimestampToDateTime(second, 86400));
     }
 
-    private static Template Window(string name, WindowDispose dispose)
+    private static Template Window(string name, WindowDispose dispose) => Window<LWindowBase>(name, dispose);
+
+    private static Template Window<T>(string name, WindowDispose dispose) where T : LWindowBase, new()
     {
         var stored = new SceneObject(name);
-        stored.Add<LWindowBase>().disposeType = dispose;
+        stored.Add<T>().disposeType = dispose;
         var template = new Template(stored) { Name = $"Prefabs/{name}" };
         stored.DestroyNow();
         return template;
+    }
+
+    private sealed class Shy : LWindowBase
+    {
+        public override void open(IReadOnlyList<object?> list) => ((LWindowManager)list[0]!).popWindow(this);
     }
 }

@@ -1,6 +1,5 @@
 /// <summary>
-/// A boss's HP in layers of different colours. The solid image loses HP at once; a paler trail follows after a moment, at a layer
-/// a second.
+/// A boss's HP in layers of different colours. The solid image loses HP at once; a paler trail follows at a layer a second.
 /// </summary>
 public sealed class FightBar : Component
 {
@@ -41,7 +40,7 @@ public sealed class FightBar : Component
     {
         var now = Clock.RealTime;
         (m_startHp, m_endHp) = (m_currentHp, Math.Max(value, 0));
-        // A new trail waits first; a running one continues to the new end without another wait.
+        // A trail only waits if an update without a change has just come; a running one continues to the new end.
         if (m_startHp == m_endHp) m_startTime = now;
         else m_startTime = Math.Max(m_startTime, now - m_waitTime);
     }
