@@ -89,7 +89,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
             return cell;
         }
         cell.idx = index;
-        cell.node!.GetOrAdd<ListCellMark>();
+        cell.node!.GetOrAdd<WidgetPart>();
         place(cell, index);
         var before = Shown.Count;
         while (before > 0 && Shown[before - 1].idx > index) before--;
@@ -101,9 +101,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
     public void FreeAll(SceneObject? container)
     {
-        if (fillings == 0 && container.Exists())
-            foreach (var child in container.Children)
-                if (child.Get<ListCellMark>() is not null) child.Destroy();
+        if (fillings == 0 && container.Exists()) WidgetPart.DestroyBelow(container);
         foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();
