@@ -170,7 +170,7 @@ public sealed partial class UiRect : Component
 
     internal bool MarkStale()
     {
-        // Even if it is stale already: nobody may have read an empty element's size since the last layout.
+        // Even if it is stale already: an empty element's size may not have been read since the last layout.
         if (HasArranger || (ArrangedBy is { } group && group.Object == Object.Parent)) UiLayout.Changed(Object);
         if (stale) return false;
         stale = true;
