@@ -115,9 +115,6 @@ public sealed partial class UiRect : Component
 
     public Vector2 Centre => Size * (new Vector2(0.5f) - pivot);
 
-    /// <summary>A number that changes with the size.</summary>
-    public int SizeVersion { get; private set; }
-
     internal Vector3 LocalPosition
     {
         get
@@ -174,7 +171,6 @@ public sealed partial class UiRect : Component
         if (HasArranger || (ArrangedBy is { } group && group.Object == Object.Parent)) UiLayout.Changed(Object);
         if (stale) return false;
         stale = true;
-        SizeVersion++;
         return true;
     }
 
