@@ -6,8 +6,7 @@ namespace Engine;
 /// <summary>Common tweens of objects and rectangles. Each starts from its target's value at the start of the tween.</summary>
 public static class TweenExtensions
 {
-    /// <summary>The last shake of each object, with the scale to which it returns.</summary>
-    private static readonly ConditionalWeakTable<SceneObject, Tuple<Tween, Vector3>> Shakes = [];
+    private static readonly ConditionalWeakTable<SceneObject, Punch> LastPunches = [];
 
     public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) =>
         Make(o, seconds, to, static o => o.Position, static (o, v) => o.Position = v);
@@ -48,8 +47,8 @@ public static class TweenExtensions
         }, () =>
         {
             // An object that is still being shaken is not at rest.
-            rest = Shakes.TryGetValue(o, out var last) && !last.Item1.IsDone ? last.Item2 : o.LocalScale;
-            Shakes.AddOrUpdate(o, Tuple.Create(tween!, rest));
+            rest = LastPunches.TryGetValue(o, out var last) && !last.Tween.IsDone ? last.Rest : o.LocalScale;
+            LastPunches.AddOrUpdate(o, new Punch(tween!, rest));
         }).With(Ease.Linear);
     }
 
@@ -122,4 +121,7 @@ public static class TweenExtensions
         var from = Vector3.Zero;
         return new Tween(target, seconds, share => write(target, Vector3.Lerp(from, to, share)), () => from = read(target));
     }
+
+    /// <param name="Rest">The scale to which the object returns.</param>
+    private sealed record Punch(Tween Tween, Vector3 Rest);
 }
