@@ -109,7 +109,7 @@ public abstract partial class BuffBase
 
     private void ShowTemporaryHp(int amount)
     {
-        (fighter.MaxTemporaryHp, fighter.CurTemporaryHp) = (amount, amount);
+        (Fighter.MaxTemporaryHp, Fighter.CurTemporaryHp) = (amount, amount);
         Entity.NotifyAttrChanged();
     }
 }
