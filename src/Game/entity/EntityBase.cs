@@ -116,7 +116,7 @@ public abstract partial class EntityBase
         foreach (var ctrl in _Ctrls)
             if (ctrl is not null) Guard(ctrl, static ctrl => ctrl.OnDispose());
         _SceneObject.Active = false;
-        (m_popHpDamDic, _followingEntity, speaker, line) = (null, null, null, null);
+        (m_popHpDamDic, _followingEntity, speech) = (null, null, null);
         EntityManager.Instance.BackToPool(this);
     }
 
