@@ -174,6 +174,7 @@ public sealed class StoryTests : SceneTest
         var people = EntityManager.Instance;
         var elder = people.GetAllEntity().Single(static entity => entity is EntityStoryRole);
         Scenes.currentScene!.RemoveEntity(elder);
+        StepFrames(1);
         var other = Scenes.currentScene.AddEntity(new EntityData
         {
             name = "other",
