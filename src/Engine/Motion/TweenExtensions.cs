@@ -8,6 +8,9 @@ public static class TweenExtensions
 {
     private static readonly ConditionalWeakTable<SceneObject, Punch> LastPunches = [];
 
+    /// <summary>The last tween that writes each element's text.</summary>
+    private static readonly ConditionalWeakTable<UiText, Tween> Writers = [];
+
     public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) =>
         Make(o, seconds, to, static o => o.Position, static (o, v) => o.Position = v);
 
@@ -82,16 +85,20 @@ public static class TweenExtensions
     public static Tween TweenAlpha(this UiGraphic graphic, float to, float seconds) =>
         Make(graphic, seconds, to, static g => g.Color.A, static (g, v) => g.Color = g.Color with { A = v });
 
-    /// <summary>Writes a text letter by letter; tags are applied and never visible.</summary>
+    /// <summary>
+    /// Writes a text letter by letter; tags are applied and never visible. It ends when the element gets another text.
+    /// </summary>
     public static Tween TweenText(this UiText text, string to, float seconds)
     {
         var (written, tween) = ((string?)null, (Tween?)null);
-        return tween = new Tween(text, seconds, share =>
+        tween = new Tween(text, seconds, share =>
         {
-            // The element got another text meanwhile, for example the next line of a dialogue.
             if (written is not null && text.Text != written) tween!.Stop();
             else text.Text = written = TextTags.BeginningOf(to, share);
         });
+        if (Writers.TryGetValue(text, out var last)) last.Stop();
+        Writers.AddOrUpdate(text, tween);
+        return tween;
     }
 
     /// <summary>Changes a value. If there is an owner, the tween ends when it is destroyed.</summary>
