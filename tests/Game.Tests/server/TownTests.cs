@@ -63,6 +63,15 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void The_way_between_the_elder_and_the_tea_table_stays_open()
+    {
+        GameLayer.Configure();
+        List<Vector3> corners = [];
+        Assert.True(TownMap.Build().MakeNavMesh().FindPath(new Vector3(5, 0, 13), new Vector3(0, 0, 7), corners));
+        Assert.All(corners, static corner => Assert.InRange(corner.X, 0, 5));
+    }
+
+    [Fact]
     public void A_townsperson_joins_the_team_and_comes_along()
     {
         client.Send(new m_team_invite_join_tos { player_id = Fisher });
