@@ -63,6 +63,24 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void No_ground_before_the_gate_is_cut_off_from_the_portal()
+    {
+        GameLayer.Configure();
+        var ground = TownMap.Build().MakeNavMesh();
+        var way = new List<Vector3>();
+        for (var x = -4.5f; x <= 4.5f; x += 0.5f)
+        {
+            for (var z = 9.5f; z <= 14; z += 0.5f)
+            {
+                if (!Array.Exists(ground.Fields.ToArray(), field => field.Contains(x, z))) continue;
+                way.Clear();
+                ground.FindPath(new Vector3(x, 0, z), new Vector3(0, 0, 13), way);
+                Assert.InRange(way.Zip(way.Skip(1), Vector3.Distance).Sum(), 0, 8);
+            }
+        }
+    }
+
+    [Fact]
     public void A_townsperson_joins_the_team_and_comes_along()
     {
         client.Send(new m_team_invite_join_tos { player_id = Fisher });
