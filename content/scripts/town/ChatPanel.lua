@@ -29,20 +29,26 @@ function ChatPanel:opened()
   self:onClick('Window/BtnSay', self.say)
   self.words.Submitted = function() self:say() end
   for button, face in pairs(FACES) do
-    self:onClick('Window/Faces/' .. button, function() self.words.Text = self.words.Text .. face end)
+    self:onClick('Window/Faces/' .. button, function() self:add(face) end)
   end
   self:onClick('Window/Faces/BtnShow', function()
     local weapon = Crowd.own.fashion.weapon_id
     if not Things.isWeapon(weapon) then return Toasts.show '先佩上一件赢来的兵器' end
     local name = Things.nameOf(weapon)
     codes['[' .. name .. ']'] = ('[%d.%s]'):format(weapon, name)
-    self.words.Text = ('%s[%s]'):format(self.words.Text, name)
+    self:add('[' .. name .. ']')
   end)
   self:hear(Events.CHAT_CHANGED, self.show)
   -- A text that the server refuses returns to the field, to be shortened.
   self:hear('m_chat_send_chat_toc', function(_, answer)
     if not answer.succ and self.words.Text == '' then self.words.Text = self.said end
   end)
+end
+
+-- The player goes on writing behind it.
+function ChatPanel:add(word)
+  self.words.Text = self.words.Text .. word
+  self.words:BeginEditing()
 end
 
 function ChatPanel:show()

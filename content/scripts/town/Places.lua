@@ -37,7 +37,7 @@ local places = {
   { name = '灯影戏', words = '看一段青石镇的旧影', go = function() MovieManager.Instance:PlayMovie 'CG01.mp4' end },
   { name = '往事', words = '青锋与流火的旧账', go = function() StoryFightManager.Instance:StartFight(1) end },
   { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', map = 1003, own = 'gang' },
-  { name = '宝地', words = '撞上寻宝客，点开他的宝箱', map = 1004 },
+  { name = '宝地', words = '寻宝客带着宝箱，跑去撞他一下', map = 1004 },
   { name = '灵田', words = '竹墩爱偷灵草，撵走它们', map = 1005 },
   { name = '大乱斗', words = '竹墩巡场，撞上独行客就能过招', map = 1006 },
   { name = '试炼塔', words = '云里的老塔，踏上石台便是登塔', map = 1007, own = 'id' },

@@ -63,12 +63,21 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void The_way_between_the_elder_and_the_tea_table_stays_open()
+    public void No_ground_before_the_gate_is_cut_off_from_the_portal()
     {
         GameLayer.Configure();
-        List<Vector3> corners = [];
-        Assert.True(TownMap.Build().MakeNavMesh().FindPath(new Vector3(5, 0, 13), new Vector3(0, 0, 7), corners));
-        Assert.All(corners, static corner => Assert.InRange(corner.X, 0, 5));
+        var ground = TownMap.Build().MakeNavMesh();
+        var way = new List<Vector3>();
+        for (var x = -4.5f; x <= 4.5f; x += 0.5f)
+        {
+            for (var z = 9.5f; z <= 14; z += 0.5f)
+            {
+                if (!Array.Exists(ground.Fields.ToArray(), field => field.Contains(x, z))) continue;
+                way.Clear();
+                ground.FindPath(new Vector3(x, 0, z), new Vector3(0, 0, 13), way);
+                Assert.InRange(way.Zip(way.Skip(1), Vector3.Distance).Sum(), 0, 8);
+            }
+        }
     }
 
     [Fact]

@@ -94,9 +94,7 @@ internal static class HeroArt
 
     private static void AddHead(MeshBuilder b, Rig rig)
     {
-        b.Bone = rig["Head"];
-        b.Color = Palette.Skin;
-        b.Lathe(new Vector3(0, 1.2f, 0.01f), 8, (0, 0.1f), (0.1f, 0.24f), (0.3f, 0.27f), (0.46f, 0.2f));
+        PersonArt.AddHead(b, rig);
         b.Color = Palette.Hair;
         b.Lathe(new Vector3(0, 1.46f, -0.02f), 8, (0, 0.29f), (0.05f, 0.31f), (0.17f, 0.28f), (0.28f, 0.14f), (0.31f, 0));
         b.Ball(new Vector3(0, 1.42f, -0.14f), new Vector3(0.26f, 0.22f, 0.2f), 8);
@@ -166,9 +164,7 @@ internal static class HeroArt
         b.Lathe(new Vector3(0, 0.84f, 0), 8, (0, 0.16f), (0.23f, 0.22f), (0.35f, 0.11f));
         b.Color = Palette.Plaster;
         b.Sheet(new(-0.03f, 0.88f, 0.19f), new(-0.1f, 1.14f, 0.2f), new(0.1f, 1.14f, 0.2f), new(0.03f, 0.88f, 0.19f));
-        b.Bone = rig["Head"];
-        b.Color = Palette.Skin.Shaded(1.04f);
-        b.Lathe(new Vector3(0, 1.2f, 0.01f), 8, (0, 0.09f), (0.1f, 0.23f), (0.3f, 0.27f), (0.46f, 0.2f));
+        PersonArt.AddHead(b, rig);
         b.Color = Palette.Hair;
         b.Lathe(new Vector3(0, 1.47f, -0.01f), 9, (0, 0.28f), (0.04f, 0.305f), (0.16f, 0.285f), (0.27f, 0.15f), (0.31f, 0));
         foreach (var sign in new[] { -1f, 1f })

@@ -18,6 +18,14 @@ internal static class PersonArt
         .Point(4, "HandR", 0.34f, 0.74f, 0.45f).Point(5, "HandL", -0.33f, 0.74f, 0).Point(6, "Spine", 0, 1.1f, -0.25f)
             .Point(8, null, 0, 0.05f, 0).Point(99, null, 0, 1.95f, 0);
 
+    /// <summary>The bare head. A chin that slopes more would lie in the dark and look like a beard.</summary>
+    public static void AddHead(MeshBuilder b, Rig rig)
+    {
+        b.Bone = rig["Head"];
+        b.Color = Palette.Skin;
+        b.Lathe(new Vector3(0, 1.2f, 0.01f), 8, (0, 0.16f), (0.04f, 0.225f), (0.14f, 0.255f), (0.3f, 0.27f), (0.46f, 0.2f));
+    }
+
     /// <summary>The motions by the states that play them.</summary>
     public static Dictionary<string, MotionClip> Moves(Rig rig)
     {

@@ -167,9 +167,7 @@ internal static class VillagerArt
 
     private static void Face(MeshBuilder b, Rig rig)
     {
-        b.Bone = rig["Head"];
-        b.Color = Palette.Skin;
-        b.Lathe(new Vector3(0, 1.2f, 0.01f), 8, (0, 0.1f), (0.1f, 0.24f), (0.3f, 0.27f), (0.46f, 0.2f));
+        PersonArt.AddHead(b, rig);
         b.Box(new Vector3(0, 1.38f, 0.28f), new Vector3(0.05f, 0.06f, 0.05f));
         b.Color = Palette.Hair;
         foreach (var x in new[] { -0.1f, 0.1f }) b.Box(new Vector3(x, 1.43f, 0.262f), new Vector3(0.05f, 0.07f, 0.03f));

@@ -112,7 +112,7 @@ internal static class TownMap
         foreach (var (x, z) in new[] { (2.5f, 12f), (7.3f, 7.6f) }) map.Occupy(new Vector3(x, 0, z));
         map.Occupy(new Vector3(-5, 0, 11), 2.2f, 0.4f);
         map.Put(Props.TeaTable(), new Vector3(10.6f, 0, 6.2f), 20, 1, new Vector3(2.2f, 2, 2.2f));
-        map.Put(Props.TeaTable(), new Vector3(5.7f, 0, 11.2f), 180, 1, new Vector3(2.2f, 2, 2.2f));
+        map.Put(Props.TeaTable(), new Vector3(5.9f, 0, 11.2f), 180, 1, new Vector3(2.2f, 2, 2.2f));
         map.Put(Props.Well(), new Vector3(-6.4f, 0, -2.6f), 30, 1, new Vector3(1.9f, 3, 1.9f));
         (int Kind, float X, float Z, float Yaw)[] goods =
             [(1, -10.2f, 9.6f, 10), (2, 9.9f, 9.4f, 200), (3, -12.4f, -4.2f, 80), (2, -3.6f, 15.2f, 0), (1, -16.2f, 5.4f, 95)];
