@@ -72,23 +72,23 @@ public sealed class SamplePanelTests : ScriptHostTest
         Start("Toasts = require 'common.Toasts'",
             SampleScripts);
         foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
-        StepFrames(50);
+        StepFrames(80);
         Assert.Equal(["一"], Shown().Select(TextOf));
         StepFrames(15);
         Assert.Equal(["一", "二"], Shown().Select(TextOf));
         Assert.True(Shown()[0].LocalPosition.Y - Shown()[1].LocalPosition.Y > 56);
-        StepFrames(120);
+        StepFrames(160);
         Assert.Empty(Shown());
         Value("Toasts.show('二')");
         Assert.Single(Shown());
-        StepFrames(120);
+        StepFrames(160);
 
         // Above a window there is room for one toast.
         Value("rawset(require 'base.Panels', 'hasWindow', function() return true end)");
         foreach (var text in (string[])["三", "四"]) Value($"Toasts.show('{text}')");
-        StepFrames(65);
+        StepFrames(100);
         Assert.Equal(["三"], Shown().Select(TextOf));
-        StepFrames(40);
+        StepFrames(60);
         Assert.Equal(["四"], Shown().Select(TextOf));
 
         static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
