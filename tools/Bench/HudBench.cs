@@ -25,19 +25,21 @@ internal static class HudBench
         CameraSmoothManager.Instance.Enabled = false;
         var camera = Camera.Main!.Object;
         (camera.Position, camera.Angles) = (new Vector3(0, 8, -10), new Vector3(40, 0, 0));
-        Figures.WarmUp(static () => World.StepUnseen(Frame));
+        List<BuffDataForLua> buffs = [new() { icon = "icon_ling", num = 1 }, new() { icon = "icon_ling", num = 3 }];
+        var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
+        // The plates are there once before anything is measured, so that the runtime has compiled the same for both measurements.
+        var plates = AddPlates(buffs);
+        Figures.WarmUp(() => Step(plates[..Moving], row, 60));
+        foreach (var anchor in plates) UIHudManager.Instance.RemoveHud(anchor);
+        World.StepUnseen(Frame);
         var (without, others) = Step([], null, Frames);
 
-        List<BuffDataForLua> buffs = [new() { icon = "icon_ling", num = 1 }, new() { icon = "icon_ling", num = 3 }];
-        var moving = Enumerable.Range(0, Moving).Select(i => AddPlate(i, PlaceOf(i, 0), buffs)).ToArray();
-        for (var i = 0; i < Parked; i++) AddPlate(Moving + i, new Vector3(i % 20, 0, 60 + i / 20), buffs);
+        var moving = AddPlates(buffs)[..Moving];
         World.StepUnseen(Frame);
         if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked))
             throw new InvalidOperationException("A moving plate is out of view.");
         if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null)
             throw new InvalidOperationException("The plates show no buffs.");
-        var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
-        Figures.WarmUp(() => Step(moving, row, 60));
         var (with, garbage) = Step(moving, row, Frames);
         figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame",
             with - without, "ms", 0.5);
@@ -61,6 +63,13 @@ internal static class HudBench
         }
         return (Figures.Median(times), garbage);
     }
+
+    /// <summary>First the moving ones, then those out of view.</summary>
+    private static SceneObject[] AddPlates(List<BuffDataForLua> buffs) =>
+    [
+        .. Enumerable.Range(0, Moving).Select(i => AddPlate(i, PlaceOf(i, 0), buffs)),
+        .. Enumerable.Range(0, Parked).Select(i => AddPlate(Moving + i, new Vector3(i % 20, 0, 60 + i / 20), buffs)),
+    ];
 
     private static SceneObject AddPlate(int number, Vector3 place, List<BuffDataForLua> buffs)
     {
