@@ -38,8 +38,6 @@ public partial class SceneBase
         entity.InitData(data);
         if (!isActive) return null;
         Record(data, entity);
-        // A listener to the birth may have removed the entity.
-        if (!entity.IsRegistered) return null;
         if (ScenesManager.Instance.currSceneType != SceneType.Fight && entity.entityType is EntityType.Role or EntityType.Player)
             entity.MoveSpeed = data.moveSpeedPeace;
         OnAddEntity(entity);

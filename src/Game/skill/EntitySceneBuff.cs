@@ -26,12 +26,6 @@ public sealed class EntitySceneBuff : EntityBase
             if ((visitor.IsInvincible && !buff.IgnoreGod) || !EntityManager.IsTargetPower(buff.PowerMask, visitor.power)
                 || !EntityManager.IsTargetCamp(buff.CampMask, caster.gid, caster.camp, visitor.gid, visitor.camp)) continue;
             if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is not { } given) continue;
-            if (!IsRegistered)
-            {
-                // Nothing else would end the buff, since the area is gone.
-                visitor.GetBuffer(given.GId)?.SetInterrupt();
-                return;
-            }
             if (!_ApplyBufferDict.TryGetValue(visitor, out var list)) _ApplyBufferDict[visitor] = list = [];
             list.Add(given);
         }

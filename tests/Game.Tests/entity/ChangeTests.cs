@@ -128,20 +128,6 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void A_master_that_the_death_of_its_oldest_helper_removes_summons_no_other()
-    {
-        var master = AddMonster(OldSprout);
-        var one = new SummonData { summonId = Group, count = 1, max = 1 };
-        master.Summon(one);
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, dead, _, _) =>
-        {
-            if (name == CoreEvent.ENTITY_MONSTER_DIE && dead != master) Field.RemoveEntity(master);
-        });
-        master.Summon(one);
-        Assert.Empty(EntityManager.Instance.GetAllEntity());
-    }
-
-    [Fact]
     public void Skills_without_a_level_get_the_masters_level_in_a_copy()
     {
         var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };

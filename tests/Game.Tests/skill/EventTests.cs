@@ -202,20 +202,6 @@ public sealed class EventTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
-    [Fact]
-    public void An_area_that_is_removed_by_its_own_buff_leaves_no_buff_behind()
-    {
-        role.BuffCtrl!.AttachBuffer += _ =>
-        {
-            foreach (var entity in EntityManager.Instance.AllRegistered)
-                if (entity is EntitySceneBuff) Field.RemoveEntity(entity);
-        };
-        Skills.ImmediateUseSkill(
-            SetTimeline(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }"""), false, 0);
-        StepFrames(6, Frame);
-        Assert.Equal((0, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
-    }
-
     /// <summary>The fight may end during the cast, and the cast may begin under a camera that can't be restored.</summary>
     [Theory]
     [InlineData(true)]

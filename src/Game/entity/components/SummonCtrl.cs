@@ -69,8 +69,7 @@ public sealed class SummonCtrl : EntityCtrlBase
         for (var i = 0; i < data.count; i++)
         {
             if (!CanSummon(data.summonId) && data.Mode == 0) UnSummon(data.summonId);
-            // A listener to the birth or death of a helper may have removed the master.
-            if (!Entity.IsRegistered || !CanSummon(data.summonId)) return;
+            if (!CanSummon(data.summonId)) return;
             var one = record;
             if (data.count > 1)
             {
@@ -88,7 +87,7 @@ public sealed class SummonCtrl : EntityCtrlBase
         if (NavGround.Current is { } mesh
             && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground)) record.bornPos = ground;
         // A helper that died at its birth was already reported to `OnSummonDie`.
-        if (scene.AddEntity(record) is { IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
+        if (scene.AddEntity(record) is { IsRegistered: true, IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
     }
 
     private SummonLimit LimitOf(int summonId)
