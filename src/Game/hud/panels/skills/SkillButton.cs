@@ -150,7 +150,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     private void OnBorn(EntityBase entity)
     {
         if (entity != role) return;
-        // After it was removed, the hero returns with new skills.
+        // A hero that was removed and revived has new skills.
         ReadSkill();
         inCooldown = true;
         imgMask.Object.Active = true;
