@@ -5,7 +5,7 @@ namespace Lui;
 /// <see cref="reloadData"/> and replace the previous ones.
 /// </summary>
 [ForScripts]
-public sealed partial class LRichText : Component, IPointerClick
+public sealed partial class LRichText : Component, IPointerClick, ISelectiveHandler
 {
     /// <summary>The font size of elements from mark-up.</summary>
     private const int MarkupFontSize = 22;
@@ -121,6 +121,9 @@ public sealed partial class LRichText : Component, IPointerClick
         if (e.Under is { } clicked && _objectDataMap.TryGetValue(clicked, out var data) && data != "")
             onClickHandler?.Invoke(data);
     }
+
+    /// <summary>Without a listener, a click on the text is one on the button that holds it.</summary>
+    bool ISelectiveHandler.Wants(Type handler) => onClickHandler is not null;
 
     private UiRect Rect => Object.Rect ?? Object.Add<UiRect>();
 }

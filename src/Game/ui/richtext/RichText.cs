@@ -8,7 +8,7 @@ namespace com.game.uiBase;
 /// A text with pictures and links: "&lt;quad name=coin size=24 width=1 height=1 /&gt;" and "&lt;a href=shop&gt;商店&lt;/a&gt;".
 /// </summary>
 [ForScripts]
-public partial class RichText : UiText, IPointerClick
+public partial class RichText : UiText, IPointerClick, ISelectiveHandler
 {
     /// <summary>Sets an image's sprite by name.</summary>
     public static Action<UiImage, string>? funLoadSprite;
@@ -61,6 +61,9 @@ public partial class RichText : UiText, IPointerClick
             }
         }
     }
+
+    /// <summary>Without a listener, a click on the text is one on the button that holds it.</summary>
+    bool ISelectiveHandler.Wants(Type handler) => onHrefClick is not null;
 
     /// <summary>The text with coloured links; also stores the links' positions.</summary>
     protected virtual string GetOutputText(string text)

@@ -32,7 +32,12 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
         (_startPressTime, _repeatActionTime) = (Clock.RealTime, null);
     }
 
-    public void OnPointerUp(PointerEvent e) => _isPress = false;
+    public void OnPointerUp(PointerEvent e)
+    {
+        _isPress = false;
+        // The touch now drags the list around the button, which is no tap.
+        if (e.IsDragging && e.Dragged != Object) _isUpdate = false;
+    }
 
     public void OnPointerExit(PointerEvent e) => _isPress = false;
 

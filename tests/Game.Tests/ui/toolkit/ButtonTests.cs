@@ -53,6 +53,20 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void A_list_that_is_dragged_by_a_button_does_not_tap_it()
+    {
+        var count = 0;
+        var list = AddBox("list", 0, 0, 300, 300).Add<UiScrollView>();
+        list.Content = AddBox(list.Object, "content", 0, 0, 300, 900).Rect;
+        target.SetParent(list.Content!.Object);
+        UIEventHandler.AddLongPressButtonListenerCs(target, () => count++, 0.5f, 0.1f);
+        StepFrames(1);
+        Drag(Place, Place - new Vector2(0, 40));
+        Step(3);
+        Assert.Equal(0, count);
+    }
+
+    [Fact]
     public void A_button_hidden_while_it_is_held_counts_as_released()
     {
         var count = 0;

@@ -105,6 +105,24 @@ public sealed class RichTextTests : ToolkitTest
         static bool HasPicture(UiText text) => text.Object.Child(0).Get<UiImage>()!.Enabled;
     }
 
+    [Fact]
+    public void A_click_on_a_text_without_links_is_one_on_its_button()
+    {
+        var clicks = 0;
+        rich.Object.Parent!.Add<UiButton>().Clicked = () => clicks++;
+        rich.insertText("天", Color.White, 20, "");
+        rich.reloadData();
+        var text = new SceneObject("Text", rich.Object.Parent).Add<RichText>();
+        StepFrames(1);
+        foreach (var word in new[] { Shown().Single().Rect!, text.Rect })
+        {
+            var middle = word.Object.PointToWorld(new Vector3(word.Centre, 0));
+            Input.Tap(new Vector2(middle.X, middle.Y));
+            StepFrames(2);
+        }
+        Assert.Equal(2, clicks);
+    }
+
     /// <summary>The sprites' manager leaves the image of an unknown name alone.</summary>
     [Fact]
     public void A_picture_without_a_sprite_is_invisible()
