@@ -18,6 +18,13 @@ local adding
 local function take_back() adding = { 0, 0, 0, 0, 0 } end
 take_back()
 
+local function is_adding()
+  for _, points in ipairs(adding) do
+    if points > 0 then return true end
+  end
+  return false
+end
+
 local RolePanel = Panel.class('RolePanel', 'SecondUICanvas')
 
 function RolePanel:opened()
@@ -41,9 +48,7 @@ end
 
 function RolePanel:leave()
   self:close()
-  for i = 1, #BOOKS do
-    if adding[i] > 0 then return Toasts.show '点数先留着，按下“就这样”才作数' end
-  end
+  if is_adding() then Toasts.show '点数先留着，按下“就这样”才作数' end
 end
 
 function RolePanel:showHero()
@@ -90,6 +95,7 @@ function RolePanel:show(withAnimation)
 end
 
 function RolePanel:save()
+  if not is_adding() then return Toasts.show '还没有加点' end
   local points = {}
   for i = 1, #BOOKS do points[i] = self.added[i] + adding[i] end
   take_back()
