@@ -89,20 +89,17 @@ public sealed partial class ClientTour
         Assert.False(stand.Exists());
     }
 
-    /// <summary>Panels stand it when no server is chosen, and when the thing that the bag shows is used up.</summary>
+    /// <summary>The bag stands it when the thing that it shows is used up.</summary>
     private static void RemoveShownThings()
     {
         LuaScrManager.Instance.GetMainState()!.Run("""
             local Panels, PanelIds, Events, Bag = require 'base.Panels', require 'base.PanelIds', require 'base.Events', require 'hero.Bag'
-            require('login.Servers').chosen = nil
-            Panels.close(PanelIds.MAIN_PANEL)
-            Panels.show(PanelIds.MAIN_PANEL)
             Bag.things = { { type_id = 103, num = 1 } }
             Panels.show(PanelIds.BAG_PANEL)
             Bag.things = { { type_id = 1, num = 5 } }
             Events.send(Events.BAG_CHANGED)
             """u8.ToArray(), "tour");
-        Assert.Equal(("", "铜钱"), (Player.TextOf("MainPanel/Card/TxtServer"), Player.TextOf("BagPanel/Window/Card/TxtName")));
+        Assert.Equal("铜钱", Player.TextOf("BagPanel/Window/Card/TxtName"));
         Player.Press("BagPanel/Window/BtnClose");
     }
 

@@ -29,7 +29,7 @@ public sealed partial class ClientTour : IDisposable
             AwaitTown();
             SceneHost.Picture("town-first");
             SceneHost.Picture("town-arrival", 60);
-            Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtServer")));
+            Assert.Equal(("云游客1", "青石镇"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtPlace")));
             Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
             var place = ScenesManager.Instance.currentScene!.GetLocalEntityByConfigId(1)!.position;

@@ -2,7 +2,7 @@
 local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 
-local RISE, SECONDS, GAP = 96, 1.6, 1
+local RISE, SECONDS, GAP = 96, 2.4, 1.5
 -- Rising toasts would cover titles. Over a window they stand above it, and at the login, which has its titles at the top, low in
 -- the picture: one at a time.
 local ABOVE_WINDOWS, AT_LOGIN = 343, -223

@@ -1,5 +1,6 @@
 -- How a fight ended, and what it brought.
 local Fight = require 'fight.Fight'
+local Overlay = require 'town.Overlay'
 local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
 
@@ -15,6 +16,8 @@ function ResultPanel:opened()
   self:onClick('Box/BtnLeave', Fight.leave)
   -- Otherwise the keys would move the hero behind the panel. The next scene lifts the lock.
   MoveManager.LockMove = true
+  Overlay.show(false)
+  self:keep(function() Overlay.show(true) end)
 end
 
 function ResultPanel:show(isWon, awards)

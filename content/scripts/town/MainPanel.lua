@@ -4,9 +4,9 @@ local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
+local Places = require 'town.Places'
 local Player = require 'login.Player'
 local Progress = require 'base.Progress'
-local Servers = require 'login.Servers'
 
 local MAYOR = 1
 
@@ -34,6 +34,14 @@ local function find_step()
   end
 end
 
+local function name_here()
+  local here = ScenesManager.Instance:GetCurrentSceneID()
+  for _, place in ipairs(Places) do
+    if place.map == here then return place.name end
+  end
+  return ''
+end
+
 function MainPanel:opened()
   for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
   self:onClick('BtnNext', function() find_step().go() end)
@@ -46,8 +54,7 @@ function MainPanel:show()
   Bag.refresh()
   self:setText('Card/TxtName', Player.name)
   self:setText('Card/TxtLevel', Player.level .. '级')
-  -- A town may open before any server was chosen.
-  self:setText('Card/TxtServer', Servers.chosen and Servers.chosen.server_name or '')
+  self:setText('Card/TxtPlace', name_here())
   SpriteManager.Instance:SetImage(self:part('Card/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
   self:showStep()
 end

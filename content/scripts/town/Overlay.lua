@@ -1,4 +1,4 @@
--- What lies over the town: the main panel, the stick and the plates over heads.
+-- What lies over the scene: its main panel, the stick and the plates over heads.
 local Overlay = {}
 
 -- The stick is only not drawn, so that keys still lead the hero away.

@@ -39,7 +39,7 @@ local places = {
   { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', map = 1003, own = 'gang' },
   { name = '宝地', words = '寻宝客带着宝箱，跑去撞他一下', map = 1004 },
   { name = '灵田', words = '竹墩爱偷灵草，撵走它们', map = 1005 },
-  { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', map = 1006 },
+  { name = '大乱斗', words = '竹墩巡场，撞上独行客就能过招', map = 1006 },
   { name = '试炼塔', words = '云里的老塔，踏上石台便是登塔', map = 1007, own = 'id' },
   { name = '登塔', words = '带上所有宠物，一层一层打上去', go = Tower.climb },
   { name = '帮战前线', words = '赤焰帮的人一靠近就有人喊', map = 1008 },

@@ -6,8 +6,10 @@ namespace Engine;
 /// <summary>Common tweens of objects and rectangles. Each starts from its target's value at the start of the tween.</summary>
 public static class TweenExtensions
 {
-    /// <summary>The last shake of each object, with the scale to which it returns.</summary>
-    private static readonly ConditionalWeakTable<SceneObject, Tuple<Tween, Vector3>> Shakes = [];
+    private static readonly ConditionalWeakTable<SceneObject, Punch> LastPunches = [];
+
+    /// <summary>The last tween that writes each element's text.</summary>
+    private static readonly ConditionalWeakTable<UiText, Tween> Writers = [];
 
     public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) =>
         Make(o, seconds, to, static o => o.Position, static (o, v) => o.Position = v);
@@ -48,8 +50,8 @@ public static class TweenExtensions
         }, () =>
         {
             // An object that is still being shaken is not at rest.
-            rest = Shakes.TryGetValue(o, out var last) && !last.Item1.IsDone ? last.Item2 : o.LocalScale;
-            Shakes.AddOrUpdate(o, Tuple.Create(tween!, rest));
+            rest = LastPunches.TryGetValue(o, out var last) && !last.Tween.IsDone ? last.Rest : o.LocalScale;
+            LastPunches.AddOrUpdate(o, new Punch(tween!, rest));
         }).With(Ease.Linear);
     }
 
@@ -83,16 +85,20 @@ public static class TweenExtensions
     public static Tween TweenAlpha(this UiGraphic graphic, float to, float seconds) =>
         Make(graphic, seconds, to, static g => g.Color.A, static (g, v) => g.Color = g.Color with { A = v });
 
-    /// <summary>Writes a text letter by letter; tags are applied and never visible.</summary>
+    /// <summary>
+    /// Writes a text letter by letter; tags are applied and never visible. It ends when the element gets another text.
+    /// </summary>
     public static Tween TweenText(this UiText text, string to, float seconds)
     {
         var (written, tween) = ((string?)null, (Tween?)null);
-        return tween = new Tween(text, seconds, share =>
+        tween = new Tween(text, seconds, share =>
         {
-            // The element got another text meanwhile, for example the next line of a dialogue.
             if (written is not null && text.Text != written) tween!.Stop();
             else text.Text = written = TextTags.BeginningOf(to, share);
         });
+        if (Writers.TryGetValue(text, out var last)) last.Stop();
+        Writers.AddOrUpdate(text, tween);
+        return tween;
     }
 
     /// <summary>Changes a value. If there is an owner, the tween ends when it is destroyed.</summary>
@@ -122,4 +128,7 @@ public static class TweenExtensions
         var from = Vector3.Zero;
         return new Tween(target, seconds, share => write(target, Vector3.Lerp(from, to, share)), () => from = read(target));
     }
+
+    /// <param name="Rest">The scale to which the object returns.</param>
+    private sealed record Punch(Tween Tween, Vector3 Rest);
 }

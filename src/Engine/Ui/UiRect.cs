@@ -115,9 +115,6 @@ public sealed partial class UiRect : Component
 
     public Vector2 Centre => Size * (new Vector2(0.5f) - pivot);
 
-    /// <summary>A number that changes with the size.</summary>
-    public int SizeVersion { get; private set; }
-
     internal Vector3 LocalPosition
     {
         get
@@ -170,11 +167,10 @@ public sealed partial class UiRect : Component
 
     internal bool MarkStale()
     {
-        // Even if it is stale already: nobody may have read an empty element's size since the last layout.
+        // Even if it is stale already: an empty element's size may not have been read since the last layout.
         if (HasArranger || (ArrangedBy is { } group && group.Object == Object.Parent)) UiLayout.Changed(Object);
         if (stale) return false;
         stale = true;
-        SizeVersion++;
         return true;
     }
 

@@ -6,5 +6,5 @@ public sealed class AIAgentInfo(AICtrl agent) : EntityInfo(agent.Entity)
     public AICtrl Agent => agent;
 
     /// <summary>Whether the entity has left the scene, even if its object now serves another entity.</summary>
-    public bool HasLeft => Entity.gid != GID || !Entity.IsRegistered;
+    public bool HasLeft => !Entity.IsStill(GID);
 }

@@ -103,6 +103,7 @@ public sealed partial class AICtrl : EntityCtrlBase
             if (isRunning) _root?.reset();
             else BTNodeStore.Current.ReclaimRootNode(mConfAI.BTreeId, _root);
         }
+        _stateMachine?.Clear();
         (_root, mConfAI, _stateMachine) = (null, null, null);
         _alertEntities.Clear();
         ForgetPatrol();

@@ -9,9 +9,7 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 
     public override void Enter()
     {
-        // There is no row if the end of the state before called a script that removed the entity.
-        if (entity.ConfAI is not { } row) return;
-        _AttackTime = entity.Time + row.AlertTime / Constants.UnitOfTime;
+        _AttackTime = entity.Time + entity.ConfAI!.AlertTime / Constants.UnitOfTime;
         entity.SetAlertVisible(true);
         entity.SetGuardVisible(true);
         if (entity.AlertEntities is [var first, ..] && (EntityBase?)first is { } intruder)

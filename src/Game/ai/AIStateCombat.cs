@@ -24,11 +24,10 @@ public sealed class AIStateCombat : FSMState<AICtrl, AIState>
         entity.ResetBTree();
         CurrentAction = ActionType.None;
         lastTime = entity.Time;
-        // There is no row if the end of the state before called a script that removed the entity.
-        if (entity.ConfAI is not { CombatAction: [var kind, .. var rest] } row) return;
+        if (entity.ConfAI!.CombatAction is not [var kind, .. var rest]) return;
         if ((uint)kind >= (uint)ActionType.Max)
         {
-            GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"AI {row.ID} 的 CombatAction 无效: {kind}");
+            GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"AI {entity.ConfAI.ID} 的 CombatAction 无效: {kind}");
             return;
         }
         // Without an interval there is no action.

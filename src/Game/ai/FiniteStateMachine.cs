@@ -23,8 +23,10 @@ public class FiniteStateMachine<T, U>(T owner, IEqualityComparer<U>? comparer = 
 
     public void ChangeState(FSMState<T, U>? newState)
     {
-        PreviousState = CurrentState;
-        CurrentState?.Exit();
+        var ended = PreviousState = CurrentState;
+        ended?.Exit();
+        // A listener to what the state ended may have removed the owner, which clears the machine.
+        if (CurrentState != ended) return;
         CurrentState = newState;
         newState?.Enter();
     }

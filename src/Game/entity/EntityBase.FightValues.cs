@@ -166,10 +166,8 @@ public partial class EntityBase
         }
         else if (isMakeDead)
         {
-            var life = Life;
             SetCurrHpValue(0);
-            // A listener may have removed the entity, and its object may serve another one.
-            if (Life == life) Kill();
+            Kill();
         }
         else
         {

@@ -11,11 +11,11 @@ public partial class EntityBase
     private TimerForLua? sayTimer;
     private TimerForLua.CALL_BACK? stopSaying;
 
-    /// <summary>The source of the line in the bubble, so that the end of an earlier line doesn't hide a later one.</summary>
-    private object? speaker;
-
-    /// <summary>The text in the bubble, also before there is a plate for it.</summary>
-    private string? line;
+    /// <summary>
+    /// The line in the bubble, also before there is a plate for it, and its source: the end of an earlier line must not hide a
+    /// later one.
+    /// </summary>
+    private (object Source, string Text)? speech;
 
     /// <summary>The avatar checks these before it shows the model and its effects.</summary>
     public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
@@ -207,24 +207,24 @@ public partial class EntityBase
         sayTimer.BeginTimerForCore(0, SaySeconds, stopSaying ??= StopSaying, null);
     }
 
-    internal bool IsSpeaking(object by) => speaker == by;
+    internal bool IsSpeaking(object by) => speech?.Source == by;
 
     internal void ShowLine(object by, string text)
     {
-        (speaker, line) = (by, text);
+        speech = (by, text);
         ShowLine();
     }
 
     /// <summary>Also called for a new plate, which comes with the model, maybe after the entity has begun to speak.</summary>
     internal void ShowLine()
     {
-        if (line is not null) UIHudManager.Instance.ShowChatTips(hudPoint, line, null, null);
+        if (speech is var (_, text)) UIHudManager.Instance.ShowChatTips(hudPoint, text, null, null);
     }
 
     internal void HideLine(object by)
     {
         if (!IsSpeaking(by)) return;
-        line = null;
+        speech = null;
         UIHudManager.Instance.HideChatTips(hudPoint);
     }
 

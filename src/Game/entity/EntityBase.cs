@@ -36,18 +36,12 @@ public abstract partial class EntityBase
         _TellDeath = OnDie;
     }
 
-    /// <summary>
-    /// Changes with each `OnReset` and `OnDispose`: after a call to listeners it tells whether the object still serves the
-    /// same entity.
-    /// </summary>
-    internal int Life { get; private set; }
-
     /// <summary>Whether the registry updates the entity and finds it by its gid.</summary>
     internal bool IsRegistered { get; set; }
 
     /// <summary>
-    /// Whether the entity with this gid is still in the scene: any death, buff or event may remove it, and its object may at
-    /// once be reused for another entity.
+    /// Whether the entity with this gid is still in the scene. Within a frame `IsRegistered` tells the same, since the object
+    /// serves no other entity before the next one.
     /// </summary>
     internal bool IsStill(long id) => IsRegistered && gid == id;
 
@@ -74,7 +68,6 @@ public abstract partial class EntityBase
     {
         (_gid, _moveSpeed) = (gid, 0);
         _InUse = true;
-        Life++;
         _Charactor = new Charactor();
         EntityManager.Instance.AddEntityToUpdateList(this);
         OnResetByType();
@@ -89,10 +82,9 @@ public abstract partial class EntityBase
         _SceneObject.LocalRotation = Space.FromAngles(0, data.bornFace, 0);
         position = data.bornPos;
         _SceneObject.Active = true;
-        var life = Life;
         InitDataByType(data);
         // A listener may have removed the entity again.
-        if (Life != life) return;
+        if (!_InUse) return;
         // `InitDataByType` may have moved the entity.
         position = data.bornPos;
         BornCtrl.InitBornCtrl(data.bornConfId, data.lifeTime, _TellBorn);
@@ -101,15 +93,14 @@ public abstract partial class EntityBase
 
     public void OnUpdate(float deltaTime)
     {
-        var life = Life;
         OnUpdateByType(deltaTime);
         foreach (var ctrl in _Ctrls)
         {
             // An entity that left the scene during its update is updated no further.
-            if (Life != life) return;
+            if (!_InUse) return;
             ctrl?.OnUpdate(deltaTime);
         }
-        if (Life != life) return;
+        if (!_InUse) return;
         OnUpdateFollowingEntity(deltaTime);
         OnUpdatePopHpDam(deltaTime);
     }
@@ -119,14 +110,13 @@ public abstract partial class EntityBase
     {
         if (!_InUse) return;
         _InUse = false;
-        Life++;
         EntityManager.Instance.Unregister(this);
         // The object must return to its pool despite any error: there is only one object for the hero.
         Guard(this, static entity => entity.OnDisposeByType());
         foreach (var ctrl in _Ctrls)
             if (ctrl is not null) Guard(ctrl, static ctrl => ctrl.OnDispose());
         _SceneObject.Active = false;
-        (m_popHpDamDic, _followingEntity, speaker, line) = (null, null, null, null);
+        (m_popHpDamDic, _followingEntity, speech) = (null, null, null);
         EntityManager.Instance.BackToPool(this);
     }
 
@@ -139,22 +129,19 @@ public abstract partial class EntityBase
     /// <summary>Revives the entity with some HP, followed by a new birth. A living entity goes through the same.</summary>
     public void Rebirth(int curHp)
     {
-        // Listeners may remove the entity at several points, and its object may serve another one.
-        var life = Life;
         GameLayer.SetLayer(_SceneObject, EntityManager.GetEntityLayer(_EntityData.entityType));
         AvatarCtrl?.OnReset();
         AnimatorCtrl?.IsRecovery = true;
         SetAnimatorState((int)EntityAnimationTransitionValue.Idle);
-        if (Life != life) return;
         HudCtrl?.Show();
         BuffCtrl?.OnRebirth();
         SkillCtrl?.InitPassiveSkills();
-        if (Life != life) return;
+        // The end of an action or buff may have removed the entity.
+        if (!_InUse) return;
         DeathCtrl.OnReset();
         AICtrl?.RefreshMarks();
         BornCtrl.OnReset();
         BornCtrl.InitBornCtrl(_EntityData.bornConfId, _EntityData.lifeTime, _TellBorn);
-        if (Life != life) return;
         SetCurrHpValue(curHp);
         RebirthByType();
     }
@@ -208,7 +195,6 @@ public abstract partial class EntityBase
     /// <summary>Called when the death begins: ends everything that a dead entity no longer does.</summary>
     private void OnDie()
     {
-        var (life, record) = (Life, _EntityData);
         GameLayer.SetLayer(_SceneObject, GameLayer.IgnoreNPC);
         // Before the listeners are called, since one of them may revive the entity.
         HudCtrl?.Hide();
@@ -217,9 +203,9 @@ public abstract partial class EntityBase
         MotionSyncCtrl?.Stop();
         // An error in a listener must not keep the dead entity in the scene.
         Guard(this, static entity => entity.OnDieByType());
-        ScenesManager.Instance.OnEntityDie(record);
-        // A listener may have removed the entity, and its object may serve another one.
-        if (Life != life) return;
+        ScenesManager.Instance.OnEntityDie(_EntityData);
+        // A listener may have removed the entity.
+        if (!_InUse) return;
         AICtrl?.RefreshMarks();
         SkillCtrl?.OnDie();
         BuffCtrl?.OnDie();

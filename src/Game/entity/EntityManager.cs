@@ -17,15 +17,11 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     /// </summary>
     private readonly Dictionary<long, EntityBase> _UpdateDict = [];
 
-    /// <summary>
-    /// Entities that were removed during the update. They return to their pools after it, since their own
-    /// methods may still be running.
-    /// </summary>
-    private readonly List<EntityBase> _LeftInTick = [];
+    /// <summary>Objects of removed entities, for use from the next frame on: until then their methods may still run.</summary>
+    private readonly Queue<(EntityBase Entity, int Frame)> _Left = [];
 
     private readonly SceneObject _EntityParent = new("_Entity") { SurvivesSceneChange = true };
     private EntityRole? _EntityRole;
-    private bool _IsTicking;
 
     /// <summary>Timers must exist first, since they call the update.</summary>
     public EntityManager() => CTimerManager.GetInstance()?.AddLateUpdateAction(this, OnUpdate);
@@ -41,6 +37,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     [NotForScripts]
     public EntityBase? CreateEntity(EntityType type, long gid, SceneObject? parent = null)
     {
+        while (_Left.TryPeek(out var first) && first.Frame != Clock.FrameCount) Pool(_Left.Dequeue().Entity);
         var entity = PoolOf(type) is { Count: > 0 } pool ? TakeLast(pool) : InstanceEntity(type, parent);
         if (entity is null) return null;
         GameTag.SetTag(entity.sceneObject, GetEntityTag(type));
@@ -128,8 +125,12 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     internal void BackToPool(EntityBase entity)
     {
-        if (_IsTicking) _LeftInTick.Add(entity);
-        else Pool(entity);
+        // A model in a panel may have been destroyed together with the panel.
+        if (!entity.sceneObject.Exists()) return;
+        entity.sceneObject.SetParent(_EntityParent);
+        // The hero has only one object, which the next scene may need at once.
+        if (entity == _EntityRole) Pool(entity);
+        else _Left.Enqueue((entity, Clock.FrameCount));
     }
 
     /// <summary>
@@ -139,27 +140,17 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     internal void OnUpdate()
     {
         var deltaTime = CTimerManager.Instance.deltaTime;
-        _IsTicking = true;
-        try
+        foreach (var entity in AllRegistered)
         {
-            foreach (var entity in AllRegistered)
+            if (!entity.IsRegistered) continue;
+            try
             {
-                if (!entity.IsRegistered) continue;
-                try
-                {
-                    entity.OnUpdate(deltaTime);
-                }
-                catch (Exception exception)
-                {
-                    Report(entity, exception);
-                }
+                entity.OnUpdate(deltaTime);
             }
-        }
-        finally
-        {
-            _IsTicking = false;
-            foreach (var entity in _LeftInTick) Pool(entity);
-            _LeftInTick.Clear();
+            catch (Exception exception)
+            {
+                Report(entity, exception);
+            }
         }
         CollisionVisual.Instance.OnUpdate();
     }
@@ -180,13 +171,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         return pool;
     }
 
-    private void Pool(EntityBase entity)
-    {
-        // A model in a panel may have been destroyed together with the panel.
-        if (!entity.sceneObject.Exists()) return;
-        PoolOf(entity.PooledAs).Add(entity);
-        entity.sceneObject.SetParent(_EntityParent);
-    }
+    private void Pool(EntityBase entity) => PoolOf(entity.PooledAs).Add(entity);
 
     private List<EntityBase> Find(Predicate<EntityBase> matches)
     {

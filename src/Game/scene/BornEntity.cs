@@ -5,8 +5,6 @@ namespace MORV.SceneExt;
 /// </summary>
 internal readonly record struct BornEntity(EntityData Data, EntityBase Entity)
 {
-    /// <summary>Whether the entity is still in the scene, alive or dead.</summary>
-    public bool IsHere => Entity.gid == Data.gid && Entity.IsRegistered;
-
-    public bool IsAlive => IsHere && !Entity.IsDead;
+    /// <summary>Whether the entity is still in the scene and not dead.</summary>
+    public bool IsAlive => Entity.IsStill(Data.gid) && !Entity.IsDead;
 }

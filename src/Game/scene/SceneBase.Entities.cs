@@ -37,10 +37,9 @@ public partial class SceneBase
         if (EntityManager.Instance.CreateEntity(data.entityType, data.gid) is not { } entity) return null;
         entity.InitData(data);
         if (!isActive) return null;
-        var born = new BornEntity(data, entity);
-        Record(born);
-        // A listener to the birth may have removed the entity, and its object may serve another one.
-        if (!born.IsHere) return null;
+        Record(data, entity);
+        // A listener to the birth may have removed the entity.
+        if (!entity.IsRegistered) return null;
         if (ScenesManager.Instance.currSceneType != SceneType.Fight && entity.entityType is EntityType.Role or EntityType.Player)
             entity.MoveSpeed = data.moveSpeedPeace;
         OnAddEntity(entity);
@@ -51,11 +50,9 @@ public partial class SceneBase
     public void RemoveEntity(EntityBase? entity)
     {
         if (entity is null) return;
-        var gid = entity.gid;
         OnRemoveEntity(entity);
         if (FightHelper.CanKill(entity) && !entity.IsDead) entity.Kill();
-        // A listener to the death may have given the object to another entity.
-        if (entity.gid == gid) entity.OnDispose();
+        entity.OnDispose();
     }
 
     public void RemoveEntity(long gid) => RemoveEntity(EntityManager.Instance.GetUpdateEntity(gid));

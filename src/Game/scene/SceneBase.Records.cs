@@ -83,9 +83,9 @@ public partial class SceneBase
 
     protected virtual void OnUpdateTargetInfo() { }
 
-    private void Record(BornEntity born)
+    private void Record(EntityData data, EntityBase entity)
     {
-        var data = born.Data;
+        var born = new BornEntity(data, entity);
         if (IsThisEntityDataNeedRecord(data.entityType)) _EntityDataDict[data.gid] = born;
         if (data.entityType == EntityType.Monster && data.chapterProtoId != 0) _ChapterEntityDataDict[data.chapterProtoId] = born;
         if (data.entityType == EntityType.Portal) _EntityPortalDataDict[data.gid] = data;

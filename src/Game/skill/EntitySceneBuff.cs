@@ -21,14 +21,12 @@ public sealed class EntitySceneBuff : EntityBase
         if (isServerCtrl || Visitor(other) is not { IsDead: false } visitor
             || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs) return;
         if ((EntityBase?)owner is not { } caster) return;
-        var (area, visited) = (gid, visitor.gid);
         foreach (var buff in buffs)
         {
-            if (!visitor.IsStill(visited)) return;
             if ((visitor.IsInvincible && !buff.IgnoreGod) || !EntityManager.IsTargetPower(buff.PowerMask, visitor.power)
                 || !EntityManager.IsTargetCamp(buff.CampMask, caster.gid, caster.camp, visitor.gid, visitor.camp)) continue;
             if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is not { } given) continue;
-            if (!IsStill(area))
+            if (!IsRegistered)
             {
                 // Nothing else would end the buff, since the area is gone.
                 visitor.GetBuffer(given.GId)?.SetInterrupt();

@@ -95,7 +95,7 @@ public static partial class UtilsForUI
 
     /// <summary>The new component; null for an unknown key.</summary>
     public static Component? AddComponent(SceneObject? sceneObject, string? typeName) =>
-        sceneObject is null || typeName is null ? null : Addable.GetValueOrDefault(typeName)?.Invoke(sceneObject);
+        !sceneObject.Exists() || typeName is null ? null : Addable.GetValueOrDefault(typeName)?.Invoke(sceneObject);
 
     /// <summary>The object's first component of the class; null for an unknown key.</summary>
     public static Destroyable? GetComponent(SceneObject? sceneObject, string? typeName) =>

@@ -13,7 +13,7 @@ public static partial class UtilsForUI
     [return: NotNullIfNotNull(nameof(child))]
     public static SceneObject? AddChild(SceneObject? parent, SceneObject? child)
     {
-        if (parent is null || child is null) return child;
+        if (!parent.Exists() || child is null) return child;
         child.SetParent(parent, keepWorldPose: false);
         EngineUtils.Reset(child);
         EngineUtils.SetLayerRecursively(child, parent.Layer);

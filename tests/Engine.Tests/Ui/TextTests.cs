@@ -86,6 +86,10 @@ public sealed class TextTests : UiTest
         text.TweenText("六", 0.2f);
         StepFrames(12, 0.1f);
         Assert.Equal("六", text.Text);
+        text.TweenText("七八", 0.4f);
+        text.TweenText("九十", 0.4f);
+        StepFrames(5, 0.1f);
+        Assert.Equal("九十", text.Text);
     }
 
     [Fact]

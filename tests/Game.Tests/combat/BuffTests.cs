@@ -61,15 +61,14 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void A_buff_that_removes_its_bearer_is_not_given_to_the_next_entity()
+    public void A_buff_that_removes_its_bearer_is_not_given()
     {
         HoldBackDamage(20000);
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, Field.RemoveEntity);
         var silence = DataOf(BuffTypeEnum.Silence, Hero, []);
         silence.BaseConf.PreBuff = [BuffOf(BuffTypeEnum.KuangShenShiXue), 1];
         bearer.AttackBuffer(Hero, silence);
-        var next = AddBearer(6);
-        Assert.Equal((bearer, false), (next, next.HasBuffState((int)BuffTypeEnum.Silence)));
+        Assert.Equal((false, false), (bearer.IsRegistered, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
     [Theory]
@@ -77,113 +76,10 @@ public sealed class BuffTests : BuffTest
     [InlineData(BuffTypeEnum.HitBack)]
     public void A_buff_whose_beginning_removes_its_bearer_leaves_the_next_entity_free_to_move(BuffTypeEnum kind)
     {
-        bearer.BuffCtrl!.ActiveBuff += _ =>
-        {
-            Field.RemoveEntity(bearer);
-            Assert.Same(bearer, AddBearer(6));
-        };
+        bearer.BuffCtrl!.ActiveBuff += _ => Field.RemoveEntity(bearer);
         Give(bearer, kind, [1, 1]);
-        Assert.Equal((6, true), (bearer.gid, bearer.CanMoveUnderBuff()));
-    }
-
-    /// <summary>The bearer dies of the end of the old buffs, or of the first new one.</summary>
-    [Theory]
-    [InlineData(20000)]
-    [InlineData(0)]
-    public void An_upgrade_that_removes_its_bearer_is_not_given_to_the_next_entity(int heldBack)
-    {
-        AttrOf(bearer).DelayDmgPro = 10000;
-        DataOf(BuffTypeEnum.CommonValue, Hero, [(int)FightAttrId.HP, 0, -20000]);
-        var held = DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]);
-        (held.BaseConf.Replace, held.BaseConf.Overlap, held.BaseConf.AddBuff) =
-            ([], [1, 1], [LevelOf(BuffTypeEnum.CommonValue), LevelOf(BuffTypeEnum.Silence)]);
-        bearer.AttackBuffer(Hero, held);
-        bearer.SetHp(-heldBack, isMakeDead: true);
-        var next = AddWhenOneDies();
-        bearer.AttackBuffer(Hero, DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]));
-        Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
-    }
-
-    [Theory]
-    [InlineData(ShiJiChuFaBaseBuff.TriggerType.HitAfter, ShiJiChuFaBaseBuff.OwnerType.Defender)]
-    [InlineData(ShiJiChuFaBaseBuff.TriggerType.BeHitAfter, ShiJiChuFaBaseBuff.OwnerType.Attacker)]
-    public void A_buff_for_a_monster_that_was_removed_is_not_given_to_the_next_entity(
-        ShiJiChuFaBaseBuff.TriggerType trigger, ShiJiChuFaBaseBuff.OwnerType owner)
-    {
-        var (monster, gid) = AddMonsterBeforeHelper(trigger);
-        Give(Hero, BuffTypeEnum.Skill_Passive_ShiJiChuFa, [(int)trigger, 1, (int)owner, BuffOf(BuffTypeEnum.Stun), 1],
-            giver: Enemy);
-        (AttrOf(Hero).ReboundOdd, AttrOf(Hero).ReboundValue) = (1, 70);
-        var (attacker, target) = owner == ShiJiChuFaBaseBuff.OwnerType.Defender ? (Hero, monster) : (monster, Hero);
-        using var hit = ComputeProcesser.CreateContext(
-            attacker, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
-        ComputeProcesser.ProcessLocal(hit, [target]);
-        Assert.Equal((true, false), (monster.gid != gid, monster.IsDizzy));
-    }
-
-    [Fact]
-    public void A_killed_monster_counts_although_the_next_entity_has_its_object()
-    {
-        bearer.SetCurrHpValue(1000);
-        Hero.entityData.ownerId = bearer.gid;
-        Give(Hero, BuffTypeEnum.Pet_B2_ShiSha, [1000, 0]);
-        var (monster, gid) = AddMonsterBeforeHelper(ShiJiChuFaBaseBuff.TriggerType.HitAfter);
-        Strike(defs: monster);
-        Assert.Equal((true, 2000), (monster.gid != gid, bearer.Hp));
-    }
-
-    /// <summary>The first of the two buffs kills.</summary>
-    [Theory]
-    [InlineData(BuffTypeEnum.Skill_Passive_ShiJiChuFa, 3, 1, 2)]
-    [InlineData(BuffTypeEnum.Talisman_FuXiQin, 3, 2, 0, 0, 2)]
-    public void Of_two_buffs_given_together_the_second_is_not_given_to_the_next_entity(BuffTypeEnum kind, params int[] args)
-    {
-        var next = AddWhenOneDies();
-        DataOf(BuffTypeEnum.CommonValue, Hero, [(int)FightAttrId.HP, 0, -20000]);
-        Hero.entityData.ownerId = bearer.gid;
-        Give(Hero, kind, [.. args, BuffOf(BuffTypeEnum.CommonValue), 1, BuffOf(BuffTypeEnum.Silence), 1]);
-        Hero.BuffCtrl!.OnUseSkill(Wave);
-        Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
-    }
-
-    [Fact]
-    public void Of_the_buffs_of_a_cast_that_kills_its_caster_the_next_entity_gets_none()
-    {
-        var next = AddWhenOneDies();
-        DataOf(BuffTypeEnum.CommonValue, bearer, [(int)FightAttrId.HP, 0, -20000]);
-        var cast = bearer.GetSkill(Wave, useMap: false)!;
-        cast.skillCfg.BuffAdd = [new(Section,
-            [new(-1, -1, false, LevelOf(BuffTypeEnum.CommonValue)), new(-1, -1, false, LevelOf(BuffTypeEnum.Silence))])];
-        SkillActions.Do(new SkillProgress(), cast, new SkillEventBuff { buffConfId = Section });
-        Assert.Equal((bearer, false), (next(), bearer.HasBuffState((int)BuffTypeEnum.Silence)));
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Of_a_passive_skills_or_the_servers_buffs_the_next_entity_gets_none(bool arePassive)
-    {
-        bearer.BuffCtrl!.AttachBuffer += Replace;
-        if (arePassive)
-        {
-            SkillCfgMgr.Instance.GetSkillCfg(Wave, 1)!.BuffAdd = [new(Section,
-                [new(-1, -1, false, LevelOf(BuffTypeEnum.Stealth)), new(-1, -1, false, LevelOf(BuffTypeEnum.Silence))])];
-            BufferProcesser.InitializePassiveSkillBuff(bearer, Wave, 1);
-        }
-        else
-        {
-            bearer.SyncBuff([
-                new p_buff { buff_id = 1, buff_type = BuffOf(BuffTypeEnum.Stealth), level = 1 },
-                new p_buff { buff_id = 2, buff_type = BuffOf(BuffTypeEnum.Silence), level = 1 }]);
-        }
-        Assert.Equal((6, false), (bearer.gid, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
-
-        void Replace(BuffBase buff)
-        {
-            bearer.BuffCtrl.AttachBuffer -= Replace;
-            Field.RemoveEntity(bearer);
-            Assert.Same(bearer, AddBearer(6));
-        }
+        StepFrames(1);
+        Assert.Equal((bearer, true), (AddBearer(6), bearer.CanMoveUnderBuff()));
     }
 
     [Fact]
@@ -497,31 +393,6 @@ public sealed class BuffTests : BuffTest
             SkillProcesser.OnEndHit();
             Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));
         }
-    }
-
-    /// <summary>Any damage removes the monster. A buff of the hero then summons a helper, which gets its object.</summary>
-    private (EntityBase Monster, long Gid) AddMonsterBeforeHelper(ShiJiChuFaBaseBuff.TriggerType trigger)
-    {
-        const int Sprouts = 4, Self = 1;
-        SetDamage();
-        DataOf(BuffTypeEnum.PassiveSummon, Hero, [Sprouts, 1, 4, 1, 3000]);
-        Give(Hero, BuffTypeEnum.Skill_Passive_ShiJiChuFa, [(int)trigger, 1, Self, BuffOf(BuffTypeEnum.PassiveSummon), 1]);
-        var monster = AddMonster(Sprout, new Vector3(0, 0, 3));
-        Give(monster, new FightAttr { HP = 1, PhyAtk = 1000 });
-        monster.entityData.dieConfId = 0;
-        return (monster, monster.gid);
-    }
-
-    /// <summary>Each dead entity is removed, and a new one gets its object at once.</summary>
-    private static Func<EntityBase?> AddWhenOneDies()
-    {
-        EntityBase? next = null;
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, dead =>
-        {
-            Field.RemoveEntity(dead);
-            next = Field.AddEntity(Field.WrapEntityData(new p_player { role_id = 6, hero_type = 10001, level = 1, camp = 1 }));
-        });
-        return () => next;
     }
 
     private void HoldBackDamage(int damage)

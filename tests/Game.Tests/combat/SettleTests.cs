@@ -34,9 +34,7 @@ public sealed class SettleTests : HitTest
         Assert.Equal(settles, Logged.Any(static line => line.Text.Contains($"/{StolenLife}")));
     }
 
-    /// <summary>
-    /// Without a row for its death an entity is removed at once, and its object may be reused before the hit is over.
-    /// </summary>
+    /// <summary>Without a row for its death an entity is removed at once, before the hit is over.</summary>
     [Fact]
     public void A_target_that_is_removed_during_a_hit_passes_nothing_on_to_the_next_entity()
     {
@@ -45,13 +43,13 @@ public sealed class SettleTests : HitTest
         Skill.BlowflyStand = [new(Section, [0, 0, 3000, 0, 0, 300, 0])];
         Enemy.entityData.dieConfId = 0;
         Enemy.SetCurrHpValue(1);
-        EntityBase? next = null;
-        Hero.BuffCtrl!.HitAfter += _ => next = AddMonster(Sprout, new Vector3(0, 0, 2));
         Strike();
+        StepFrames(1);
+        var next = AddMonster(Sprout, new Vector3(0, 0, 2));
         Assert.Same(Enemy, next);
         StepSeconds(0.2f);
         Assert.Equal((false, false, new Vector3(0, 0, 2)),
-            (next!.HasBuffId(1007), next.IsHitBacking(), next.position with { Y = 0 }));
+            (next.HasBuffId(1007), next.IsHitBacking(), next.position with { Y = 0 }));
     }
 
     [Fact]

@@ -93,6 +93,7 @@ public sealed class ChangeTests : FieldTest
 
         // Nor does a line of the entity that used the object before.
         Field.RemoveEntity(enemy);
+        StepFrames(1);
         var next = AddMonster(Sprout);
         Assert.Same(enemy, next);
         next.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], next.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);

@@ -128,7 +128,14 @@ public sealed class EntityTests : FieldTest
         animator.Graph = new AnimationGraph
         {
             Parameters = [new() { Name = "Action", Kind = ParameterKind.Int }],
-            Layers = [new() { States = [new() { Name = "Idle" }, new() { Name = "Die" }], Transitions = [new() { To = "Die", Conditions = [dies] }] }],
+            Layers =
+            [
+                new()
+                {
+                    States = [new() { Name = "Idle" }, new() { Name = "Die" }],
+                    Transitions = [new() { To = "Die", Conditions = [dies] }],
+                },
+            ],
         };
         hero.AnimatorCtrl!.InitAnimator(animator);
         hero.Kill();

@@ -154,6 +154,7 @@ public sealed class KindTests : FieldTest
         var late = Place(RiderOf(6, 501));
         StepUntil(() => CountOfClips() != -1);
         Scenes.RemoveEntity(late.gid);
+        StepFrames(1);
         Assert.Same(late, Place(RiderOf(7, 0)));
         StepUntil(() => CountOfClips() == -1);
         StepFrames(3);
@@ -161,6 +162,7 @@ public sealed class KindTests : FieldTest
 
         // A larger hero in the same object also gets its own size back.
         Scenes.RemoveEntity(late.gid);
+        StepFrames(1);
         size *= 2;
         hero = (EntityPlayer)Place(RiderOf(8, 501));
         StepUntil(() => FindMount(hero) is not null);
@@ -232,10 +234,13 @@ public sealed class KindTests : FieldTest
     {
         Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
         Enter(Town);
+        // The town's own people come first, one a frame.
+        StepFrames(60);
         var first = AddNpc();
         // The plate comes with the model.
         UIHudManager.Instance.SetNpcTaskState(first.hudPoint, 1);
         Scenes.RemoveEntity(first.gid);
+        StepFrames(1);
         var next = AddNpc();
         Assert.Same(first, next);
         StepUntil(() => UIHud.Hud.Find(next.hudPoint) is not null);

@@ -39,12 +39,7 @@ public sealed class LifeTests : FieldTest
 
         long MemoryAfter(int lives)
         {
-            for (var i = 0; i < lives; i++)
-            {
-                Assert.Same(first, AddAndRemove());
-                // Destroyed objects are removed at the end of a frame.
-                if (i % 50 == 49) StepFrames(2);
-            }
+            for (var i = 0; i < lives; i++) Assert.Same(first, AddAndRemove());
             ScriptEvents.Clear();
             return GC.GetTotalMemory(forceFullCollection: true);
         }
@@ -85,6 +80,7 @@ public sealed class LifeTests : FieldTest
             entity.MoveSpeed = 77;
             entity.MoveTo(Vector3.UnitX);
             entity.OnDispose();
+            StepFrames(1);
             return entity;
         }
     }
@@ -110,7 +106,6 @@ public sealed class LifeTests : FieldTest
             if (what == "empty") EntityManager.Instance.DisposeAllEntity();
             Field.RemoveEntity(dying);
             Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
-            // The update is still running, so a new entity gets another object.
             next = Field.AddEntity(
                 new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1, lifeTime = -1 });
         });
@@ -127,11 +122,11 @@ public sealed class LifeTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>Between two updates the object of a removed entity can be reused at once.</summary>
+    /// <summary>Calls to the dying entity are still running, and must not reach the next one.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_new_entity_in_the_object_of_a_dying_one_stays_alive(bool isRemoved)
+    public void An_entity_that_is_added_while_another_one_dies_has_an_object_of_its_own(bool isRemoved)
     {
         var dying = AddMonster(Sprout);
         EntityBase? next = null;
@@ -143,37 +138,11 @@ public sealed class LifeTests : FieldTest
         });
         if (isRemoved) Field.RemoveEntity(dying);
         else dying.Kill();
-        Assert.Same(dying, next);
-        Assert.Equal((true, false, 1, 0),
-            (next!.IsRegistered, next.IsDead,
-                Field.KillMonsters.GetValueOrDefault(Sprout), Field.KillMonsters.GetValueOrDefault(OldSprout)));
-    }
-
-    [Theory]
-    [InlineData("walk")]
-    [InlineData("die")]
-    [InlineData("revive")]
-    public void The_rest_of_a_call_whose_listener_removes_the_entity_does_not_reach_the_next_one(string call)
-    {
-        var first = AddPlayer(2, isEnemy: false);
-        first.entityData.bornConfId = 0;
-        EntityBase? next = null;
-        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, Replace);
-        CoreDispatcher.AddEventListener<long, float>(CoreEvent.FIGHT_CHANGE_HP, (_, _) => Replace());
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, _ => Replace());
-        if (call == "walk") first.MoveTo(Vector3.UnitX);
-        else if (call == "die") first.SetHp(-99999, isMakeDead: true);
-        else first.Rebirth(7);
-        Assert.Same(first, next);
-        Assert.Equal((false, false, next!.MaxHp), (next.isMoving, next.IsDead, next.Hp));
-
-        void Replace()
-        {
-            if (next is not null) return;
-            next = first;
-            Field.RemoveEntity(first);
-            next = AddPlayer(3, isEnemy: false);
-        }
+        Assert.NotSame(dying, next);
+        Assert.Equal((false, true, false), (dying.IsRegistered, next!.IsRegistered, next.IsDead));
+        Assert.Equal([Sprout], Field.KillMonsters.Keys);
+        StepFrames(1);
+        Assert.Same(dying, AddMonster(Sprout));
     }
 
     [Fact]
@@ -191,6 +160,7 @@ public sealed class LifeTests : FieldTest
         var walker = AddPlayer(2, isEnemy: false);
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
         Field.RemoveEntity(walker);
+        StepFrames(1);
         var next = AddPlayer(3, isEnemy: false);
         Assert.Same(walker, next);
         next.SyncMoveTo(next.position, Vector3.Zero);
@@ -206,6 +176,7 @@ public sealed class LifeTests : FieldTest
         second.InitData(new EntityData { entityType = EntityType.Monster, attrId = 1 });
         second.OnDispose();
         second.OnDispose();
+        StepFrames(1);
         Assert.Same(first, EntityManager.Instance.GetUpdateEntity(first.gid));
         Assert.Same(second, EntityManager.Instance.CreateEntity(EntityType.Monster, 77));
         Assert.NotSame(second, EntityManager.Instance.CreateEntity(EntityType.Monster, 78));
@@ -220,6 +191,7 @@ public sealed class LifeTests : FieldTest
         Assert.True(handle == monster);
         Field.RemoveEntity(monster);
         Assert.Equal((false, null, handle.GID), (handle.IsValid, (EntityBase?)handle, (long)handle));
+        StepFrames(1);
         var next = AddMonster(Sprout);
         Assert.Same(monster, next);
         Assert.True(handle != next);

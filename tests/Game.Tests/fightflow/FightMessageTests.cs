@@ -169,24 +169,6 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Equal((true, null, null), (Scenes.IsInCity, Find(30), Find(31)));
     }
 
-    /// <summary>The object of the removed monster serves the next one.</summary>
-    [Fact]
-    public void A_monster_that_is_removed_at_its_birth_passes_no_values_on()
-    {
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, static entity =>
-        {
-            if (entity.gid != 30) return;
-            Scenes.RemoveEntity(30);
-            Field.AddEntity(new p_monster { gid = 31, copy_id = Sprout });
-        });
-        Receive(new m_fight_add_char_toc
-        {
-            monsters = [new p_monster { gid = 30, copy_id = Sprout, attr = new p_attr_min { hp = 7, max_hp = 7 } }],
-        });
-        Assert.Null(Find(30));
-        Assert.NotEqual(7, Find(31)!.MaxHp);
-    }
-
     /// <summary>Messages outside a fight are dropped. From `m_fight_go_toc` on, they wait for the fight's scene.</summary>
     [Fact]
     public void Messages_of_a_running_fight_wait_until_its_scene_is_entered()

@@ -222,10 +222,7 @@ public sealed class NumberTests : Entities.FieldTest
     [Fact]
     public void The_counter_of_hits_disappears_three_seconds_after_the_last_hit()
     {
-        var panel = new SceneObject("Combo", ViewTree.MainUICanvas);
-        new SceneObject("imgCombo", panel).Add<UiImage>();
-        foreach (var name in (string[])["txtSolidNum", "txtTransNum"]) new SceneObject(name, panel).Add<UiText>();
-        panel.Add<FightCombo>();
+        var panel = AddCounter();
         var (picture, count) = (panel.Find("imgCombo")!.Get<UiImage>()!, panel.Find("txtSolidNum")!.Get<UiText>()!);
         StepSeconds(0.2f);
         Assert.False(picture.Enabled);
@@ -237,6 +234,27 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.True(picture.Enabled);
         StepSeconds(0.7f);
         Assert.False(picture.Enabled);
+    }
+
+    [Fact]
+    public void Slow_motion_does_not_slow_the_swelling_count()
+    {
+        var swelling = AddCounter().Find("txtTransNum")!.Get<UiText>()!;
+        hero.SkillCtrl!.comboCounter = 7;
+        StepSeconds(0.15f);
+        Assert.Equal("7", swelling.Text);
+        Clock.TimeScale = 0.1f;
+        StepSeconds(0.4f);
+        Assert.Equal("", swelling.Text);
+    }
+
+    private static SceneObject AddCounter()
+    {
+        var panel = new SceneObject("Combo", ViewTree.MainUICanvas);
+        new SceneObject("imgCombo", panel).Add<UiImage>();
+        foreach (var name in (string[])["txtSolidNum", "txtTransNum"]) new SceneObject(name, panel).Add<UiText>();
+        panel.Add<FightCombo>();
+        return panel;
     }
 
     private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f;

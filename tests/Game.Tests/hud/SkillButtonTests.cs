@@ -51,6 +51,20 @@ public sealed class SkillButtonTests : FightPanelTest
         Assert.Equal(looks, LooksOf(Button));
     }
 
+    [Fact]
+    public void A_hero_that_was_removed_and_revived_has_a_button_that_shows_its_skill()
+    {
+        var record = Hero.entityData.player!;
+        Scenes.RemoveEntity(Hero.gid);
+        PassSeconds(0.1f);
+        var condition = new p_attr_min { hp = 100, max_hp = 100 };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc { chars = [new p_char { player = record, attrs = condition }] });
+        PassSeconds(2);
+        Hero.GetSkill(SwordWave, true)!.ChangeCDTick(3);
+        PassSeconds(0.05f);
+        Assert.Equal("Mask 0.7, Seconds '3'", LooksOf(Button));
+    }
+
     [Theory]
     [InlineData(5, 0, "5级", "5级")]
     [InlineData(-1, 0, "转职", "尚未开放")]

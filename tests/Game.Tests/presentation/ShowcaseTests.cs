@@ -105,6 +105,7 @@ public sealed class ShowcaseTests : FieldTest
         guest.SetNpcUIModelData(7, 4001, 0, 0);
         guest.StartFrame("", "", CameraPath, 0, 0, true);
         removed.OnDispose();
+        StepFrames(1);
         Assert.Same(removed, AddMonster(Sprout, new Vector3(0, 0, -9)));
         Assert.True(ViewTree.HudCanvas!.Active);
         all.Active = true;
@@ -123,6 +124,7 @@ public sealed class ShowcaseTests : FieldTest
         Show(person, CameraPath);
         StepSeconds(1);
         person.OnDispose();
+        StepFrames(1);
         Assert.Same(person, AddMonster(Sprout, new Vector3(0, 0, 9)));
         StepSeconds(3.2f);
         AssertOver();

@@ -174,6 +174,7 @@ public sealed class StoryTests : SceneTest
         var people = EntityManager.Instance;
         var elder = people.GetAllEntity().Single(static entity => entity is EntityStoryRole);
         Scenes.currentScene!.RemoveEntity(elder);
+        StepFrames(1);
         var other = Scenes.currentScene.AddEntity(new EntityData
         {
             name = "other",
@@ -243,16 +244,12 @@ public sealed class StoryTests : SceneTest
         AssertOver([2]);
     }
 
-    /// <summary>The present one may also end before it is known that the other one can't be loaded.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone(bool isSkipped)
+    [Fact]
+    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone()
     {
         Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "1" } }""");
         Package.Add("mcstory/_story77.bdlpack", new Texture(1, 1, new byte[4]) { Name = "_story77" });
         MCStoryCtrl.instance.PlayStory(77);
-        if (isSkipped) Skip();
         StepUntil(() => ended.Count > 0);
         AssertOver([1]);
     }

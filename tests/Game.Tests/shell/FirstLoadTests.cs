@@ -132,10 +132,10 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         new SceneObject("Root").Add<DriveWithLua>();
         LuaExtendLib.ExitApp();
         LuaExtendLib.ExitApp();
-        Assert.Equal([1, 0, 0, 1, 0], Enumerable.Range(0, 5).Select(static time =>
+        Assert.Equal([0, 0, 1, 0], Enumerable.Range(0, 4).Select(static time =>
         {
-            // The third time, a film plays, which the key skips.
-            Clock.IsHeld = time == 2;
+            // The second time, a film plays, which the key skips.
+            Clock.IsHeld = time == 1;
             Input.Press(Key.Escape);
             Input.Release(Key.Escape);
             StepFrames(2);

@@ -25,6 +25,15 @@ public sealed class UtilsForUITests : InterfaceTest
     }
 
     [Fact]
+    public void A_panel_that_was_closed_counts_as_missing()
+    {
+        var (panel, late) = (new SceneObject("Panel"), new SceneObject("Late"));
+        panel.Destroy();
+        Assert.Null(UtilsForUI.AddComponent(panel, "Text"));
+        Assert.Null(UtilsForUI.AddPanel(panel, late)!.Parent);
+    }
+
+    [Fact]
     public void Panels_copies_and_recycled_objects_get_the_right_parent_and_place()
     {
         var parent = new SceneObject("Parent", ViewTree.MainUICanvas) { Layer = 5 };

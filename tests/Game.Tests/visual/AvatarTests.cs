@@ -156,13 +156,12 @@ public sealed class AvatarTests : FieldTest
         SetLook(monster, 1, Body, 0, Sword, 0);
         StepUntil(() => Shown(monster) is not null);
         Field.RemoveEntity(monster);
-        EntityBase first = AddMonster(Sprout), next = null!;
-        first.AvatarCtrl!.InitModelCtrl(_ =>
-        {
-            Field.RemoveEntity(first);
-            next = Field.AddEntity(ScenesManager.GetSceneEntityConfig(Sprout)!)!;
-            SetLook(next, 1, 0, 0, 0, 0);
-        }, 1, Body, 0, Sword, 0, 0, 0, 0, 0, null);
+        StepFrames(1);
+        var first = AddMonster(Sprout);
+        first.AvatarCtrl!.InitModelCtrl(_ => Field.RemoveEntity(first), 1, Body, 0, Sword, 0, 0, 0, 0, 0, null);
+        StepFrames(1);
+        var next = AddMonster(Sprout);
+        SetLook(next, 1, 0, 0, 0, 0);
         Assert.Same(first, next);
         Assert.Equal("own mesh", Shown(next)?.Mesh?.Name);
     }

@@ -49,7 +49,7 @@ public static partial class UiEvents
     private static bool Handles<T>(SceneObject at) where T : class
     {
         foreach (var component in at.Components)
-            if (component is T && component.IsRunning) return true;
+            if (component is T && component.IsRunning && (component as ISelectiveHandler)?.Wants(typeof(T)) != false) return true;
         return false;
     }
 

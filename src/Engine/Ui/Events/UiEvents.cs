@@ -129,12 +129,13 @@ public static partial class UiEvents
         pointer.PressPosition = pointer.Position;
         pointer.PressCamera = hit?.Canvas?.ViewCamera;
         pointer.ClickTarget = HandlerOf<IPointerClick>(pointer.Under);
-        pointer.Dragged = HandlerOf<IDrag>(pointer.Under);
         var selectable = HandlerOf<ISelect>(pointer.Under);
         if (selectable != Selected) Selected = selectable;
         isSelectedByTouch = true;
         pointer.Pressed = HandlerOf<IPointerDown>(pointer.Under) ?? pointer.ClickTarget;
         Send<IPointerDown, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerDown(e));
+        // A listener to the press may begin to listen to the drag.
+        pointer.Dragged = HandlerOf<IDrag>(pointer.Under);
         Send<IPrepareDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnPrepareDrag(e));
     }
 

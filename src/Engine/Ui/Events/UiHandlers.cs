@@ -91,3 +91,10 @@ public interface ICancel
 {
     void OnCancel(UiEvent e);
 }
+
+/// <summary>A handler that leaves some events to the objects above, for example drags to the list around it.</summary>
+public interface ISelectiveHandler
+{
+    /// <param name="handler">One of the interfaces above.</param>
+    bool Wants(Type handler);
+}

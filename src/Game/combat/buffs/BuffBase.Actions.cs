@@ -42,8 +42,8 @@ public abstract partial class BuffBase
     /// <summary>Gives all buffs that the arguments list from `firstArgument` on, each with its level.</summary>
     protected void GrantAll(EntityBase target, int firstArgument)
     {
-        var (gid, args) = (target.gid, GetRawArgs());
-        for (var i = firstArgument; i + 1 < args.Length && target.IsStill(gid); i += 2) Grant(target, args[i], args[i + 1]);
+        for (var pairs = GetRawArgs().AsSpan(Math.Min(firstArgument, GetArgsLength())); pairs.Length >= 2; pairs = pairs[2..])
+            Grant(target, pairs[0], pairs[1]);
     }
 
     /// <summary>A hit of the buff's skill on the bearer alone. Does nothing without a section, skill or caster.</summary>
@@ -109,7 +109,7 @@ public abstract partial class BuffBase
 
     private void ShowTemporaryHp(int amount)
     {
-        (fighter.MaxTemporaryHp, fighter.CurTemporaryHp) = (amount, amount);
+        (Fighter.MaxTemporaryHp, Fighter.CurTemporaryHp) = (amount, amount);
         Entity.NotifyAttrChanged();
     }
 }

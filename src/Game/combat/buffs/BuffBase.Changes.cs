@@ -9,9 +9,6 @@ public abstract partial class BuffBase
 {
     private readonly List<Change> changes = [];
 
-    /// <summary>The bearer's numbers in this life: the entity object may begin another life before the buff has ended.</summary>
-    private Charactor fighter = null!;
-
     /// <summary>The counter of a state in which several buffs may hold the bearer at once.</summary>
     protected internal delegate ref int StateCounter(Charactor charactor);
 
@@ -25,9 +22,7 @@ public abstract partial class BuffBase
         Value,
     }
 
-    protected Charactor Fighter => fighter;
-
-    protected bool IsSameLife => Entity.Charactor == fighter;
+    protected Charactor Fighter => Entity.Charactor;
 
     /// <summary>All arguments, in groups of three.</summary>
     protected ReadOnlySpan<SkillChange> SkillChanges => MemoryMarshal.Cast<int, SkillChange>(GetRawArgs());
@@ -36,7 +31,7 @@ public abstract partial class BuffBase
     protected int Raise(StateCounter counter, int amount = 1)
     {
         Make(new Change(ChangeKind.Counter, 0, 0, amount, counter));
-        return counter(fighter);
+        return counter(Fighter);
     }
 
     protected void ChangeAttr(FightAttrId id, int amount) => Make(new Change(ChangeKind.Attribute, (int)id, 0, amount));
@@ -105,10 +100,9 @@ public abstract partial class BuffBase
     {
         if (change.Counter is { } counter)
         {
-            counter(fighter) += change.Amount;
+            counter(Fighter) += change.Amount;
             return 0;
         }
-        if (!IsSameLife) return 0;
         switch (change.Kind)
         {
             case ChangeKind.Attribute: Entity.IncreaseAttrValue(change.Id, change.Amount); break;

@@ -59,7 +59,7 @@ public abstract partial class BuffBase
     /// <summary>The first call for a new buff, before it is enabled. False when its row lacks arguments.</summary>
     public bool Initialize(BuffCtrl ctrl, BuffData data)
     {
-        (_ctrl, _buffData, fighter) = (ctrl, data, ctrl.Entity.Charactor);
+        (_ctrl, _buffData) = (ctrl, data);
         (_enabled, isActive, isSwitching) = (false, false, false);
         data.State = BuffData.StateType.None;
         if (!IsServerCtrl && GetArgsLength() < LeastArgs)

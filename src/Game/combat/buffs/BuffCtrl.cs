@@ -88,15 +88,15 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     {
         if (data.GId == 0) data.GId = sGlobalGId--;
         if (!Entity.IsRegistered || (_groupSet.IsClearing && data.BaseConf.State != (int)BuffTypeEnum.HitBack)) return;
-        var gid = Entity.gid;
         for (var pairs = data.BaseConf.PreBuff.AsSpan(); pairs.Length >= 2; pairs = pairs[2..])
             if (pairs[1] != 0 && FindGroup(atk, pairs[0]) is { } before) _groupSet.DisposeGroup(before.Key);
-        if (!Entity.IsStill(gid)) return;
+        // The end of a buff may have removed the entity.
+        if (!Entity.IsRegistered) return;
         if (FindGroup(atk, data.BaseConf.ID) is { IsWillUpgrade: true } full)
         {
             if (FightHelper.IsNeedSync()) return;
             _groupSet.DisposeGroup(full.Key);
-            if (Entity.IsStill(gid)) ProcessUpgrade(atk, data);
+            ProcessUpgrade(atk, data);
             return;
         }
         if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
@@ -117,10 +117,9 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void Sync(p_buff[]? buffs)
     {
-        var gid = Entity.gid;
         foreach (var buff in buffs.WithoutGaps())
         {
-            if (Entity.IsStill(gid) && BuffManager.Instance.CreateBuffData(buff) is { } data)
+            if (BuffManager.Instance.CreateBuffData(buff) is { } data)
                 Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
         }
     }

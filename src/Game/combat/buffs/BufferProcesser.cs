@@ -43,12 +43,11 @@ public static class BufferProcesser
                 skillId, skillLv, self.gid);
             return;
         }
-        var gid = self.gid;
         foreach (var section in skill.BuffAdd ?? [])
         {
             foreach (var buff in section.Args)
             {
-                if (!self.IsStill(gid) || Make(self, buff.BufferId, skill) is not { } data) continue;
+                if (Make(self, buff.BufferId, skill) is not { } data) continue;
                 (data.IsServerCtrl, data.Duration) = (self.isNeedSync, int.MaxValue);
                 self.AttackBuffer(self, data);
             }
@@ -60,9 +59,7 @@ public static class BufferProcesser
     {
         var upgrades = booster.BaseConf.AddBuff
             ?? throw new ArgumentException("The buff has no other buffs to turn into.", "booster.AddBuff");
-        var gid = def.gid;
-        foreach (var levelId in upgrades)
-            if (def.IsStill(gid)) AddBuffer(atk, booster.Skill, def, levelId, 0);
+        foreach (var levelId in upgrades) AddBuffer(atk, booster.Skill, def, levelId, 0);
     }
 
     private static BuffData? Make(EntityBase? atk, int levelId, ConfSkillLevel? skill)

@@ -10,12 +10,7 @@ public sealed class ComputeContext : IDisposable
 
     private bool isFree;
 
-    public EntityBase Attacker
-    {
-        get;
-        set => (field, AttackerGId) = (value, value.gid);
-    } = null!;
-
+    public EntityBase Attacker = null!;
     public ConfSkillLevel Skill = null!;
     public ConfSkillBase SkillBase = null!;
 
@@ -70,11 +65,6 @@ public sealed class ComputeContext : IDisposable
 
     /// <summary>Whether the hit changes HP at once; for other modes other code may change them later.</summary>
     internal bool SettlesNow => Skill.GetSettleArg(ImpactSection) is null or { Mode: FormulaConst.Settle_D_Immediately };
-
-    internal long AttackerGId { get; private set; }
-
-    /// <summary>Whether the attacker is still in the scene: it may have died of its own hit, or before.</summary>
-    internal bool IsAttackerHere => Attacker.IsStill(AttackerGId);
 
     internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf,
         ConfSkillBase baseConf, int impactSection, Vector3 position, Vector3 forward, DamageSourceType type)

@@ -57,33 +57,33 @@ public static partial class ComputeProcesser
         foreach (var result in Walk.Over(context.DamageResults))
         {
             if (settlesNow) Settle(context, result);
-            if (result.IsTargetHere) result.Target.OnBeHitAfter(context, result);
-            if (result.IsTargetSame) VisionProcesser.DamageProcess(context, result);
+            if (result.Target.IsRegistered) result.Target.OnBeHitAfter(context, result);
+            VisionProcesser.DamageProcess(context, result);
         }
         foreach (var result in Walk.Over(context.ExtDamageResults)) Settle(context, result);
-        if (context.IsAttackerHere)
+        if (attacker.IsRegistered)
         {
             var tired = attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID);
             if (tired != 0) attacker.IncreaseTired(-tired);
         }
         FightSoundManager.Instance.LocalProcess(context);
-        if (context.IsAttackerHere) attacker.OnHitAfter(context);
+        if (attacker.IsRegistered) attacker.OnHitAfter(context);
         CustomProcesser.Instance.ComputeSettleAfter(context);
     }
 
     private static void Settle(ComputeContext context, DamageResult result)
     {
         var (attacker, target) = (context.Attacker, result.Target);
-        if (result.IsTargetHere)
+        if (target.IsRegistered)
         {
             if (target.TryCounteractHp(result.Final, out var counteracted))
                 result.TypeFlags |= FormulaConst.Damage_Flag_Counteract;
             if (counteracted != result.Final) target.SetHp(counteracted - result.Final, isMakeDead: true);
         }
-        if (result.IsTargetHere && !target.IsFreeUnhit) target.SetArmor(-result.Armor);
-        if (result.Suck > 0 && context.IsAttackerHere && !attacker.IsDead) attacker.SetHp(result.Suck, isMakeDead: true);
-        if (result.Rebound > 0 && context.IsAttackerHere) attacker.SetHp(-result.Rebound, isMakeDead: true);
-        if (!result.IsTargetHere) return;
+        if (target.IsRegistered && !target.IsFreeUnhit) target.SetArmor(-result.Armor);
+        if (result.Suck > 0 && attacker.IsRegistered && !attacker.IsDead) attacker.SetHp(result.Suck, isMakeDead: true);
+        if (result.Rebound > 0 && attacker.IsRegistered) attacker.SetHp(-result.Rebound, isMakeDead: true);
+        if (!target.IsRegistered) return;
         var clearing = target.GetAttrValue(
             FightHelper.IsPvP() ? FightAttrId.PvPDmgTransferClearPro : FightAttrId.DmgTransferClearPro);
         target.IncreaseClearing(FightMath.Share(result.Final, clearing));
@@ -91,16 +91,16 @@ public static partial class ComputeProcesser
 
     private static void Settle(ComputeContext context, ExtDamageResult result)
     {
-        if (result.Final > 0 && result.IsTargetHere) result.Target.SetHp(-result.Final, isMakeDead: true);
-        if (result.Clear > 0 && result.IsTargetHere) result.Target.IncreaseClearing(result.Clear);
-        if (result.Final > 0 && result.IsTargetSame) VisionProcesser.ExtDamageProcess(context, result);
+        if (result.Final > 0 && result.Target.IsRegistered) result.Target.SetHp(-result.Final, isMakeDead: true);
+        if (result.Clear > 0 && result.Target.IsRegistered) result.Target.IncreaseClearing(result.Clear);
+        if (result.Final > 0) VisionProcesser.ExtDamageProcess(context, result);
     }
 
     private static void ProcessBuffer(ComputeContext context)
     {
         foreach (var result in Walk.Over(context.BufferResults))
         {
-            if (!result.IsTargetHere) continue;
+            if (!result.Target.IsRegistered) continue;
             var data = BuffOf(context, result.Conf, result.BaseConf);
             data.FormulaResults = result.FormulaResults;
             data.ExtraArgs = (BuffTypeEnum)result.BaseConf.State switch
@@ -110,7 +110,7 @@ public static partial class ComputeProcesser
                 BuffTypeEnum.Infect => [context.Indirect!, context.Skill],
                 _ => null,
             };
-            result.Target.AttackBuffer(context.IsAttackerHere ? context.Attacker : null, data);
+            result.Target.AttackBuffer(context.Attacker.IsRegistered ? context.Attacker : null, data);
         }
     }
 
@@ -118,7 +118,7 @@ public static partial class ComputeProcesser
     {
         foreach (var result in Walk.Over(context.CommonResults))
         {
-            if (!result.IsTargetHere) continue;
+            if (!result.Target.IsRegistered) continue;
             var (row, effect) = (result.Result.Config, Math.Max(LeastEffect, result.Result.Effect));
             if (row.Mode == FormulaConst.Settle_Immediately)
             {
@@ -134,16 +134,16 @@ public static partial class ComputeProcesser
             }
             var data = BuffOf(context, conf, baseConf);
             data.FormulaResult = result.Result with { Effect = effect };
-            result.Target.AttackBuffer(context.IsAttackerHere ? context.Attacker : null, data);
+            result.Target.AttackBuffer(context.Attacker.IsRegistered ? context.Attacker : null, data);
         }
     }
 
     private static BuffData BuffOf(ComputeContext context, ConfigSerDataSkillBuff conf, ConfigSerDataSkillBuffBase baseConf) =>
-        new() { AttackGId = context.AttackerGId, Skill = context.Skill, Conf = conf, BaseConf = baseConf };
+        new() { AttackGId = context.Attacker.gid, Skill = context.Skill, Conf = conf, BaseConf = baseConf };
 
     private static void ProcessBeatFly(ComputeContext context)
     {
         foreach (var result in Walk.Over(context.DamageResults))
-            if (result.IsTargetHere) HitBackFeatureHelper.Exec(HitBackArgs.FromContext(context, result));
+            if (result.Target.IsRegistered) HitBackFeatureHelper.Exec(HitBackArgs.FromContext(context, result));
     }
 }

@@ -1,23 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>
-/// A result of a hit for one target. Entity objects are reused: if the target has left the scene since the hit, nothing more is
-/// applied, not even when another entity now uses the same object.
-/// </summary>
+/// <summary>A result of a hit for one target.</summary>
 public abstract class HitResult
 {
-    private long life;
-
-    public EntityBase Target
-    {
-        get;
-        set => (field, life) = (value, value.gid);
-    } = null!;
-
-    /// <summary>Whether the object still stands for the target of the hit, even if that has left the scene.</summary>
-    public bool IsTargetSame => Target.gid == life;
-
-    public bool IsTargetHere => Target.IsStill(life);
+    public EntityBase Target = null!;
 
     /// <summary>Resets the result for the next hit.</summary>
     internal abstract void Reset();

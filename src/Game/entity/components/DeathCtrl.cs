@@ -33,19 +33,18 @@ public sealed class DeathCtrl : EntityCtrlBase
     public void InitDieCtrl(int id, OnDie? onDie)
     {
         isDeath = true;
-        var gid = Entity.gid;
         if (onDie is not null)
         {
             NotificationMaster();
             onDie();
             // The hook may revive or remove the entity.
-            if (!isDeath || !Entity.IsStill(gid)) return;
+            if (!isDeath || !Entity.IsRegistered) return;
             DoDrop();
         }
         if (GetConfig(id) is not { } row)
         {
             _IsDispose = true;
-            ScenesManager.Instance.RemoveEntity(gid);
+            ScenesManager.Instance.RemoveEntity(Entity.gid);
             return;
         }
         OpenAttacks(row);

@@ -32,14 +32,13 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     public void SetCurEntityState(int state)
     {
         if (!ScenesManager.Instance.IsInCity) return;
-        var life = Entity.Life;
         var changed = state ^ _curState;
         _curState = state;
         foreach (var member in All)
         {
             if ((changed & 1 << (int)member) != 0) Show(member, (state & 1 << (int)member) != 0);
-            // A death may have ended this life; the next one must not get its marks.
-            if (Entity.Life != life) return;
+            // A death may have removed the entity, which must not keep marks.
+            if (!Entity.IsRegistered) return;
         }
     }
 

@@ -64,11 +64,10 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         if (!moving)
         {
-            var life = Entity.Life;
             CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_MOVE);
             CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_ROLE_START_MOVE);
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_ROLE_STOP_PATROL);
-            if (Entity.Life != life || Entity.IsDead) return false;
+            if (!Entity.IsRegistered || Entity.IsDead) return false;
         }
         (moveDir, _IgnoreGravity, moving) = (direction, ignoreGravity, true);
         return true;

@@ -22,11 +22,10 @@ public sealed class SummonCtrl : EntityCtrlBase
     public void Summon(SummonData data)
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
-        var life = Entity.Life;
         SetLimit(data.summonId, data.max);
         // Groups of scene 0 can be summoned in every scene, other groups only in their own scene.
         Summon(data, 0);
-        if (scene.sceneId != 0 && Entity.Life == life) Summon(data, scene.sceneId);
+        if (scene.sceneId != 0) Summon(data, scene.sceneId);
     }
 
     /// <summary>Removes the oldest helper of a group.</summary>
@@ -67,12 +66,11 @@ public sealed class SummonCtrl : EntityCtrlBase
         record.passiveSkill = EnsureSkillLevel(record.passiveSkill, master.skill);
         if (data.count == 1 && data.summonPoint != Vector3.Zero)
             record.bornPos = Entity.position + Vector3.Transform(data.summonPoint, Space.LookRotation(Entity.forward));
-        var life = Entity.Life;
         for (var i = 0; i < data.count; i++)
         {
             if (!CanSummon(data.summonId) && data.Mode == 0) UnSummon(data.summonId);
-            // A listener to the death of the oldest helper may have removed the master.
-            if (Entity.Life != life || !CanSummon(data.summonId)) return;
+            // A listener to the birth or death of a helper may have removed the master.
+            if (!Entity.IsRegistered || !CanSummon(data.summonId)) return;
             var one = record;
             if (data.count > 1)
             {
@@ -80,18 +78,17 @@ public sealed class SummonCtrl : EntityCtrlBase
                 one.gid = 0;
                 one.bornPos = Entity.position + RandomSource.OnUnitSphere * data.randomRange;
             }
-            var helper = Create(data, one);
-            if (Entity.Life != life) return;
-            // A helper that died at its birth was already reported to `OnSummonDie`.
-            if (helper is { IsRegistered: true, IsDead: false }) LimitOf(data.summonId).Add(helper.gid);
+            Create(data, one);
         }
     }
 
-    private static EntityBase? Create(SummonData data, EntityData record)
+    private void Create(SummonData data, EntityData record)
     {
+        if (ScenesManager.Instance.currentScene is not { } scene) return;
         if (NavGround.Current is { } mesh
             && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground)) record.bornPos = ground;
-        return ScenesManager.Instance.currentScene?.AddEntity(record);
+        // A helper that died at its birth was already reported to `OnSummonDie`.
+        if (scene.AddEntity(record) is { IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
     }
 
     private SummonLimit LimitOf(int summonId)

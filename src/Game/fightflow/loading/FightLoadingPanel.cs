@@ -80,7 +80,7 @@ public sealed class FightLoadingPanel : Component
     {
         for (var frames = 0; frames < LongestWaitRender && _camera is not { isWaitRender: false }; frames++)
             yield return Wait.NextFrame;
-        Try(static () => ScenesManager.Instance.currentScene?.OnDestory());
+        LoadingManager.Try(static () => ScenesManager.Instance.currentScene?.OnDestory());
         var isSeen = _camera is { isWaitRender: false };
         Material?[] dissolving =
             [effect?.Find("image")?.Get<UiRawImage>()?.Material, effect?.Find("logo")?.Get<MeshRenderer>()?.SharedMaterial];
@@ -93,17 +93,17 @@ public sealed class FightLoadingPanel : Component
             effect!.Active = true;
             for (; time < 0; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
         }
-        Try(() => request.LoadingFinishCallBack?.Invoke(request));
+        LoadingManager.Try(() => request.LoadingFinishCallBack?.Invoke(request));
         // Entering the scene may have started the next change, which ended this one.
         yield return Wait.NextFrame;
         for (; isSeen && time < PreloadAt; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
-        Try(() =>
+        LoadingManager.Try(() =>
         {
             PreloadManager.Instance.AnalyzePreload(request);
             PreloadManager.Instance.StartPreload();
         });
         for (; isSeen && time < _loadingTimeAll; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
-        Try(static () => ScenesManager.Instance.currentScene?.InitCameraFollow());
+        LoadingManager.Try(static () => ScenesManager.Instance.currentScene?.InitCameraFollow());
         Destory();
 
         Wait Play()
@@ -112,19 +112,6 @@ public sealed class FightLoadingPanel : Component
             effect!.Get<Animator>()?.Speed = 1 / Clock.TimeScale;
             foreach (var material in dissolving) material?.Set(Cutout, time / _loadingTimeAll);
             return Wait.NextFrame;
-        }
-    }
-
-    /// <summary>Logs an exception and goes on: the player must not be stuck behind the cover.</summary>
-    private static void Try(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception exception)
-        {
-            EngineLog.Exception(exception);
         }
     }
 

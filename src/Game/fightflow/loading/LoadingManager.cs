@@ -87,12 +87,15 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         HidePVPLoadingPanel(true);
     }
 
-    /// <summary>Logs an error in a panel, such as a missing picture. The load must start, since the old scene is gone.</summary>
-    private static void Try(Action show)
+    /// <summary>
+    /// Logs an error, such as a missing picture in a panel, and goes on: the change must be completed, since the old scene is
+    /// gone.
+    /// </summary>
+    internal static void Try(Action step)
     {
         try
         {
-            show();
+            step();
         }
         catch (Exception exception)
         {

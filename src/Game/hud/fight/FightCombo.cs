@@ -76,7 +76,6 @@ public sealed class FightCombo : Component
         tween?.Stop();
         piece.Enabled = true;
         piece.Object.LocalScale = Vector3.One;
-        tween = start(piece.Object);
-        tween.Then(() => piece.Object.LocalScale = Vector3.One);
+        tween = start(piece.Object).Unscaled().Then(() => piece.Object.LocalScale = Vector3.One);
     }
 }

@@ -20,6 +20,9 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
     private int _autoConnectCount;
     private bool _canReconnect = true;
 
+    /// <summary>Closes the question whether to retry; null while there is none.</summary>
+    private Action? closeQuestion;
+
     public enum ConnectState
     {
         Disconnect = 0,
@@ -114,7 +117,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
         {
             _isAutoConnect = false;
             NetLog.Step($"{_autoConnectCount}次连接失败");
-            ConnectionHost.Current.ShowChoice(
+            closeQuestion = ConnectionHost.Current.ShowChoice(
                 "您网络已断开，请检查网络！", ResetAutoConnect, ResetLogin, "重新连接", "重新登入", aboveAll: true);
         }
         else if (_startAutoConnectTime == 0 || Clock.RealTime - _startAutoConnectTime >= AUTO_CONNECT_INTERVAL)
@@ -161,6 +164,9 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
 
     private void ArmRetries()
     {
+        // A logout at the channel answers the question, too.
+        closeQuestion?.Invoke();
+        closeQuestion = null;
         _isAutoConnect = true;
         _autoConnectCount = 0;
         _startAutoConnectTime = 0;

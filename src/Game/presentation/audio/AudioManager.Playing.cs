@@ -14,16 +14,14 @@ public sealed partial class AudioManager
     /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
     public void PlayBgMusic(int audioId)
     {
-        if (!_musicBgSet) return;
-        var before = _wantedMusic;
+        // Missing music doesn't take the place of music that is still loading.
+        if (!_musicBgSet || !HasClip(GetAssetName(audioId))) return;
         _wantedMusic = audioId;
-        var exists = GetAudioClipById(audioId, clip =>
+        GetAudioClipById(audioId, clip =>
         {
             // The music may have been stopped or replaced while the clip was loading.
             if (_wantedMusic == audioId) player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
-        // Then the music that is still loading, if any, plays after all.
-        if (!exists) _wantedMusic = before;
     }
 
     public void StopBgMusic()

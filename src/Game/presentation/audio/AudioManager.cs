@@ -72,19 +72,14 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     public string GetAssetName(int id) =>
         AudioConfigs.TryGetValue(id, out var row) ? Assets.GetAssetName(AssetType.Music, row.Path) : "";
 
-    /// <summary>
-    /// False if the sound or its file doesn't exist. Each call adds a reference to the clip; <see cref="PreloadAudio"/>
-    /// releases them.
-    /// </summary>
+    /// <summary>Each call adds a reference to the clip; <see cref="PreloadAudio"/> releases them.</summary>
     [NotForScripts]
-    public bool GetAudioClipById(int id, Action<SoundClip>? callback)
+    public void GetAudioClipById(int id, Action<SoundClip>? callback)
     {
         var name = GetAssetName(id);
-        // Missing music must not stop the scene from loading.
-        if (name.Length == 0 || !Assets.IsKnown(AssetType.Music, name)) return false;
+        if (!HasClip(name)) return;
         if (IsLost(name)) Release(id, name);
         Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
-        return true;
 
         void Take(SoundClip? clip)
         {
@@ -110,6 +105,9 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     private static bool IsOn(string key) => Preferences.GetInt(key, 1) != 0;
 
     private static void Save(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
+
+    /// <summary>Loading a missing clip would throw, and stop the scene that asks for it.</summary>
+    private bool HasClip(string name) => name.Length > 0 && Assets.IsKnown(AssetType.Music, name);
 
     /// <summary>
     /// Whether the clip was destroyed while its bundle still counts as loaded. Only a release makes it load again.

@@ -12,9 +12,6 @@ public sealed class MCStoryCtrl
     private int request;
     private bool isLoading;
 
-    /// <summary>A story that ended while the next one was loading.</summary>
-    private int? untold;
-
     private MCStoryCtrl() { }
 
     public static MCStoryCtrl instance => _instance ??= new MCStoryCtrl();
@@ -38,7 +35,9 @@ public sealed class MCStoryCtrl
         isLoading = true;
         resources.LoadAsset<BytesAsset>(AssetType.StoryScript, name, story =>
         {
-            if (asked == request) Take(storyID, story);
+            if (asked != request) return;
+            isLoading = false;
+            if (story is not null) Play(storyID, MCNodeInfo.Read(story.Bytes));
         });
     }
 
@@ -55,23 +54,6 @@ public sealed class MCStoryCtrl
     /// <summary>Does nothing; it exists for the scripts.</summary>
     public void PlayCG(string name) { }
 
-    private void Take(int storyID, BytesAsset? file)
-    {
-        var ended = untold;
-        (isLoading, untold) = (false, null);
-        MCNodeInfo? story = null;
-        try
-        {
-            if (file is not null) story = MCNodeInfo.Read(file.Bytes);
-        }
-        finally
-        {
-            // No story takes the place of the one that ended.
-            if (story is null && ended is { } last) Report(last);
-        }
-        if (story is not null) Play(storyID, story);
-    }
-
     private void Play(int storyID, MCNodeInfo story)
     {
         if (excuteScript.IfExists() is { } last)
@@ -83,8 +65,7 @@ public sealed class MCStoryCtrl
         excuteScript.onFinish = () =>
         {
             // Another story takes its place, and the scripts hear of that one's end.
-            if (isLoading) untold = storyID;
-            else Report(storyID);
+            if (!isLoading) Report(storyID);
         };
         excuteScript.Init(story);
     }

@@ -140,13 +140,12 @@ public static partial class SkillActions
     private static void DoBuffer(Skill skill, SkillEventBuff node)
     {
         if (!skill.ctrl.IsLocal) return;
-        var (caster, gid) = (skill.caster, skill.caster.gid);
+        var caster = skill.caster;
         switch (node.actionType)
         {
             case SkillBuffActionType.None or SkillBuffActionType.Mark:
                 foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
                 {
-                    if (!caster.IsStill(gid)) return;
                     var duration = skill.IsSwitch ? int.MaxValue : -1;
                     var added = BufferProcesser.AddBuffer(caster, skill.skillCfg, caster, buff.BufferId, duration);
                     if (added is not null && node.actionType == SkillBuffActionType.Mark) skill.MarkBuffers.Add(added);
@@ -154,7 +153,7 @@ public static partial class SkillActions
                 break;
             case SkillBuffActionType.Clear:
                 foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
-                    if (caster.IsStill(gid)) caster.RemoveBuffByConfigId(buff.BufferId, gid);
+                    caster.RemoveBuffByConfigId(buff.BufferId, caster.gid);
                 break;
             case SkillBuffActionType.ClearMark:
                 // The end of a buff may start a cast that marks others.

@@ -2,7 +2,7 @@ namespace UIExtend;
 
 /// <summary>Receives the interface's events.</summary>
 public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag,
-    IEndDrag, IDrop, IScroll, IUpdateSelected, IDeselect, IMove, ISubmit, ICancel
+    IEndDrag, IDrop, IScroll, IUpdateSelected, IDeselect, IMove, ISubmit, ICancel, ISelectiveHandler
 {
     public void OnPointerEnter(PointerEvent e) => onPointerEnter?.Invoke(Object, e);
 
@@ -41,4 +41,9 @@ public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerD
     public void OnSubmit(UiEvent e) => onSubmit?.Invoke(Object, e);
 
     public void OnCancel(UiEvent e) => onCancel?.Invoke(Object, e);
+
+    /// <summary>A list can be scrolled by cells that only listen to clicks.</summary>
+    bool ISelectiveHandler.Wants(Type handler) =>
+        handler == typeof(IDrag) ? (onBeginDrag ?? onDrag ?? onEndDrag) is not null
+        : handler != typeof(IScroll) || onScroll is not null;
 }

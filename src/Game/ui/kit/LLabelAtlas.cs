@@ -8,8 +8,6 @@ public sealed partial class LLabelAtlas : Component
     /// <summary>The folder of the sprites.</summary>
     [Stored] public string path = "";
 
-    private const string ImageName = "Character";
-
     private readonly Dictionary<string, Sprite> _spriteMap = [];
     private readonly List<UiImage> _cacheImg = [];
 
@@ -51,7 +49,7 @@ public sealed partial class LLabelAtlas : Component
     protected override void OnCreate()
     {
         foreach (var child in Object.Children)
-            if (child.Name == ImageName && child.Get<UiImage>() is { } image) _cacheImg.Add(image);
+            if (WidgetPart.Is(child)) _cacheImg.Add(child.Get<UiImage>()!);
     }
 
     protected override void OnStart() => reload();
@@ -65,7 +63,8 @@ public sealed partial class LLabelAtlas : Component
     {
         if (index == _cacheImg.Count)
         {
-            var added = new SceneObject(ImageName, Object).Add<UiImage>();
+            var added = new SceneObject("Character", Object).Add<UiImage>();
+            added.Object.Add<WidgetPart>();
             (added.Rect.Pivot, added.Rect.AnchorMin, added.Rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
             _cacheImg.Add(added);
         }

@@ -5,7 +5,11 @@ namespace Lui;
 /// cells are hidden unless they are reused in the same step.
 /// </summary>
 /// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
-internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
+/// <param name="range">The first and the last visible index, and the number of indices. Cells beyond that number stay.</param>
+/// <param name="show">Shows an index by <see cref="Show"/>.</param>
+/// <param name="place">Moves a cell to the position of its index.</param>
+internal sealed class CellStock<T>(
+    bool newestFirst, Func<(int First, int Last, int Count)> range, Action<int> show, Action<T, int> place) where T : LTableViewCell
 {
     /// <summary>A source that fills the list anew each time must not hold the frame for ever.</summary>
     private const int MostRounds = 1000;
@@ -30,11 +34,10 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     }
 
     /// <summary>
-    /// Frees the cells outside a range of indices and shows those that are missing in it. If the source scrolls or fills the list
+    /// Frees the cells outside the visible range and shows those that are missing in it. If the source scrolls or fills the list
     /// meanwhile, the running update continues with the new range.
     /// </summary>
-    /// <param name="range">The first and the last visible index, and the number of indices. Cells beyond that number stay.</param>
-    public void Update(Func<(int First, int Last, int Count)> range, Action<int> show)
+    public void Update()
     {
         isStale = true;
         if (isUpdating) return;
@@ -59,8 +62,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     }
 
     /// <summary>Lets the source fill a free cell or create one, and shows the returned cell.</summary>
-    /// <param name="place">Moves the cell to the position of its index.</param>
-    public T Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
+    public T Show(int index, Func<T?, int, T?>? source)
     {
         var (offered, cell, filling) = (Take(), default(T), fillings);
         // Shown before it is filled, since the source may hide it.
@@ -89,7 +91,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
             return cell;
         }
         cell.idx = index;
-        cell.node!.GetOrAdd<ListCellMark>();
+        cell.node!.GetOrAdd<WidgetPart>();
         place(cell, index);
         var before = Shown.Count;
         while (before > 0 && Shown[before - 1].idx > index) before--;
@@ -101,9 +103,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
     public void FreeAll(SceneObject? container)
     {
-        if (fillings == 0 && container.Exists())
-            foreach (var child in container.Children)
-                if (child.Get<ListCellMark>() is not null) child.Destroy();
+        if (fillings == 0 && container.Exists()) WidgetPart.DestroyBelow(container);
         foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();

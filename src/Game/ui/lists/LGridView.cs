@@ -16,16 +16,14 @@ public sealed partial class LGridView : LScrollView
     /// <summary>Gets a free cell, or null if a new one is needed, and an index. Returns the cell to show.</summary>
     public Func<LGridViewCell?, int, LGridViewCell?>? onDataSourceAdapterHandler;
 
-    private readonly CellStock<LGridViewCell> cells = new(newestFirst: false);
-    private readonly Action<LGridViewCell, int> placeCell;
-    private readonly Func<(int First, int Last, int Count)> visibleRange;
-    private readonly Action<int> showCell;
+    private readonly CellStock<LGridViewCell> cells;
     private int _rows;
 
     public LGridView()
     {
         direction = ScrollDirection.VERTICAL;
-        (placeCell, visibleRange, showCell) = (PlaceCell, VisibleRange, index => updateCellAtIndex(index, index / cols));
+        cells = new CellStock<LGridViewCell>(
+            newestFirst: false, VisibleRange, index => updateCellAtIndex(index, index / cols), PlaceCell);
     }
 
     /// <summary>Requests every visible cell again and scrolls to the top.</summary>
@@ -44,7 +42,7 @@ public sealed partial class LGridView : LScrollView
 
     public void updateCellAtIndex(int idx, int row)
     {
-        if (cellsCount > 0) cells.Show(idx, onDataSourceAdapterHandler, placeCell).row = row;
+        if (cellsCount > 0) cells.Show(idx, onDataSourceAdapterHandler).row = row;
     }
 
     public LGridViewCell? cellAtIndex(int idx) => cells.Find(idx);
@@ -61,7 +59,7 @@ public sealed partial class LGridView : LScrollView
     {
         base.onScrolling();
         if (cellsCount == 0) return;
-        cells.Update(visibleRange, showCell);
+        cells.Update();
     }
 
     protected override void onDraggingScrollEnded()

@@ -27,10 +27,7 @@ public partial class LTableView : LScrollView
 
     protected float autoRelocateSpeed = AUTO_RELOCATE_SPPED;
 
-    private readonly CellStock<LTableViewCell> cells = new(newestFirst: true);
-    private readonly Action<LTableViewCell, int> placeCell;
-    private readonly Func<(int First, int Last, int Count)> visibleRange;
-    private readonly Action<int> showCell;
+    private readonly CellStock<LTableViewCell> cells;
 
     /// <summary>The view's size for which the content was laid out.</summary>
     private Vector2 fittedSize;
@@ -41,7 +38,7 @@ public partial class LTableView : LScrollView
     public LTableView()
     {
         direction = ScrollDirection.HORIZONTAL;
-        (placeCell, visibleRange, showCell) = (PlaceCell, VisibleRange, updateCellAtIndex);
+        cells = new CellStock<LTableViewCell>(newestFirst: true, VisibleRange, updateCellAtIndex, PlaceCell);
     }
 
     protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
@@ -62,7 +59,7 @@ public partial class LTableView : LScrollView
     }
 
     /// <summary>Shows an index that isn't visible yet.</summary>
-    public virtual void updateCellAtIndex(int idx) => cells.Show(idx, onDataSourceAdapterHandler, placeCell);
+    public virtual void updateCellAtIndex(int idx) => cells.Show(idx, onDataSourceAdapterHandler);
 
     public LTableViewCell? cellAtIndex(int idx) => cells.Find(idx);
 
@@ -107,7 +104,7 @@ public partial class LTableView : LScrollView
     protected override void onScrolling()
     {
         if (cellsCount == 0) return;
-        cells.Update(visibleRange, showCell);
+        cells.Update();
         base.onScrolling();
     }
 

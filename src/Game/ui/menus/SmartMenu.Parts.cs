@@ -14,6 +14,7 @@ public sealed partial class SmartMenu
         public MenuClass(SmartMenu parent, SceneObject root, int index)
         {
             (this.parent, this.root, this.index) = (parent, root, index);
+            root.Add<WidgetPart>();
             root.LocalScale = Vector3.One;
             (Header, itemTemplate) = (root.Find("Menu")!, root.Find("SubMenu")!);
             itemTemplate.Active = false;

@@ -48,9 +48,7 @@ public sealed partial class SmartMenu : Component
         Content = Object.Find("Viewport/Content")!;
         Content.LocalPosition = Vector3.Zero;
         SubViewTemplate = Content.Find("SubView")!;
-        // A copy still has the menus of its original.
-        foreach (var child in Content.Children)
-            if (child != SubViewTemplate && child.Name == SubViewTemplate.Name) child.Destroy();
+        WidgetPart.DestroyBelow(Content);
         SubViewTemplate.Active = false;
         SubViewTemplate.Find("Menu")!.GetOrAdd<UiLayoutElement>().LeastHeight = MenuHeight;
         (Object.Rect!.OffsetMin, Object.Rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);

@@ -36,6 +36,8 @@ public sealed class UIModelManager : Singleton<UIModelManager>
             if (look is not null) LookManager.Instance.SetEntityFashion(entity, look);
             OnEntityUIModelLoaded(entity.gid);
         }
+        // A listener to the loaded model may have removed the figure, or shown another one under its key.
+        if (Find(data.key) != entity) return Find(data.key);
         var figure = entity.sceneObject;
         if (data.parent.Exists()) figure.SetParent(data.parent);
         (figure.LocalPosition, figure.LocalAngles, figure.LocalScale) = (data.position, data.eulerAngles, data.scale);

@@ -5,9 +5,6 @@ public sealed partial class LRichText
 {
     private const string RedPointSprite = "hongdian";
 
-    /// <summary>The tag of objects that a rich text has made, by which its copy knows them.</summary>
-    internal const string PartTag = "RichTextPart";
-
     private readonly List<LRichCacheElement> _cacheLabElements = [];
     private readonly List<LRichCacheElement> _cacheImgElements = [];
     private readonly List<LRichCacheElement> _cacheButtonElements = [];
@@ -155,7 +152,8 @@ public sealed partial class LRichText
     /// <summary>An empty element with its lower left corner at the text's upper left one.</summary>
     private SceneObject AddNode(string name)
     {
-        var node = new SceneObject(name, Object) { Tag = PartTag };
+        var node = new SceneObject(name, Object);
+        node.Add<WidgetPart>();
         var rect = node.Add<UiRect>();
         (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.UnitY, Vector2.UnitY);
         return node;
@@ -181,9 +179,7 @@ public sealed partial class LRichText
         if (!wasLaidOut)
         {
             wasLaidOut = true;
-            // A copy still shows the words of its original.
-            foreach (var child in Object.Children)
-                if (child.Tag == PartTag) child.Destroy();
+            WidgetPart.DestroyBelow(Object);
         }
         foreach (var cache in Caches)
             foreach (var part in cache) part.isUse = false;

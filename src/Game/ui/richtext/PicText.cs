@@ -1,5 +1,4 @@
 using System.Globalization;
-using Lui;
 
 namespace CustomUI;
 
@@ -64,13 +63,14 @@ public sealed partial class PicText : UiText
     {
         if (m_ImagesPool.Count == 0)
             foreach (var child in Object.Children)
-                if (child.Tag == LRichText.PartTag) m_ImagesPool.Add(child.Get<UiImage>()!);
+                if (WidgetPart.Is(child)) m_ImagesPool.Add(child.Get<UiImage>()!);
         for (var i = 0; i < m_PosList.Count; i++)
         {
             if (i == m_ImagesPool.Count)
             {
                 var name = string.Create(CultureInfo.InvariantCulture, $"Image_{i + 1}");
-                var added = new SceneObject(name, Object) { Tag = LRichText.PartTag }.Add<UiImage>();
+                var added = new SceneObject(name, Object).Add<UiImage>();
+                added.Object.Add<WidgetPart>();
                 added.TakesTouches = false;
                 m_ImagesPool.Add(added);
             }

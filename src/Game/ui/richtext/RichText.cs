@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
-using Lui;
 
 namespace com.game.uiBase;
 
@@ -132,12 +131,13 @@ public partial class RichText : UiText, IPointerClick
         m_ImagesPool.RemoveAll(static picture => picture.IsDestroyed);
         if (m_ImagesPool.Count == 0)
             foreach (var child in Object.Children)
-                if (m_Pictures.Count > 0 || child.Tag == LRichText.PartTag) child.GetAllBelow(m_ImagesPool);
+                if (m_Pictures.Count > 0 || WidgetPart.Is(child)) child.GetAllBelow(m_ImagesPool);
         for (var i = 0; i < m_Pictures.Count; i++)
         {
             if (i == m_ImagesPool.Count)
             {
-                var added = new SceneObject("Image", Object) { Tag = LRichText.PartTag }.Add<UiImage>();
+                var added = new SceneObject("Image", Object).Add<UiImage>();
+                added.Object.Add<WidgetPart>();
                 (added.KeepsAspect, added.TakesTouches) = (true, false);
                 m_ImagesPool.Add(added);
             }

@@ -35,10 +35,7 @@ public sealed class DropDown2 : Component
         (text_main, red_main) = (main.Find("Text")!.Get<UiText>()!, main.Find("red")!);
         (scroll, templet) = (Object.Find("scroll")!, Object.Find("templet")!);
         content = scroll.Find("Viewport/Content")!;
-        // A copy still has the items of its original.
-        if (menu.Count == 0)
-            foreach (var child in content.Children)
-                if (child.Name == templet.Name) child.Destroy();
+        if (menu.Count == 0) WidgetPart.DestroyBelow(content);
         (scroll.Active, templet.Active, red_main.Active) = (false, false, false);
         main.Get<UiButton>()!.Clicked += () => scroll.Active = true;
         UIEventHandlerBase.AddSingleListener(scroll.Find("mask"), UIEventType.ON_POINTER_CLICK, (_, _) => scroll.Active = false);
@@ -47,6 +44,7 @@ public sealed class DropDown2 : Component
     public void AddButton(string name)
     {
         var (root, index) = (templet.Copy(content), menu.Count);
+        root.Add<WidgetPart>();
         root.LocalScale = Vector3.One;
         root.Active = true;
         var item = new BItem(root, root.Find("Text")!.Get<UiText>()!, root.Find("red")!);

@@ -100,8 +100,8 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         var hasModel = false;
         model.Set(modelId, changed =>
         {
-            hasModel = isCollecting;
-            if (!hasModel) callback(model.Animator);
+            if (isCollecting) hasModel = true;
+            else callback(model.Animator);
             CombinePart(changed);
         });
         body.Set(bodySkinId, bodyMatId, combine);

@@ -125,6 +125,17 @@ public sealed class LoginFlowTests : ConnectionTest
         Assert.Equal(2, Host.Alerts.Count);
     }
 
+    /// <summary>The question's first button would connect although no server is chosen any more.</summary>
+    [Fact]
+    public void A_logout_closes_the_question_whether_to_connect_again()
+    {
+        Server.AcceptsConnections = false;
+        Login.EnterGame();
+        PassUntil(() => Host.Alerts.Count > 0, most: 60);
+        LoginManager.Instance.ReturnLogin();
+        Assert.Equal(1, Host.ClosedQuestions);
+    }
+
     [Fact]
     public void A_refused_session_leads_back_to_the_login()
     {

@@ -1,4 +1,5 @@
 using Lui;
+using UIExtend;
 
 namespace Game.Tests.Ui;
 
@@ -103,6 +104,21 @@ public sealed class ListTests : ToolkitTest
             return source(cell, index);
         };
         table.reloadData();
+    }
+
+    [Fact]
+    public void Rows_that_listen_only_to_clicks_leave_drags_and_the_wheel_to_their_list()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        StepFrames(1);
+        foreach (var cell in created)
+            UIEventHandlerBase.AddListener(cell.node, UIEventType.ON_POINTER_CLICK, static (_, _) => { }, addToHead: false);
+        Drag(Corner + new Vector2(150, 100), Corner + new Vector2(150, 200));
+        Assert.Equal(-4600, table.getContentOffset().Y);
+        Input.TurnWheel(new Vector2(0, -1));
+        StepFrames(30);
+        Assert.Equal(-4480, table.getContentOffset().Y);
     }
 
     [Fact]

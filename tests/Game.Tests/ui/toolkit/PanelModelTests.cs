@@ -70,6 +70,16 @@ public sealed class PanelModelTests : FieldTest
     }
 
     [Fact]
+    public void An_entity_that_a_script_removes_as_its_model_comes_stays_out_of_the_panel()
+    {
+        Models.ShowModelEntity(Request(0));
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, static (_, _, _, _) => Models.DisposeModel("hero"));
+        Assert.Null(Models.ShowModelEntity(Request(0)));
+        Assert.Equal(0, panel.ChildCount);
+    }
+
+    [Fact]
     public void An_effect_is_clipped_by_the_mask_around_it()
     {
         var mask = new SceneObject("View", panel);

@@ -26,11 +26,14 @@ internal static class Portraits
         {
             var head = Shoot(figures, heroes[i] with { Skins = [heroes[i].Skins[0]] }, 96, 96);
             atlas.Add($"head_{i + 1}", Square(head, heroes[i].Ground)).Add($"head_round_{i + 1}", Round(head, heroes[i].Ground));
-            atlas.Add($"pvp_{FirstHero + i}",
-                Shoot(figures, heroes[i] with { Height = 1.05f, Distance = 4.4f, Motion = "Attack", Moment = 0.2f }, 220, 260));
-            atlas.Add($"hero_{i + 1}",
-                Shoot(figures,
-                heroes[i] with { Height = 0.98f, Distance = 3.7f, Motion = i == 0 ? "Idle" : "Fun1", Moment = 0.3f }, 320, 320));
+            // In most other motions, the mage hides the lantern behind the back or before the face.
+            var (fight, wait) = i == 0 ? (("Attack", 0.2f), ("Idle", 0.3f)) : (("Skill4", 0.4f), ("Skill4", 0.4f));
+            atlas.Add($"pvp_{FirstHero + i}", ShootWhole(fight, 1.05f, 4.4f, 220, 260));
+            atlas.Add($"hero_{i + 1}", ShootWhole(wait, 0.98f, 3.7f, 320, 320));
+
+            Picture ShootWhole((string Motion, float Moment) pose, float height, float distance, int width, int tall) =>
+                Shoot(figures, heroes[i] with { Height = height, Distance = distance, Motion = pose.Motion, Moment = pose.Moment },
+                    width, tall);
         }
         // Townspeople who walk about like players; their portraits are named by their clothes.
         foreach (var (clothes, sitter) in new[]

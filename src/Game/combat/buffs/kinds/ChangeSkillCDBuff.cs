@@ -11,7 +11,7 @@ public sealed class ChangeSkillCDBuff : LocalBuff
         foreach (var (skillId, ratio, fixedTime) in SkillChanges)
         {
             if (Entity.GetSkill(skillId, useMap: false) is not { } skill) continue;
-            var seconds = (int)(((double)skill.skillCfg.CDTime * ratio / Constants.UnitOfPercent + fixedTime) / Constants.UnitOfTime);
+            var seconds = (int)(FightMath.ExactShare(skill.skillCfg.CDTime, ratio, fixedTime) / Constants.UnitOfTime);
             var reduction = IsBenefit ? seconds : -seconds;
             skill.ChangeCD(reduction);
             changed.Add((skill, reduction));

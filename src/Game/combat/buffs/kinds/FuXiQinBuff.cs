@@ -59,8 +59,7 @@ public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
 
     protected override void Execute(ComputeContext? context, EntityBase owner)
     {
-        var gid = owner.gid;
-        for (var i = 0; i < GetArgs(4) && IsEnabled && owner.IsStill(gid); i++)
+        for (var i = 0; i < GetArgs(4) && IsEnabled; i++)
         {
             if (Choose() is not { } entry) return;
             var place = BUFFER_START_INDEX + entry * BUFFER_STEP;

@@ -14,7 +14,6 @@ public sealed class InfectBuff : LocalBuff
         source.GetBuffers(buffs, caster, GetArgs(0));
         foreach (var buff in buffs)
         {
-            if (!IsEnabled) return;
             var copy = buff.RawData.Clone();
             copy.Skill = skill;
             Entity.AttackBuffer(caster, copy);

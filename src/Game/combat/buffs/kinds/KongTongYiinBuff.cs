@@ -17,9 +17,7 @@ public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
             SetInterrupt();
             return;
         }
-        var (ratio, amount) = (GetArgs(4), GetArgs(5));
-        BuffHelper.CommomFinialAddition(this, ref ratio, ref amount, 1);
-        var value = FightMath.ExactShare(maximum, ratio, amount);
+        var value = BuffHelper.CommomFinialAdditionValue(this, maximum, GetArgs(4), GetArgs(5), 1);
         if (value != 0) BuffHelper.IncMasterCompositeCurValue(owner, GetArgs(3), IsBenefit ? value : -value);
     }
 }

@@ -16,7 +16,7 @@ public sealed class MoWangJiangLinBuff : LocalBuff
             foreach (var result in Walk.Over(context.DamageResults))
             {
                 var target = result.Target;
-                if (result is { Final: > 0, IsTargetHere: true } && !target.IsDead)
+                if (result.Final > 0 && target is { IsRegistered: true, IsDead: false })
                     target.ChangeMp(-value - FightMath.ExactShare(target.MaxMp, ratio));
             }
             return;

@@ -77,15 +77,14 @@ public abstract class ShiJiChuFaBaseBuff : LocalBuff
         if (Owner == OwnerType.Defender)
         {
             if (context is null) return;
-            foreach (var result in Walk.Over(context.DamageResults))
-                if (result.IsTargetHere) Execute(context, result.Target);
+            foreach (var result in Walk.Over(context.DamageResults)) Execute(context, result.Target);
             return;
         }
         var owner = Owner switch
         {
             OwnerType.Self => Entity,
             OwnerType.Owner => Master,
-            OwnerType.Attacker when context is { IsAttackerHere: true } => context.Attacker,
+            OwnerType.Attacker => context?.Attacker,
             _ => null,
         };
         if (owner is not null) Execute(context, owner);

@@ -11,8 +11,7 @@ public sealed class ShiShaBuff : SettledHitBuff
     protected override void After(ComputeContext context)
     {
         if (Expire > Ctrl.Time || Master is not { } master) return;
-        // The object of a target that was removed at once may already stand for another entity.
-        var killed = context.DamageResults.Count(static result => result.Target.IsDead || !result.IsTargetSame);
+        var killed = context.DamageResults.Count(static result => result.Target.IsDead);
         var heal = FightMath.ExactShare(master.MaxHp, killed * GetArgs(0));
         if (heal == 0) return;
         Heal(master, heal, FIGHT_HUD_TYPE.JIA_XUE);

@@ -20,7 +20,7 @@ public sealed class XuanFengZhanBuff : LocalBuff
 
     protected override void OnDeActive()
     {
-        if (!holds || !IsSameLife) return;
+        if (!holds) return;
         Entity.MoveSpeed = Fighter.mLockTempMoveSpeed;
         (Fighter.mIsLockMoveSpeed, Fighter.mLockTempMoveSpeed) = (false, 0);
     }

@@ -103,7 +103,7 @@ public sealed partial class SkillButton
     {
         comboImage.Active = true;
         if (seq is { IsDone: false }) return;
-        seq = new TweenSequence().Append(Object.PunchScale(Punch, 0.2f)).After(0.6f).Repeat(-1);
+        seq = new TweenSequence().Append(Object.PunchScale(Punch, 0.2f)).After(0.6f).Repeat(-1).Unscaled();
     }
 
     private void StopPrompt()

@@ -150,6 +150,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     private void OnBorn(EntityBase entity)
     {
         if (entity != role) return;
+        // After it was removed, the hero returns with new skills.
+        ReadSkill();
         inCooldown = true;
         imgMask.Object.Active = true;
         if (IsSkillSlot) ShowSkillMasks(true);
