@@ -157,7 +157,7 @@ internal static class PersonArt
             var place = mesh.Positions[i];
             if (mesh.Weights[i].Bone0 != hips || place.Y >= waist) continue;
             // The weights change gradually from left to right, so that running legs don't tear the robe in two.
-            var right = Math.Clamp(place.X / 0.72f + 0.5f, 0, 1);
+            var right = Math.Clamp(place.X / 0.4f + 0.5f, 0, 1);
             var (thigh, shin) = (Motions.Between(-place.Y, -waist, -knee), Motions.Between(-place.Y, -knee, 0.2f - knee));
             mesh.Weights[i] = place.Y > knee
                 ? new BoneWeights(hips, legL, legR, 0, new Vector4(1 - thigh, thigh * (1 - right), thigh * right, 0))

@@ -53,9 +53,10 @@ internal static class RoundMaps
     private static readonly Daytime UnderGround = new()
     {
         SunAngles = new Vector3(60, 50, 0),
-        Sun = new(0.36f, 0.62f, 0.6f),
-        SkyLight = new(0.28f, 0.44f, 0.48f),
-        GroundLight = new(0.16f, 0.26f, 0.3f),
+        // Red enough for red clothes. The cave is green by its stones too.
+        Sun = new(0.6f, 0.7f, 0.68f),
+        SkyLight = new(0.33f, 0.44f, 0.49f),
+        GroundLight = new(0.2f, 0.27f, 0.31f),
         Fog = new(0.1f, 0.22f, 0.26f),
         FogStart = 13,
         FogEnd = 42,
@@ -164,9 +165,9 @@ internal static class RoundMaps
         new("SceneLongxue", 3004, UnderGround)
         {
             Growth = Color.Parse("#2C4A4C"),
-            Soil = Color.Parse("#26363F"),
+            Soil = Color.Parse("#16343C"),
             Kept = 0.25f,
-            Tint = static at => Color.Lerp(Palette.DarkStone, Palette.Jade, 0.15f + 0.3f * Grain.At(at.X, at.Y, 2)),
+            Tint = static at => Color.Lerp(Color.Parse("#2A5563"), Palette.Jade, 0.15f + 0.3f * Grain.At(at.X, at.Y, 2)),
             Furnish = FurnishLair,
         },
     ];
