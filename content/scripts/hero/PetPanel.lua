@@ -3,6 +3,7 @@ local Events = require 'base.Events'
 local Figure = require 'base.Figure'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
+local Toasts = require 'common.Toasts'
 
 -- The button's words for pets and for mounts, and the message that calls one; 0 sends the present one away.
 local PET = { come = '跟我来', rest = '歇着吧', call = function(id) Network.send('m_pet_set_follow_tos', { type_id = id }) end }
@@ -26,6 +27,7 @@ function PetPanel:opened()
   self:onClick('Window/BtnFollow', function()
     local kind, id = self.chosen.kind, self.chosen.id
     kind.call(self.called[kind] == id and 0 or id)
+    if ScenesManager.Instance.currSceneType == SceneType.Fight then Toasts.show '打完这场再换' end
   end)
   self:hear('m_pet_info_toc', function(_, info)
     self.pets = {}
