@@ -12,7 +12,7 @@ namespace Bench;
 internal static class FramesBench
 {
     private const int Seconds = 60;
-    private const double LongestFrame = 50, Update = 1.5;
+    private const double Update = 1.5;
 
     public static void Run(Figures figures)
     {
@@ -25,8 +25,8 @@ internal static class FramesBench
             StartBench.Pack(folder, server.Web.Port, withFilm: true);
             // At the first start the graphics driver compiles and stores its programs.
             Play(client, folder, "first start");
-            Add(figures, Play(client, folder, "all cores"), "", 13);
-            Add(figures, Play(client, folder, "four cores", "taskset", "-c", "0-3"), " with four cores", 25);
+            Add(figures, Play(client, folder, "all cores"), "", 13, longest: 50);
+            Add(figures, Play(client, folder, "four cores", "taskset", "-c", "0-3"), " with four cores", 25, longest: 60);
             MeasureGarbage(figures, folder);
         }
         finally
@@ -71,7 +71,7 @@ internal static class FramesBench
         }
     }
 
-    private static void Add(Figures figures, Frame[] frames, string where, double aim)
+    private static void Add(Figures figures, Frame[] frames, string where, double aim, double longest)
     {
         foreach (var place in frames.GroupBy(static frame => frame.Place))
         {
@@ -79,7 +79,7 @@ internal static class FramesBench
             figures.Add($"{place.Key}{where}: the middle one of {whole.Length} frames", whole[whole.Length / 2], "ms",
                 place.Key == "talk" ? null : aim);
             figures.Add("  99 of 100 take at most", whole[whole.Length * 99 / 100], "ms");
-            figures.Add("  the longest", whole[^1], "ms", where == "" ? LongestFrame : null);
+            figures.Add("  the longest", whole[^1], "ms", longest);
             figures.Add("  of the middle one its update", Bench.Figures.Median(place.Select(static frame => frame.Update)), "ms",
                 where == "" ? Update : null);
         }

@@ -11,11 +11,13 @@ internal sealed unsafe class NativeWindow : IDisposable
     private static SDL_GLContextState* context;
 
     private readonly SDL_Window* window;
+    private readonly bool isSeen;
 
     /// <summary>Opens a window. On screens with a higher pixel density it has more pixels than `width` and `height`.</summary>
     public NativeWindow(string title, int width, int height)
     {
         Start();
+        isSeen = SDL_GetCurrentVideoDriver() != "offscreen";
         window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window is null) throw Failure("The window cannot be opened");
@@ -28,7 +30,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_FlushEvents(SDL_EventType.SDL_EVENT_FIRST, SDL_EventType.SDL_EVENT_LAST);
     }
 
-    public bool HasFocus => !IsSeen || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+    public bool HasFocus => !isSeen || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     public bool IsPutAway => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
 
@@ -42,11 +44,14 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    private static bool IsSeen => SDL_GetCurrentVideoDriver() != "offscreen";
-
     public static void KeepScreenAwake(bool isAwake) => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 
-    public void Show() => SDL_GL_SwapWindow(window);
+    public void Show()
+    {
+        SDL_GL_SwapWindow(window);
+        // Without a display the system doesn't wait for the picture. Unfinished ones would pile up until a frame waits for them all.
+        if (!isSeen) Gl.Finish();
+    }
 
     /// <summary>Converts a position in the window, measured from the upper left, to screen units.</summary>
     public Vector2 ToUnits(float x, float y)
