@@ -13,7 +13,7 @@ namespace Bench;
 internal static class HudBench
 {
     private const int Moving = 60, Parked = 200, NumbersASecond = 30;
-    private const int Frames = 1200;
+    private const int Frames = 600, Rounds = 4;
     private const float Frame = 1 / 60f;
 
     public static void Run(Figures figures) => StageBench.InFight(() => Measure(figures));
@@ -27,41 +27,51 @@ internal static class HudBench
         (camera.Position, camera.Angles) = (new Vector3(0, 8, -10), new Vector3(40, 0, 0));
         List<BuffDataForLua> buffs = [new() { icon = "icon_ling", num = 1 }, new() { icon = "icon_ling", num = 3 }];
         var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
-        // The plates are there once before anything is measured, so that the runtime has compiled the same for both measurements.
-        var plates = AddPlates(buffs);
-        Figures.WarmUp(() => Step(plates[..Moving], row, 60));
-        foreach (var anchor in plates) UIHudManager.Instance.RemoveHud(anchor);
-        World.StepUnseen(Frame);
-        var (without, others) = Step([], null, Frames);
-
-        var moving = AddPlates(buffs)[..Moving];
-        World.StepUnseen(Frame);
-        if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked))
-            throw new InvalidOperationException("A moving plate is out of view.");
-        if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null)
-            throw new InvalidOperationException("The plates show no buffs.");
-        var (with, garbage) = Step(moving, row, Frames);
+        var (with, without, garbage) = (new List<double>(), new List<double>(), new List<double>());
+        // Frames with and without plates take turns, since the scene itself costs less and less. The first round only warms up.
+        for (var round = 0; round <= Rounds; round++)
+        {
+            var plates = AddPlates(buffs);
+            World.StepUnseen(Frame);
+            CheckPlates(plates);
+            if (round == 1) (with, without, garbage) = ([], [], []);
+            Step(plates[..Moving], row, with, garbage);
+            foreach (var anchor in plates)
+            {
+                UIHudManager.Instance.RemoveHud(anchor);
+                anchor.Destroy();
+            }
+            World.StepUnseen(Frame);
+            Step([], null, without, []);
+        }
         figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame",
-            with - without, "ms", 0.5);
-        // A number may leave only its text of four digits.
-        figures.Add("  garbage a number", (garbage - others) / (Frames * Frame * NumbersASecond), "bytes", 32);
+            Figures.Median(with) - Figures.Median(without), "ms", 0.5);
+        // A number may leave only its text of four digits. The median leaves out what the scene itself does now and then.
+        figures.Add("  garbage a number", Figures.Median(garbage), "bytes", 32);
     }
 
-    /// <summary>Returns the median time of a frame in milliseconds, and the garbage of all frames in bytes.</summary>
-    private static (double Time, double Garbage) Step(SceneObject[] moving, ConfigSerDataHud? row, int frames)
+    private static void CheckPlates(SceneObject[] plates)
     {
-        var (times, garbage) = (new double[frames], 0L);
-        for (var i = 0; i < frames; i++)
+        if (Array.Exists(plates[..Moving], static anchor => Hud.Find(anchor)!.IsParked))
+            throw new InvalidOperationException("A moving plate is out of view.");
+        if (Hud.Find(plates[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null)
+            throw new InvalidOperationException("The plates show no buffs.");
+    }
+
+    /// <summary>Adds the milliseconds of each frame, and the bytes that each frame with a new number leaves.</summary>
+    private static void Step(SceneObject[] moving, ConfigSerDataHud? row, List<double> times, List<double> garbage)
+    {
+        for (var i = 0; i < Frames; i++)
         {
             for (var plate = 0; plate < moving.Length; plate++) moving[plate].Position = PlaceOf(plate, i * Frame);
+            var hasNumber = row is not null && i % (60 / NumbersASecond) == 0;
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-            if (row is not null && i % (60 / NumbersASecond) == 0)
-                UIHudManager.Instance.AddHurtHud(moving[i % Moving], 1234, 1.8f, row, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+            if (hasNumber)
+                UIHudManager.Instance.AddHurtHud(moving[i % Moving], 1234, 1.8f, row!, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
             World.StepUnseen(Frame);
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (hasNumber) garbage.Add(GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        return (Figures.Median(times), garbage);
     }
 
     /// <summary>First the moving ones, then those out of view.</summary>
