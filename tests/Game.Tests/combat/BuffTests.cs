@@ -71,6 +71,25 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((false, false), (bearer.IsRegistered, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
+    [Fact]
+    public void An_upgrade_that_removes_its_bearer_is_not_given_to_the_next_entity()
+    {
+        AttrOf(bearer).DelayDmgPro = 10000;
+        var held = DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]);
+        (held.BaseConf.Replace, held.BaseConf.Overlap, held.BaseConf.AddBuff) = ([], [1, 1], [LevelOf(BuffTypeEnum.Silence)]);
+        bearer.AttackBuffer(Hero, held);
+        bearer.SetHp(-20000, isMakeDead: true);
+        EntityBase? next = null;
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, dead =>
+        {
+            Field.RemoveEntity(dead);
+            next = Field.AddEntity(Field.WrapEntityData(new p_player { role_id = 6, hero_type = 10001, level = 1, camp = 1 }));
+        });
+        bearer.AttackBuffer(Hero, DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]));
+        Assert.Equal((false, false, false),
+            (bearer.IsRegistered, bearer.HasBuffState((int)BuffTypeEnum.Silence), next!.HasBuffState((int)BuffTypeEnum.Silence)));
+    }
+
     [Theory]
     [InlineData(BuffTypeEnum.BanMotion)]
     [InlineData(BuffTypeEnum.HitBack)]

@@ -106,7 +106,7 @@ internal static class FightFaults
     private static IEnumerable<int> NumbersIn(JsonNode part, params string[] fields) =>
         fields.Select(field => part[field].toInt()).Where(static number => number > 0);
 
-    /// <summary>Rows whose number cannot be read share the number 0. Packing the tables reports them.</summary>
+    /// <summary>All rows with an unreadable number have the number 0. Packing the tables reports them.</summary>
     private static Dictionary<int, T> RowsById<T>(string content, string table, Func<T, int> id) where T : ConfigBase =>
         Rows<T>(content, table).DistinctBy(id).ToDictionary(id);
 

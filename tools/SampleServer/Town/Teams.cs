@@ -206,8 +206,8 @@ internal sealed class Teams(Maps maps)
     }
 
     /// <summary>
-    /// Whether the player is where all seek the same treasures. The client there reports only the first player whom the hero comes
-    /// near to, which would always be a companion.
+    /// Whether the player is in the treasure zone. The client there reports only the first player near the hero, which would always be
+    /// a companion.
     /// </summary>
     private static bool WalksAlone(Player player) => player.Map == Townsfolk.TreasureZone;
 

@@ -119,7 +119,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         leaving.Clear();
         foreach (var number in shown.Keys)
             if (number < first || number > last) leaving.Add(number);
-        // Hiding a row may end an input in it, whose listener may fill the list again.
+        // Hiding a row may end an input in it, and a listener to that end may fill the list again.
         for (var i = 0; i < leaving.Count; i++)
         {
             if (!shown.Remove(leaving[i], out var row)) continue;

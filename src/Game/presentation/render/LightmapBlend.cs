@@ -19,7 +19,7 @@ internal sealed class LightmapBlend
         var weight = sub is null ? 0 : ShaderGlobals.GetFloat(ShaderManager.SHADER_LIGHTMAP_TURN_WEIGHT);
         if (shown == (main, sub, weight)) return;
         shown = (main, sub, weight);
-        // Content whose shaders blend the two themselves needs no shader for it here.
+        // Content without this shader blends the two lightmaps in the shaders of its surfaces.
         if (main is not null && weight is > 0 and < 1 && ShaderManager.Instance.TryFind("Scene/LightBlend") is { } shader)
         {
             blended ??= RenderTexture.Borrow(main.Width, main.Height);

@@ -113,7 +113,7 @@ internal sealed class CellStock<T>(
 
     public void HideFree()
     {
-        // Hiding a cell may end an input in it, whose listener may fill the list again.
+        // Hiding a cell may end an input in it, and a listener to that end may fill the list again.
         for (var i = 0; i < free.Count; i++) free[i].node?.Active = false;
     }
 

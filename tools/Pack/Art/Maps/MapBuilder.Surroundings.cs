@@ -142,7 +142,9 @@ internal sealed partial class MapBuilder
         (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (day.SunAngles.X, day.SunAngles.Y);
     }
 
-    /// <summary>What throws shadows: not the groups, whose shadows would remain at the qualities without them.</summary>
+    /// <summary>
+    /// The objects that throw baked shadows. The groups of props do not: low quality hides them, but their shadows would remain.
+    /// </summary>
     private Stage StageAt(Daytime time)
     {
         var stage = new Stage(time);

@@ -31,7 +31,7 @@ internal static class CharacterShaders
         flat varying vec3 light;    // of sun and sky
         flat varying vec4 shine;    // what it reflects; how far it turns away from the camera
         {air}
-        // Panels show their figures far above the scene, whose sun may be behind them and whose weather isn't theirs.
+        // Panels show their figures far above the scene, where its sun and weather don't count.
         bool isInPanel(vec3 place) { return place.y > 100.0; }
         #ifdef VERTEX
         vec3 panelLight(vec3 normal)
