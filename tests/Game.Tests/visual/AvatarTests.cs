@@ -166,15 +166,17 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal("own mesh", Shown(next)?.Mesh?.Name);
     }
 
-    [Fact]
-    public void Clothes_that_a_listener_to_the_model_changes_stay_changed()
+    [Theory]
+    [InlineData(Axe)]
+    [InlineData(Sword)]
+    public void An_entity_wears_what_a_listener_to_the_model_puts_on_even_if_it_is_the_same_again(int weapon)
     {
         SetLook(monster, 1, Body, 0, Sword, 0);
         StepUntil(() => Shown(monster) is not null);
         Field.RemoveEntity(monster);
         var next = AddMonster(Sprout);
-        next.AvatarCtrl!.InitModelCtrl(_ => next.SetWeapon(Axe, 0), 1, Body, 0, Sword, 0, 0, 0, 0, 0, null);
-        StepUntil(() => Shown(next)?.Mesh?.Name == $"{Body},{Axe},");
+        next.AvatarCtrl!.InitModelCtrl(_ => next.SetWeapon(weapon, 0), 1, Body, 0, Sword, 0, 0, 0, 0, 0, null);
+        StepUntil(() => Shown(next)?.Mesh?.Name == $"{Body},{weapon},");
     }
 
     [Fact]

@@ -21,6 +21,8 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
 
     /// <summary>True while several parts are requested at once, so that they are attached together.</summary>
     private bool isCollecting;
+
+    /// <summary>Whether an asset has changed since the parts were last attached.</summary>
     private bool hasChanged;
 
     public AvatarCtrl()
@@ -66,7 +68,8 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     {
         StopMatFlash();
         if (isActive) return;
-        (isActive, isBuilt, IsVisible, IsFocusTransparent, TransparentAlpha) = (true, false, true, false, 1);
+        (isActive, isBuilt, hasChanged, IsVisible) = (true, false, false, true);
+        (IsFocusTransparent, TransparentAlpha) = (false, 1);
     }
 
     public override void OnUpdate(float deltaTime)
@@ -96,7 +99,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     {
         if (!isActive) return;
         SetFashionFX(fxs);
-        (isCollecting, hasChanged) = (true, false);
+        isCollecting = true;
         var hasModel = false;
         model.Set(modelId, changed =>
         {
@@ -201,7 +204,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     private void SetPart(AvatarPart part, int skinId, int matId)
     {
         if (!isActive) return;
-        (isCollecting, hasChanged) = (true, false);
+        isCollecting = true;
         part.Set(skinId, matId, combine);
         CombineCollected();
     }
@@ -209,15 +212,15 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     private void CombineCollected()
     {
         isCollecting = false;
-        CombinePart(hasChanged);
+        CombinePart(false);
     }
 
     /// <summary>Attaches all parts as soon as everything requested has loaded.</summary>
     private void CombinePart(bool isDirty)
     {
         hasChanged |= isDirty;
-        if (!isActive || !isDirty || isCollecting || !HasArrived) return;
-        isBuilt = true;
+        if (!isActive || !hasChanged || isCollecting || !HasArrived) return;
+        (isBuilt, hasChanged) = (true, false);
         model.Dress(parts);
         ShowModel();
     }
