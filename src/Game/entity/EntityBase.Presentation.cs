@@ -89,6 +89,8 @@ public partial class EntityBase
     public virtual void SetModelVisible()
     {
         AvatarCtrl?.ShowModel();
+        SetShadowVisible();
+        SetVisibleRunDust(isPathing || isMoving);
         UpdateHudInfo();
     }
 
@@ -146,7 +148,7 @@ public partial class EntityBase
     /// <summary>A hidden entity raises no dust, even if it starts to walk.</summary>
     public void SetVisibleRunDust(bool isShow)
     {
-        if (!hideRunDust) RunDustCtrl?.IsVisible = isShow && AvatarCtrl is not { IsVisible: false };
+        if (!hideRunDust) RunDustCtrl?.IsVisible = isShow && AvatarCtrl is not { IsModelWanted: false };
     }
 
     public void SetFootmark(int[]? args) => FootmarkCtrl?.InitFootmarkCtrl(args);

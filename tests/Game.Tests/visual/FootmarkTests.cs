@@ -41,4 +41,18 @@ public sealed class FootmarkTests : FieldTest
         role.SetVisible(true);
         Assert.True(role.RunDustCtrl.IsVisible);
     }
+
+    [Fact]
+    public void Players_whose_models_are_switched_off_raise_no_dust_and_cast_no_shadow()
+    {
+        var player = AddPlayer(5, isEnemy: false);
+        StepUntil(() => player.transform!.Find("2") is not null);
+        player.SetRunDustId(Mark);
+        player.MoveTo(Vector3.UnitX);
+        foreach (var isShown in new[] { false, true })
+        {
+            EntityManager.Instance.EntityPlayerModelEnable = isShown;
+            Assert.Equal((isShown, isShown), (player.RunDustCtrl!.IsVisible, player.transform!.Find("2")!.Active));
+        }
+    }
 }

@@ -31,11 +31,11 @@ public sealed class ShadowCtrl : EntityCtrlBase
         if (isActive && Entity.IsShadow && ShadowEffect is null) EffectAssetManager.Instance.GetEffectAsset(ShadowEffectID, take);
     }
 
-    /// <summary>Shows or hides the shadow, depending on the settings.</summary>
+    /// <summary>Shows or hides the shadow, depending on the settings. An entity without a visible model has none.</summary>
     public void SetShadowVisible()
     {
         if (ShadowEffect is null) return;
-        ShadowEffect.SceneObject.Active = IsVisible;
+        ShadowEffect.SceneObject.Active = IsVisible && Entity.AvatarCtrl is not { IsModelWanted: false };
         if (GameQualityManager.Instance.RealTimeShadowEnable) ShadowEffect.Stop();
         else ShadowEffect.Play(replay: false);
     }
