@@ -167,6 +167,29 @@ public sealed class EffectTests : FieldTest
         }
     }
 
+    /// <summary>The first effect has a new picture, the others reuse it.</summary>
+    [Fact]
+    public void A_delayed_part_of_an_effect_is_late_each_time_the_effect_plays()
+    {
+        var stored = SceneObject.CreateStored("levels");
+        var level = new SceneObject("level", stored);
+        level.Add<EffectLevelPropsProxy>();
+        new SceneObject("late", level).Add<EffectDelayThisTimed>().delayTime = 0.2f;
+        stored.Add<EffectPropsProxy>().Levels = [level];
+        Package.Add($"prefab/effect/{Levels}.bdlpack", new Template(stored) { Name = "levels" });
+        for (var use = 0; use < 3; use++)
+        {
+            var effect = Start(Levels, 0.4f);
+            StepUntil(() => effect.Loaded);
+            StepFrames(2, Frame);
+            var late = effect.Go!.GetBelow<EffectDelayThisTimed>(hiddenToo: true)!.Object;
+            Assert.False(late.Active);
+            StepSeconds(0.25f);
+            Assert.True(late.Active);
+            StepSeconds(0.3f);
+        }
+    }
+
     private Effect Start(int id, float seconds)
     {
         var effect = EffectManager.Instance.CreateEffect();

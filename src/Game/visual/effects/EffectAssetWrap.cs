@@ -154,6 +154,8 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
                     break;
             }
         }
+        if (level is null) return;
+        foreach (var delay in level.Delays) delay.Begin();
     }
 
     private static void Stop(EffectLevelPropsProxy? level)

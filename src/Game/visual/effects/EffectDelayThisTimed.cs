@@ -1,13 +1,14 @@
 namespace MORV.EffectExt;
 
-/// <summary>Shows a part of an effect after a delay.</summary>
+/// <summary>Shows a part of an effect after a delay, each time the effect plays.</summary>
 public sealed partial class EffectDelayThisTimed : Component
 {
     /// <summary>In seconds.</summary>
     [Stored] public float delayTime { get; set; } = 0.5f;
 
-    protected override void OnStart()
+    public void Begin()
     {
+        CancelCalls();
         SetActive(false);
         CallAfter(delayTime, () => SetActive(true));
     }

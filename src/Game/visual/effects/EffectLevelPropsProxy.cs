@@ -5,4 +5,6 @@ public sealed partial class EffectLevelPropsProxy : Component
 {
     /// <summary>Animators, emitters, trails and other renderers.</summary>
     [Stored] public Component?[] Components { get; set; } = [];
+
+    internal List<EffectDelayThisTimed> Delays => field ??= Object.GetAllBelow<EffectDelayThisTimed>(hiddenToo: true);
 }
