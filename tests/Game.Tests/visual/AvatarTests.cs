@@ -217,6 +217,21 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
+    public void A_model_forgets_how_its_last_user_animated_it()
+    {
+        SetLook(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.AnimatorCtrl!.InitAnimator(monster.transform!.GetBelow<Animator>());
+        monster.SetAnimatorLayerWeight(1, 0.5f);
+        monster.SetAnimatorController(new AnimationGraph());
+        Field.RemoveEntity(monster);
+        var next = AddMonster(Sprout);
+        SetLook(next, 1, 0, 0, 0, 0);
+        var animator = next.transform!.GetBelow<Animator>()!;
+        Assert.Equal(("graph", 1), (animator.Graph?.Name, animator.GetLayerWeight(1)));
+    }
+
+    [Fact]
     public void Effects_on_other_players_clothes_show_only_if_the_settings_allow_them()
     {
         var other = AddPlayer(5, isEnemy: false);
@@ -251,6 +266,8 @@ public sealed class AvatarTests : FieldTest
         (skin.Mesh, skin.SharedMaterial, skin.Bones) = (mesh, surface, [hip]);
         var parts = root.Add<ModelPropsProxy>();
         (parts.Renderer, parts.Bones, parts.BonesName, parts.Points) = (skin, [hip, hand], ["hip", "hand"], [root, hand]);
-        return [new Template(root) { Name = id.ToString() }, mesh, surface];
+        var graph = new AnimationGraph { Name = "graph", Layers = [new(), new()] };
+        (parts.Animator = root.Add<Animator>()).Graph = graph;
+        return [new Template(root) { Name = id.ToString() }, mesh, surface, graph];
     }
 }

@@ -8,6 +8,8 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
     /// <summary>The place of idle models, far above every scene. Lending a model costs no more than a new parent.</summary>
     public static readonly Vector3 AwayPos = new(0, 10000, 0);
 
+    private AnimationGraph? graph;
+
     public int Id { get; private set; }
 
     public bool Exists => Model.Exists();
@@ -30,6 +32,7 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
         if (asset.Root.Get<ModelPropsProxy>() is null) return false;
         (Id, Model) = (id, asset.Copy());
         PropsProxy = Model.Get<ModelPropsProxy>()!;
+        graph = Animator?.Graph;
         return true;
     }
 
@@ -44,7 +47,8 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
     void IAssetHandle<Template>.Park()
     {
         Place(AvatarAssetsManager.Instance.AssetRoot, AwayPos);
-        Animator?.Enabled = false;
+        // Setting the graph also restores its parameters and the weights of its layers.
+        if (Animator is { } animator) (animator.Enabled, animator.Graph) = (false, graph);
         if (Renderer is SkinnedRenderer skinned) skinned.UpdatesOffScreen = false;
     }
 
