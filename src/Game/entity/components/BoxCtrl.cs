@@ -72,6 +72,7 @@ public sealed class MonoBoxCtrl : Component
 
     protected override void OnContactEnter(Collider other)
     {
+        // Once the box is shown again, the engine reports all colliders in it, also those that stayed.
         if (!Inside.Contains(other)) Inside.Add(other);
         else if (Clock.FrameCount <= shownInFrame + 1) return;
         else TriggerExit?.Invoke(other);
