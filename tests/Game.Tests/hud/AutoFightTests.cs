@@ -46,6 +46,19 @@ public sealed class AutoFightTests : Ai.AiTest
         Assert.True(hero.IsHang());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hero_that_is_removed_and_revived_fights_alone_only_if_auto_fight_is_on(bool isOn)
+    {
+        StepSeconds(1);
+        if (!isOn) Buttons.Find("Auto/btnAuto")!.Get<UIEventHandlerBase>()!.OnPointerClick(new PointerEvent());
+        Field.RemoveEntity(hero);
+        Field.AddEntity(hero.entityData);
+        StepSeconds(isOn ? 1 : 51);
+        Assert.Equal(isOn, hero.IsHang());
+    }
+
     [Fact]
     public void Auto_fight_leaves_out_skills_that_are_switched_off_and_the_server_is_told()
     {

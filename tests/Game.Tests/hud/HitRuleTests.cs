@@ -5,19 +5,35 @@ public class HitRuleTests : Combat.HitTest
 {
     protected virtual bool BossesSlowTime => true;
 
+    [Fact]
+    public void Armor_that_breaks_in_the_frame_of_a_pause_does_not_end_the_pause()
+    {
+        var lion = AddMonster(Lion, new Vector3(1, 0, 2));
+        Scenes.Pause();
+        Scenes.isScenePause = true;
+        BreakArmor(lion);
+        StepSeconds(1);
+        Assert.Equal(0.001f, Clock.TimeScale);
+    }
+
     [Theory]
     [InlineData(Lion)]
     [InlineData(Sprout)]
     public void The_first_broken_armor_slows_time_as_the_table_says(int copyId)
     {
         var target = AddMonster(copyId, new Vector3(1, 0, 2));
+        BreakArmor(target);
+        var isBoss = copyId == Lion;
+        Assert.Equal(isBoss && BossesSlowTime, Clock.TimeScale < 0.1f);
+        Assert.Equal(!isBoss && !BossesSlowTime, target.GetTimeSpace()!.TimeScale < 0.1f);
+    }
+
+    private void BreakArmor(EntityBase target)
+    {
         Give(target, new FightAttr { HP = 10000, Unhit = 50 });
         AttrOf(Hero).Hit = 50;
         SetDamage();
         Strike(static hit => Assert.True(hit.DamageResults[0].FirstBreakArmor), defs: target);
-        var isBoss = copyId == Lion;
-        Assert.Equal(isBoss && BossesSlowTime, Clock.TimeScale < 0.1f);
-        Assert.Equal(!isBoss && !BossesSlowTime, target.GetTimeSpace()!.TimeScale < 0.1f);
     }
 }
 

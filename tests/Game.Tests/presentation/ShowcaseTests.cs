@@ -45,6 +45,23 @@ public sealed class ShowcaseTests : FieldTest
         Assert.True(Vector3.Distance(home, Eye) < 0.01f);
     }
 
+    /// <summary>The model of a strong monster may arrive while the player has paused the fight.</summary>
+    [Fact]
+    public void A_showcase_waits_for_the_end_of_a_pause()
+    {
+        Scenes.Pause();
+        Scenes.isScenePause = true;
+        Show(lion, CameraPath);
+        StepSeconds(5);
+        Assert.Equal(0.001f, Clock.TimeScale);
+        Scenes.isScenePause = false;
+        Scenes.Continue();
+        StepSeconds(1);
+        Assert.True(CTimerManager.Instance.isPause);
+        StepSeconds(4);
+        AssertOver();
+    }
+
     [Fact]
     public void Removing_the_shown_entity_ends_the_showcase()
     {

@@ -85,6 +85,29 @@ public sealed class CityTests : CityTest
         Assert.Single(EntityManager.Instance.GetAllEntity(), static entity => entity.entityData.dynamicId == 9);
     }
 
+    /// <summary>A story hides all entities. In the second case it takes the hero elsewhere, and the hero returns later.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(50, 2)]
+    public void A_hero_who_stays_with_an_NPC_through_a_story_does_not_meet_the_NPC_again(float place, int entries)
+    {
+        Enter(Town);
+        var size = new Vector3(3);
+        SceneDynamicEntityManager.Instance.AddEntity(new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9, boxSize = size });
+        Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.TaskTrigger, boxSize = size, lifeTime = -1 });
+        StepFrames(5);
+        EntityManager.Instance.EntityTransformParent.Active = false;
+        City.TocMapFlyTo(Player(Hero, new Vector3(place, 0, 0)));
+        StepFrames(5);
+        EntityManager.Instance.EntityTransformParent.Active = true;
+        StepFrames(5);
+        City.TocMapFlyTo(Player(Hero, Vector3.Zero));
+        StepFrames(5);
+        Assert.Equal((entries, entries), (CountOf(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY), CountOf(CoreEvent.C2L_TOUCH_TASK_TRIGGER)));
+
+        int CountOf(string name) => ScriptEvents.Count(line => line.StartsWith(name, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_team_walks_in_line_even_while_its_captain_changes()
     {

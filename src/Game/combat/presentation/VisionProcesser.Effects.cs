@@ -88,7 +88,9 @@ public static partial class VisionProcesser
             Slow(atk, def, BreakTimeScale, BreakSeconds, isForced: true);
             return;
         }
-        CTimerManager.Instance.SetTimeScale(BreakTimeScale, BreakSeconds, scaledTick: false, isForce: true);
+        // The player may have paused the fight in the frame of the hit.
+        if (!ScenesManager.Instance.isScenePause)
+            CTimerManager.Instance.SetTimeScale(BreakTimeScale, BreakSeconds, scaledTick: false, isForce: true);
         GuideBreakArmor(def.entityData.configId);
     }
 

@@ -71,8 +71,19 @@ public sealed partial class FightMainUI
         autoFightList = [.. autoFight?.SkillList ?? []];
         if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_MONI_3V3) inHang = true;
         canHang = role.level >= CommonConfigs.GetInt("AutoFightLevel");
-        if (inHang) role.BeginHang(0);
+        BeginOrStopHang();
+    }
+
+    private void BeginOrStopHang()
+    {
+        if (inHang) entityRole?.BeginHang(0);
         else StopHang();
+    }
+
+    /// <summary>A hero that was removed and revived would begin auto-fight by itself after a while.</summary>
+    private void OnBornAgain(EntityBase entity)
+    {
+        if (entity == entityRole) BeginOrStopHang();
     }
 
     private void OnUseSkill(int skillId)
@@ -85,8 +96,7 @@ public sealed partial class FightMainUI
         if (canHang)
         {
             inHang = !inHang;
-            if (inHang) entityRole?.BeginHang(0);
-            else StopHang();
+            BeginOrStopHang();
             for (var i = 1; i <= SkillSlots; i++) btnSkillDic.GetValueOrDefault(i)?.RefreshHangInfo();
             SyncHangValue();
         }

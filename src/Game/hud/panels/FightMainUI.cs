@@ -71,6 +71,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         sceneObject!.Find("Combo")!.Add<FightCombo>();
         InitTimerUI();
         InitPauseTimer();
+        m_events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, OnBornAgain);
         m_events.Listen<int>(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, OnUseSkill);
         m_events.Listen<object>(CoreEvent.MAIN_VIEW_CHAT, OnChangeChatStatus);
         m_events.Listen<object>(CoreEvent.FIGHT_MAIN_UI_TIME_STRING, OnChangeTimeString);

@@ -1,6 +1,6 @@
 /// <summary>
 /// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
-/// Showcases run one after another, and not during a story, which hides all entities.
+/// Showcases run one after another, and not during a story, which hides all entities, or a pause of the fight.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
@@ -50,7 +50,7 @@ public sealed partial class ShowImportantEntity : Component
         BeginNext();
     }
 
-    /// <summary>Begins after a story, if it was requested during the story.</summary>
+    /// <summary>Begins after a story or pause, if it was requested during that.</summary>
     protected override void OnStep() => BeginNext();
 
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
@@ -172,7 +172,7 @@ public sealed partial class ShowImportantEntity : Component
 
     private static void BeginNext()
     {
-        if (running is not null) return;
+        if (running is not null || ScenesManager.Instance.isScenePause) return;
         Waiting.RemoveAll(static next => next.Showcase.IsDestroyed);
         var at = Waiting.FindIndex(static next => next.Showcase.IsRunning);
         if (at < 0) return;
