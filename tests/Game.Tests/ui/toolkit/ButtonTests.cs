@@ -67,6 +67,21 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void What_is_dropped_on_an_icon_that_only_listens_to_clicks_reaches_its_slot()
+    {
+        SetGlobal("icon", AddBox(target, "icon", 10, 10, 80, 80));
+        SetGlobal("other", AddBox("other", 300, 100, 100, 100));
+        Run("""
+            UIEventHandler.AddListener(icon, UIEventType.ON_POINTER_CLICK, writer('click'))
+            UIEventHandler.AddListener(other, UIEventType.ON_DRAG, function() end)
+            UIEventHandlerBase.GetReceiver(target).onDrop = writer('drop')
+            """);
+        StepFrames(1);
+        Drag(new Vector2(350, 150), Place);
+        Assert.Equal("drop SceneObject PointerEvent", TakeCalls());
+    }
+
+    [Fact]
     public void A_button_hidden_while_it_is_held_counts_as_released()
     {
         var count = 0;
