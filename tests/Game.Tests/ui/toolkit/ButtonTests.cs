@@ -134,6 +134,14 @@ public sealed class ButtonTests : ToolkitTest
         target.Active = false;
         StepFrames(40);
         Assert.Equal(Vector2.Zero, moves[^1]);
+        // A touch beside the knob stops its return, but not for ever.
+        target.Active = true;
+        Drag(new Vector2(105, 105), new Vector2(200, 200));
+        Input.TouchAt(new Vector2(105, 105));
+        StepFrames(1);
+        target.Active = false;
+        StepFrames(40);
+        Assert.Equal(Vector2.Zero, moves[^1]);
     }
 
     [Fact]
