@@ -177,10 +177,11 @@ public sealed partial class SmartMenu : Component
         else menu.Background?.Sprite = sprite;
     }
 
-    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first.</summary>
+    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first, which hidden menus don't have.</summary>
     private IEnumerator<Wait> ScrollTo(int menu)
     {
-        yield return Wait.FrameEnd;
+        do yield return Wait.FrameEnd;
+        while (!Object.ActiveInScene);
         var (content, view) = (ContentRect!.Height, ViewPortRect.Height);
         var way = menu * (MenuHeight + HeaderGap);
         ContentRect.AnchoredPosition = ContentRect.AnchoredPosition with

@@ -269,6 +269,20 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void A_menu_that_was_opened_while_its_panel_was_hidden_is_scrolled_to_when_the_panel_appears()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 3; i++) menu.AddMenu("menu");
+        menu.Object.Active = false;
+        menu.OnClickMenu(2);
+        StepFrames(1);
+        menu.Object.Active = true;
+        menu.ContentRect!.Height = 900;
+        StepFrames(1);
+        Assert.Equal(144, menu.ContentRect.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void A_menu_closes_when_it_is_emptied_even_while_it_opens_or_reports_a_choice()
     {
         var root = AddBox("up", 100, 100, 100, 50);
