@@ -158,6 +158,7 @@ public sealed partial class SmartMenu : Component
     public void ResetScrollToTop(float paddingTop)
     {
         Init();
+        Get<UiScrollView>()?.Stop();
         Content!.LocalPosition = new Vector3(0, paddingTop, 0);
     }
 
@@ -182,6 +183,7 @@ public sealed partial class SmartMenu : Component
     {
         do yield return Wait.FrameEnd;
         while (!Object.ActiveInScene);
+        Get<UiScrollView>()?.Stop();
         var (content, view) = (ContentRect!.Height, ViewPortRect.Height);
         var way = menu * (MenuHeight + HeaderGap);
         ContentRect.AnchoredPosition = ContentRect.AnchoredPosition with

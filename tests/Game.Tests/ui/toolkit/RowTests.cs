@@ -280,6 +280,12 @@ public sealed class RowTests : ToolkitTest
         menu.ContentRect!.Height = 900;
         StepFrames(1);
         Assert.Equal(144, menu.ContentRect.AnchoredPosition.Y);
+        // A content that still glides after a drag stops there.
+        var scroll = menu.Get<UiScrollView>()!;
+        (scroll.Content, scroll.Limit, scroll.Velocity) = (menu.ContentRect, ScrollLimit.None, new Vector2(1000));
+        menu.OnClickMenu(1);
+        StepFrames(9);
+        Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
     }
 
     [Fact]
