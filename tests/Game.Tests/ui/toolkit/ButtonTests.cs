@@ -189,6 +189,7 @@ public sealed class ButtonTests : ToolkitTest
     [Theory]
     [InlineData("天地玄黄天", "天地玄黄天")]
     [InlineData("天地玄黄天地", "天地玄黄...")]
+    [InlineData("天地玄黄天𠀀地", "天地玄黄天...")]
     [InlineData("", "")]
     public void A_name_without_room_ends_in_dots(string name, string shown)
     {
