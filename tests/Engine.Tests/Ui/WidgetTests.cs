@@ -453,6 +453,12 @@ public sealed class WidgetTests : UiTest
         copy.Count = 1000;
         StepFrames(1);
         Assert.Equal(1 + 4, copy.Content!.Object.ChildCount);
+        // A list whose rows were destroyed creates new ones.
+        foreach (var old in copy.Content.Object.Children)
+            if (old != copy.RowTemplate!.Object) old.Destroy();
+        copy.Refill();
+        StepFrames(1);
+        Assert.Equal(1 + 4, copy.Content.Object.ChildCount);
     }
 
     [Fact]

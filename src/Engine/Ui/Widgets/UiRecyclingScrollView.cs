@@ -47,6 +47,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         RowTemplate.Object.Active = false;
         Content.Height = Math.Max(count * RowStep - Spacing, 0);
         FreeRows(0, -1);
+        rows.RemoveAll(static row => row.IsDestroyed);
         ShowRows();
     }
 
