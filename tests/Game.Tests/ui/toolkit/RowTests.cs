@@ -185,9 +185,15 @@ public sealed class RowTests : ToolkitTest
         view.Object.Rect!.Width = 500;
         StepFrames(2);
         AssertDrawn(0, 10);
+        // So are those of a copy.
+        view = view.Object.Copy(view.Object.Parent).Get<UiScrollView>()!;
+        StepFrames(2);
+        view.Position = new Vector2(1, 0);
+        StepFrames(2);
+        AssertDrawn(30, 10);
 
         void AssertDrawn(int first, int count) => Assert.All(
-            view.Content.Object.Children[first..(first + count)].ToArray(), static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
+            view.Content!.Object.Children[first..(first + count)].ToArray(), static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
     }
 
     [Fact]
