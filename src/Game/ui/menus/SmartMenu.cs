@@ -178,7 +178,7 @@ public sealed partial class SmartMenu : Component
         else menu.Background?.Sprite = sprite;
     }
 
-    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first, which hidden menus don't have.</summary>
+    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first, which a hidden menu lacks.</summary>
     private IEnumerator<Wait> ScrollTo(int menu)
     {
         do yield return Wait.FrameEnd;

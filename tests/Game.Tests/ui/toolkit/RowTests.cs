@@ -193,7 +193,8 @@ public sealed class RowTests : ToolkitTest
         AssertDrawn(30, 10);
 
         void AssertDrawn(int first, int count) => Assert.All(
-            view.Content!.Object.Children[first..(first + count)].ToArray(), static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
+            view.Content!.Object.Children[first..(first + count)].ToArray(),
+            static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
     }
 
     [Fact]
