@@ -80,6 +80,9 @@ public sealed class TextTests : UiTest
             "<b>石</b><color=red>狮𠀀</color> ", "<b>石</b><color=red>狮𠀀</color> <", "<b>石</b><color=red>狮𠀀</color> <3",
         ];
         Assert.Equal(expected, seen);
+        text.TweenText("一<a href=shop>二三</a>", 1).With(Ease.Linear);
+        StepFrames(7, 0.1f);
+        Assert.Equal("一<a href=shop>二</a>", text.Text);
         // The next text ends a longer one that is still being written.
         text.TweenText("一二三四五", 1);
         StepFrames(3, 0.1f);

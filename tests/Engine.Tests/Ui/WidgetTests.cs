@@ -449,6 +449,16 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(row.Width, row.Object.Children[0].Rect!.Width);
         // The template and five rows, which were reused.
         Assert.Equal(1 + 5, content.Object.ChildCount);
+        var copy = view.Object.Copy(Canvas.Object).Get<UiRecyclingScrollView>()!;
+        copy.Count = 1000;
+        StepFrames(1);
+        Assert.Equal(1 + 4, copy.Content!.Object.ChildCount);
+        // A list whose rows were destroyed creates new ones.
+        foreach (var old in copy.Content.Object.Children)
+            if (old != copy.RowTemplate!.Object) old.Destroy();
+        copy.Refill();
+        StepFrames(1);
+        Assert.Equal(1 + 4, copy.Content.Object.ChildCount);
     }
 
     [Fact]

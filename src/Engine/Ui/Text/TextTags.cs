@@ -9,6 +9,9 @@ internal struct TextTags(TextSettings settings)
     /// <summary>The size limit of pictures, since players write tags, too, and must not be able to fill a chat.</summary>
     private const float LargestPicture = 1000;
 
+    /// <summary>The tags of links, which only some classes of texts read.</summary>
+    private const string LinkStart = "<a href=", LinkEnd = "</a>";
+
     private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> Colors = new Dictionary<string, Color>(
         StringComparer.OrdinalIgnoreCase)
     {
@@ -96,11 +99,15 @@ internal struct TextTags(TextSettings settings)
         return isKnown ? end + 1 : 0;
     }
 
-    /// <summary>The beginning of a text with a fraction of its letters, and all tags before them.</summary>
+    /// <summary>
+    /// The beginning of a text with a fraction of its letters, and all tags before them. A link that is cut gets its end tag.
+    /// </summary>
     public static string BeginningOf(string text, float share)
     {
         var letters = (int)(Cut(text, int.MaxValue).Letters * Math.Clamp(share, 0, 1));
-        return text[..Cut(text, letters).End];
+        var beginning = text.AsSpan(0, Cut(text, letters).End);
+        var isCut = beginning.Length < text.Length && beginning.LastIndexOf(LinkStart) > beginning.LastIndexOf(LinkEnd);
+        return string.Concat(beginning, isCut ? LinkEnd : "");
     }
 
     private static (int Letters, int End) Cut(string text, int most)
@@ -109,7 +116,9 @@ internal struct TextTags(TextSettings settings)
         var (letters, end) = (0, 0);
         while (end < text.Length)
         {
-            var length = text[end] == '<' ? tags.Read(text.AsSpan(end), out _) : 0;
+            var rest = text.AsSpan(end);
+            var length = rest.StartsWith(LinkStart) || rest.StartsWith(LinkEnd) ? rest.IndexOf('>') + 1
+                : rest[0] == '<' ? tags.Read(rest, out _) : 0;
             if (length == 0 && letters == most) break;
             if (length == 0) letters++;
             end += length > 0 ? length : char.IsHighSurrogate(text[end]) && end + 1 < text.Length ? 2 : 1;

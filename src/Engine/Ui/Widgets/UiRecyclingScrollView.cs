@@ -47,6 +47,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         RowTemplate.Object.Active = false;
         Content.Height = Math.Max(count * RowStep - Spacing, 0);
         FreeRows(0, -1);
+        rows.RemoveAll(static row => row.IsDestroyed);
         ShowRows();
     }
 
@@ -56,6 +57,12 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         if (!RowTemplate.Exists() || !Content.Exists()) return;
         var hidden = Math.Max(Content.Height - Window.Height, 0);
         if (hidden > 0) Position = new Vector2(0, 1 - Math.Clamp(row * RowStep / hidden, 0, 1));
+    }
+
+    /// <summary>A copy has no rows yet.</summary>
+    protected override void OnCreate()
+    {
+        if (Content.Exists()) WidgetPart.DestroyBelow(Content.Object);
     }
 
     protected override void OnEnable()
@@ -98,6 +105,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         else
         {
             row = RowTemplate!.Object.Copy(Content!.Object);
+            row.GetOrAdd<WidgetPart>();
         }
         shown[number] = row;
         row.Rect!.Place(1, number * RowStep, RowTemplate!.Height);

@@ -42,8 +42,9 @@ public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerD
 
     public void OnCancel(UiEvent e) => onCancel?.Invoke(Object, e);
 
-    /// <summary>A list can be scrolled by cells that only listen to clicks.</summary>
+    /// <summary>Cells that only listen to clicks leave drags to their list, and what is dropped on them to their slot.</summary>
     bool ISelectiveHandler.Wants(Type handler) =>
         handler == typeof(IDrag) ? (onBeginDrag ?? onDrag ?? onEndDrag) is not null
+        : handler == typeof(IDrop) ? onDrop is not null
         : handler != typeof(IScroll) || onScroll is not null;
 }

@@ -29,6 +29,7 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
     public void OnPointerDown(PointerEvent e)
     {
         stopAnimateUpdate();
+        isHeld = true;
         if (joyStick.Exists())
         {
             if (e.Under != joyStick) return;
@@ -37,7 +38,6 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
         {
             _lastPoint = point;
         }
-        isHeld = true;
         onExecuteEventHandle();
     }
 

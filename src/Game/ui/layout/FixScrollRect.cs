@@ -28,6 +28,9 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     private UiScrollView scrollRect = null!;
     private Tween? movement;
 
+    /// <summary>The mask's width for which the buttons were shown.</summary>
+    private float fittedWidth;
+
     /// <summary>How far the last cell extends beyond the mask.</summary>
     private float RoomLeft => childList.Count == 0 ? 0 : Math.Max(EndOf(childList[^1]) - rtMask.Width, 0);
 
@@ -90,6 +93,9 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     protected override void OnStep()
     {
         if (scrollRect.IsDragged) movement?.Stop();
+        if (fittedWidth == rtMask.Width) return;
+        fittedWidth = rtMask.Width;
+        SetButtonEnable();
     }
 
     /// <summary>The distance of a cell from the mask's left edge.</summary>

@@ -5,8 +5,11 @@ namespace com.game.uiBase;
 /// searched again when their number has changed.
 /// </summary>
 [ForScripts]
-public sealed class ScrollViewGraphicCutter : Component
+public sealed partial class ScrollViewGraphicCutter : Component
 {
+    /// <summary>Whether cells are excluded, which a copy must know, since it has copies of them.</summary>
+    [Stored] private bool hasCut;
+
     private readonly Dictionary<SceneObject, List<UiGraphic>> idToGraphices = [];
     private UiScrollView? scrollView;
     private UiGridLayout? gridGroup;
@@ -20,7 +23,8 @@ public sealed class ScrollViewGraphicCutter : Component
     {
         scrollView = Get<UiScrollView>();
         gridGroup = scrollView?.Content?.Get<UiGridLayout>();
-        if (gridGroup is not null) (childCount, scrollNormalizeValue) = (Container.ChildCount, scrollView!.Position.X);
+        if (gridGroup is null) return;
+        (childCount, scrollNormalizeValue) = (hasCut ? -1 : Container.ChildCount, scrollView!.Position.X);
     }
 
     protected override void OnStep()
@@ -50,6 +54,7 @@ public sealed class ScrollViewGraphicCutter : Component
 
     private void CutCells()
     {
+        hasCut = true;
         var left = scrollNormalizeValue * diffViewPort2Content - gridGroup!.CellSize.X / 2;
         var right = left + scrollView!.Window.Width + gridGroup.CellSize.X;
         foreach (var child in Container.Children)

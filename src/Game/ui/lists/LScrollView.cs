@@ -34,7 +34,6 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>The touch that the content follows. Others do nothing meanwhile.</summary>
     private PointerEvent? finger;
     private Vector2 lastMovePoint;
-    private Vector2 minOffset;
     private Tween? move;
     private Vector2 goal;
     private bool isHeld;
@@ -56,6 +55,18 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     protected UiRect? Content => container.IfExists()?.Rect;
 
     protected float ContentHeight => Content?.Height ?? 0;
+
+    /// <summary>The lowest offset, at which a vertical view shows its top and a horizontal one its right end.</summary>
+    private Vector2 MinOffset
+    {
+        get
+        {
+            var offset = Content is { } content ? View.Size - content.Size : Vector2.Zero;
+            if (direction == ScrollDirection.VERTICAL) offset.X = 0;
+            if (direction == ScrollDirection.HORIZONTAL) offset.Y = 0;
+            return offset;
+        }
+    }
 
     /// <summary>The offset at the end of the running movement; without one, the present offset.</summary>
     private Vector2 Destination => move is { IsDone: false } ? goal : getContentOffset();
@@ -124,7 +135,6 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (Content is not { } content) return;
         var view = View.Size;
         content.Size = new Vector2((int)Math.Max(view.X, size.X), (int)Math.Max(view.Y, size.Y));
-        updateLimitOffset();
     }
 
     /// <summary>
@@ -162,7 +172,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     public void setContentOffsetToRight()
     {
-        if (direction == ScrollDirection.HORIZONTAL) setContentOffset(minOffset);
+        if (direction == ScrollDirection.HORIZONTAL) setContentOffset(MinOffset);
     }
 
     /// <summary>Glides to an offset, which is limited only in a bouncing view.</summary>
@@ -210,7 +220,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>Limits an offset; true if it was beyond the limits.</summary>
     protected bool validateOffset(ref Vector2 point)
     {
-        var valid = Vector2.Min(Vector2.Max(point, minOffset), Vector2.Zero);
+        var valid = Vector2.Min(Vector2.Max(point, MinOffset), Vector2.Zero);
         var hasChanged = valid != point;
         point = valid;
         return hasChanged;
@@ -235,18 +245,10 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     private void Adopt()
     {
-        updateLimitOffset();
         if (Content is { } content) HangOnCorner(content);
         HangOnCorner(View);
 
         static void HangOnCorner(UiRect rect) =>
             (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
-    }
-
-    private void updateLimitOffset()
-    {
-        minOffset = Content is { } content ? View.Size - content.Size : Vector2.Zero;
-        if (direction == ScrollDirection.VERTICAL) minOffset.X = 0;
-        if (direction == ScrollDirection.HORIZONTAL) minOffset.Y = 0;
     }
 }

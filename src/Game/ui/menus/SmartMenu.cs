@@ -158,6 +158,7 @@ public sealed partial class SmartMenu : Component
     public void ResetScrollToTop(float paddingTop)
     {
         Init();
+        Get<UiScrollView>()?.Stop();
         Content!.LocalPosition = new Vector3(0, paddingTop, 0);
     }
 
@@ -177,10 +178,12 @@ public sealed partial class SmartMenu : Component
         else menu.Background?.Sprite = sprite;
     }
 
-    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first.</summary>
+    /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first, which a hidden menu lacks.</summary>
     private IEnumerator<Wait> ScrollTo(int menu)
     {
-        yield return Wait.FrameEnd;
+        do yield return Wait.FrameEnd;
+        while (!Object.ActiveInScene);
+        Get<UiScrollView>()?.Stop();
         var (content, view) = (ContentRect!.Height, ViewPortRect.Height);
         var way = menu * (MenuHeight + HeaderGap);
         ContentRect.AnchoredPosition = ContentRect.AnchoredPosition with

@@ -37,7 +37,7 @@ public sealed class BiSlider : Component
         set
         {
             _small = Clamped(value);
-            Place(LowThumb, _small);
+            PlaceThumbs();
             Write(minText, _small);
         }
     }
@@ -48,7 +48,7 @@ public sealed class BiSlider : Component
         set
         {
             _big = Clamped(value);
-            Place(HighThumb, _big);
+            PlaceThumbs();
             Write(maxText, _big);
         }
     }
@@ -91,10 +91,8 @@ public sealed class BiSlider : Component
     protected override void OnStep()
     {
         if (_width == background.Width) return;
-        var (low, high) = (LowThumb, HighThumb);
         _width = background.Width;
-        Place(low, _small);
-        Place(high, _big);
+        PlaceThumbs();
     }
 
     protected override void OnDisable() => pressed = null;
@@ -135,18 +133,12 @@ public sealed class BiSlider : Component
 
     private void Report(float low, float high)
     {
-        // The listener of the lower end may set the upper one.
-        var isHigherNew = Differs(high, _big);
-        if (Differs(low, _small))
-        {
-            _small = Clamped(low);
-            Write(minText, _small);
-            _smallChangeFunc?.Call(_small);
-        }
-        if (!isHigherNew) return;
-        _big = Clamped(high);
-        Write(maxText, _big);
-        _bigChangeFunc?.Call(_big);
+        var (isLowerNew, isHigherNew) = (Differs(low, _small), Differs(high, _big));
+        if (isLowerNew) Write(minText, _small = Clamped(low));
+        if (isHigherNew) Write(maxText, _big = Clamped(high));
+        // Called last, since the listener of one end may set the other.
+        if (isLowerNew) _smallChangeFunc?.Call(_small);
+        if (isHigherNew) _bigChangeFunc?.Call(_big);
     }
 
     private static bool Differs(float value, float known) =>
@@ -154,6 +146,14 @@ public sealed class BiSlider : Component
 
     /// <summary>The distance from the slider's left edge.</summary>
     private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;
+
+    /// <summary>A script that sets both ends may move the lower one past the upper one for a moment.</summary>
+    private void PlaceThumbs()
+    {
+        var (low, high) = (LowThumb, HighThumb);
+        Place(low, _small);
+        Place(high, _big);
+    }
 
     private void Place(SceneObject thumb, float value) => MoveTo(thumb, _range > 0 ? (value - _min) / _range * _width : 0);
 

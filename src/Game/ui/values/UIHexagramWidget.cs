@@ -12,6 +12,7 @@ public sealed class UIHexagramWidget : UiRawImage
         [new(0, 1), new(Slope, 0.5f), new(Slope, -0.5f), new(0, -1), new(-Slope, -0.5f), new(-Slope, 0.5f)];
     private static readonly Vector2[] CornerUv = [new(0, 0), new(1, 0), new(1, 1), new(0, 1), new(0, 0), new(1, 0)];
 
+    /// <summary>The corners, as fractions of half the element's size.</summary>
     private readonly Vector2[] _propList = new Vector2[MAX_PROP_COUNT];
 
     /// <summary>The part of the values that the animation shows at present, 0 to 1.</summary>
@@ -27,7 +28,7 @@ public sealed class UIHexagramWidget : UiRawImage
             EngineLog.Error("必須提供6個屬性");
             return;
         }
-        for (var i = 0; i < MAX_PROP_COUNT; i++) _propList[i] = Rect.Size / 2 * _maxPropVector[i] * values[i];
+        for (var i = 0; i < MAX_PROP_COUNT; i++) _propList[i] = _maxPropVector[i] * values[i];
         if (withAnimation) PlayAnimation();
         else ShowGrown(1);
     }
@@ -46,7 +47,7 @@ public sealed class UIHexagramWidget : UiRawImage
     protected override void FillMesh(UiMesh mesh)
     {
         mesh.AddCorner(Vector2.Zero, new Vector2(0.5f), Color);
-        for (var i = 0; i < MAX_PROP_COUNT; i++) mesh.AddCorner(_propList[i] * grown, CornerUv[i], Color);
+        for (var i = 0; i < MAX_PROP_COUNT; i++) mesh.AddCorner(Rect.Size / 2 * _propList[i] * grown, CornerUv[i], Color);
         for (var i = 0; i < MAX_PROP_COUNT; i++) mesh.AddTriangle(0, i + 1, (i + 1) % MAX_PROP_COUNT + 1);
     }
 

@@ -9,21 +9,21 @@ public sealed partial class ReplaceOverlengthWithText : Component
 
     public void SetText(string text)
     {
-        var count = FittingCount(text);
-        textCom!.Text = count == text.Length ? text : text[..Math.Max(count - 1, 0)] + replaceStr;
+        var (settings, width) = (textCom!.Settings, 0);
+        var (last, end) = (0, 0);
+        foreach (var character in text.EnumerateRunes())
+        {
+            width += settings.Font.Advance(character.Value, settings.Size, settings.Style);
+            if (width > settings.Room.X)
+            {
+                // The last character that fits makes room for the other text.
+                textCom.Text = text[..last] + replaceStr;
+                return;
+            }
+            (last, end) = (end, end + character.Utf16SequenceLength);
+        }
+        textCom.Text = text;
     }
 
     protected override void OnCreate() => textCom ??= Object.GetOrAdd<UiText>();
-
-    /// <summary>The number of characters that fit.</summary>
-    private int FittingCount(string text)
-    {
-        var (settings, width) = (textCom!.Settings, 0);
-        for (var i = 0; i < text.Length; i++)
-        {
-            width += settings.Font.Advance(text[i], settings.Size, settings.Style);
-            if (width > settings.Room.X) return i;
-        }
-        return text.Length;
-    }
 }

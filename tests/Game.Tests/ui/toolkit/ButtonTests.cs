@@ -67,6 +67,21 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void What_is_dropped_on_an_icon_that_only_listens_to_clicks_reaches_its_slot()
+    {
+        SetGlobal("icon", AddBox(target, "icon", 10, 10, 80, 80));
+        SetGlobal("other", AddBox("other", 300, 100, 100, 100));
+        Run("""
+            UIEventHandler.AddListener(icon, UIEventType.ON_POINTER_CLICK, writer('click'))
+            UIEventHandler.AddListener(other, UIEventType.ON_DRAG, function() end)
+            UIEventHandlerBase.GetReceiver(target).onDrop = writer('drop')
+            """);
+        StepFrames(1);
+        Drag(new Vector2(350, 150), Place);
+        Assert.Equal("drop SceneObject PointerEvent", TakeCalls());
+    }
+
+    [Fact]
     public void A_button_hidden_while_it_is_held_counts_as_released()
     {
         var count = 0;
@@ -119,6 +134,14 @@ public sealed class ButtonTests : ToolkitTest
         target.Active = false;
         StepFrames(40);
         Assert.Equal(Vector2.Zero, moves[^1]);
+        // A touch beside the knob stops its return, but not for ever.
+        target.Active = true;
+        Drag(new Vector2(105, 105), new Vector2(200, 200));
+        Input.TouchAt(new Vector2(105, 105));
+        StepFrames(1);
+        target.Active = false;
+        StepFrames(40);
+        Assert.Equal(Vector2.Zero, moves[^1]);
     }
 
     [Fact]
@@ -166,6 +189,7 @@ public sealed class ButtonTests : ToolkitTest
     [Theory]
     [InlineData("天地玄黄天", "天地玄黄天")]
     [InlineData("天地玄黄天地", "天地玄黄...")]
+    [InlineData("天地玄黄天𠀀地", "天地玄黄天...")]
     [InlineData("", "")]
     public void A_name_without_room_ends_in_dots(string name, string shown)
     {

@@ -256,6 +256,16 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_content_that_has_grown_can_be_scrolled_to_its_end()
+    {
+        var view = AddView<LScrollView>();
+        view.container!.Rect!.Height = 400;
+        Drag(Corner + new Vector2(50, 200), Corner + new Vector2(50, 50));
+        StepFrames(20);
+        Assert.Equal(-100, view.getContentOffset().Y);
+    }
+
+    [Fact]
     public void The_content_follows_one_finger_until_it_is_lifted()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);

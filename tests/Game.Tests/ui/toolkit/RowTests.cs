@@ -65,7 +65,12 @@ public sealed class RowTests : ToolkitTest
         for (var i = 0; i < 5; i++) content.Child(i).Rect!.SizeOffset = new Vector2(100, 50);
         for (var i = 0; i < 5; i++) content.Child(i).Rect!.AnchoredPosition = new Vector2(i * 100, 0);
         content.Rect!.Width = 500;
+        // A mask that becomes narrower leaves cells to scroll to.
+        mask.Rect!.Width = 500;
         StepFrames(2);
+        Assert.False(strip.btnLeft.Object.Active);
+        mask.Rect.Width = 300;
+        StepFrames(1);
         Assert.Equal((true, false), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
         strip.btnLeft.Click();
         StepFrames(70);
@@ -180,9 +185,16 @@ public sealed class RowTests : ToolkitTest
         view.Object.Rect!.Width = 500;
         StepFrames(2);
         AssertDrawn(0, 10);
+        // So are those of a copy.
+        view = view.Object.Copy(view.Object.Parent).Get<UiScrollView>()!;
+        StepFrames(2);
+        view.Position = new Vector2(1, 0);
+        StepFrames(2);
+        AssertDrawn(30, 10);
 
         void AssertDrawn(int first, int count) => Assert.All(
-            view.Content.Object.Children[first..(first + count)].ToArray(), static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
+            view.Content!.Object.Children[first..(first + count)].ToArray(),
+            static cell => Assert.True(cell.Get<UiImage>()!.Enabled));
     }
 
     [Fact]
@@ -261,6 +273,26 @@ public sealed class RowTests : ToolkitTest
         };
         menu.OnClickMenu(2);
         Assert.Equal("1: 0 1 2", Items(menu));
+    }
+
+    [Fact]
+    public void A_menu_that_was_opened_while_its_panel_was_hidden_is_scrolled_to_when_the_panel_appears()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 3; i++) menu.AddMenu("menu");
+        menu.Object.Active = false;
+        menu.OnClickMenu(2);
+        StepFrames(1);
+        menu.Object.Active = true;
+        menu.ContentRect!.Height = 900;
+        StepFrames(1);
+        Assert.Equal(144, menu.ContentRect.AnchoredPosition.Y);
+        // A content that still glides after a drag stops there.
+        var scroll = menu.Get<UiScrollView>()!;
+        (scroll.Content, scroll.Limit, scroll.Velocity) = (menu.ContentRect, ScrollLimit.None, new Vector2(1000));
+        menu.OnClickMenu(1);
+        StepFrames(9);
+        Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
     }
 
     [Fact]

@@ -17,6 +17,8 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal((100, 100), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
         slider.Small = 150;
         Assert.Equal(110, slider.Small);
+        Run("slider:Init(10, 110, 0, 20, 30, nil, nil) slider.Small = 60 slider.Big = 85");
+        Assert.Equal((100, 50), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
     }
 
     [Fact]
@@ -118,6 +120,8 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal(50, chart.CurrentMesh()[1].Position.Y, 0.1f);
         StepFrames(5, 0.1f);
         Assert.Equal(100, chart.CurrentMesh()[1].Position.Y);
+        chart.Rect.Size = new Vector2(300);
+        Assert.Equal(150, chart.CurrentMesh()[1].Position.Y);
         chart.SetPropList([1], false);
         Assert.Contains("必須提供6個屬性", LoggedErrors);
     }

@@ -1,7 +1,7 @@
-namespace com.game.uiBase;
+namespace Engine;
 
 /// <summary>Marks the objects that a widget has made, so that the copy of the widget knows those of its original.</summary>
-internal sealed class WidgetPart : Component
+public sealed class WidgetPart : Component
 {
     public static bool Is(SceneObject child) => child.Get<WidgetPart>() is not null;
 
