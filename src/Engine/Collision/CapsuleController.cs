@@ -20,6 +20,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     /// </summary>
     private const float Touch = 1e-4f;
 
+    /// <summary>A capsule without any width would fall between two triangles of the ground.</summary>
+    private const float LeastRadius = 0.0005f;
+
     /// <summary>How far a capsule can be pushed out of others before the obstacles around it are collected again.</summary>
     private const float Margin = 0.2f;
 
@@ -52,7 +55,8 @@ public sealed partial class CapsuleController : CapsuleCollider
         LastTouched = CollisionSides.None;
         var start = Object.PointToWorld(Centre);
         if (!IsRunning || !float.IsFinite((motion + start).LengthSquared())) return LastTouched;
-        (capsule, steepest) = (Solid.Capsule(WorldRadius, WorldHalfLength), MathF.Cos(SlopeLimit * Space.DegreesToRadians));
+        capsule = Solid.Capsule(Math.Max(WorldRadius, LeastRadius), WorldHalfLength);
+        steepest = MathF.Cos(SlopeLimit * Space.DegreesToRadians);
         FindObstacles(start, motion);
         var at = PushOut(start);
         if (surveyed != start || IsBeyondSurvey(at)) FindObstacles(at, motion);

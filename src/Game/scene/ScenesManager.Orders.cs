@@ -116,7 +116,12 @@ public sealed partial class ScenesManager
             entity?.RebirthEffect(0);
             return entity;
         }
-        if (living.player is { } player) entity.Charactor.mData = new FightData(player);
+        if (living.player is { } player)
+        {
+            // First, since buffs take back their changes from the present numbers.
+            entity.BuffCtrl?.OnRebirth();
+            entity.Charactor.mData = new FightData(player);
+        }
         entity.Rebirth(living.attrs?.hp ?? 1);
         entity.RebirthEffect(0);
         entity.SyncBuff(living.player?.buffs ?? living.monster?.buffs);

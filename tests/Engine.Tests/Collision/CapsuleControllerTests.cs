@@ -48,6 +48,25 @@ public sealed class CapsuleControllerTests : WorldTest
         float Next(float from, float till) => from + (till - from) * random.NextSingle();
     }
 
+    /// <summary>The middle of the ground lies on the edge that two of its triangles share.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, 2)]
+    [InlineData(0.5f, 2)]
+    public void A_capsule_of_any_width_lands_between_two_triangles(float radius, float height)
+    {
+        var ground = new SceneObject("ground") { Position = new Vector3(0, 10, 0) }.Add<MeshCollider>();
+        ground.Mesh = new Mesh
+        {
+            Positions = [new(-5, 0, -5), new(0, 0, -5), new(5, 0, -5), new(0, 0, 5)],
+            Indices = [0, 3, 1, 1, 3, 2],
+        };
+        var body = Body(new Vector3(0, 12, 0));
+        (body.Radius, body.Height, body.Centre) = (radius, height, new Vector3(0, height / 2, 0));
+        Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0, -5, 0)));
+        Assert.Equal(10, body.Object.Position.Y, 0.02f);
+    }
+
     [Fact]
     public void The_overlap_of_a_capsule_and_a_turned_box_matches_the_general_test()
     {

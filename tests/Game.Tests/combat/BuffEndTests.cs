@@ -40,6 +40,22 @@ public sealed class BuffEndTests : BuffTest
             (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
     }
 
+    /// <summary>The buffs change the numbers from before the revival, whether the fighter has them or an ally gave them.</summary>
+    [Fact]
+    public void A_fighter_that_the_server_revives_has_the_numbers_of_its_new_record()
+    {
+        var (fighter, ally) = (AddPlayer(5, isEnemy: true), AddPlayer(6, isEnemy: true));
+        var record = fighter.entityData.player!;
+        var start = Values(fighter);
+        var gift = Give(ally, BuffTypeEnum.SkillCommon_FangZhuanGong, [5000, 100, 5000, -1, -1, -1]);
+        fighter.Kill();
+        Give(fighter, BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 1000, 0]);
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc { chars = [new p_char { player = record }] });
+        Assert.Equal(start, Values(fighter));
+        ally.RemoveBuff(gift.GId);
+        Assert.Equal(start, Values(fighter));
+    }
+
     /// <summary>The event comes twice, but counts once. Skill 0 stands for the cooldowns of all skills.</summary>
     [Theory]
     [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 },

@@ -150,11 +150,12 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_pet_that_waited_keeps_the_invincibility_that_it_had_before(bool wasInvincible)
+    [InlineData(false, 50)]
+    [InlineData(true, 50)]
+    [InlineData(false, 1)]
+    public void A_pet_that_waited_keeps_the_invincibility_that_it_had_before(bool wasInvincible, int hpLeft)
     {
-        var hp = new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 };
+        var hp = new p_prop_item_1 { type = (int)FightAttrId.HP, value = 500 };
         var data = new EntityData
         {
             entityType = EntityType.Robot,
@@ -166,7 +167,7 @@ public sealed class ChangeTests : FieldTest
             player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [hp] },
         };
         var pet = (EntityRobot)Field.AddEntity(data)!;
-        pet.SetCurrHpValue(50);
+        pet.SetCurrHpValue(hpLeft);
         pet.Charactor.mGod = wasInvincible ? 1 : 0;
         Assert.Equal((false, false), (pet.canBeFind, pet.canBeAttack));
         pet.SetAwait(true, false);

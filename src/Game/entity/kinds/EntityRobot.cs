@@ -33,7 +33,7 @@ public sealed class EntityRobot : EntityBase
         _isPetAwait = isAwait;
         if (isAwait)
         {
-            if (GetHpPercent() <= 0) return;
+            if (Hp <= 0) return;
             sceneObject.Active = false;
             if (!IsInvincible)
             {

@@ -9,8 +9,8 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
     /// <summary>The types of entities that never gain attack from this buff.</summary>
     private const int NotTypeMask = 0x7F43FF70;
 
-    /// <summary>The entities that gained attack, with their attributes: an entity that died may be revived with them.</summary>
-    private readonly List<(long Gid, Charactor Fighter)> _Entities = [];
+    /// <summary>The numbers to which attack was added. An entity that died may be revived with them, or get new ones.</summary>
+    private readonly List<FightData> _Entities = [];
     private readonly List<(long Gid, int Shadow)> shadowDatas = [];
     private int _AddValue;
 
@@ -30,8 +30,7 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
 
     protected override void OnDeActive()
     {
-        foreach (var (gid, gained) in _Entities)
-            if (EntityManager.Instance.GetUpdateEntity(gid)?.Charactor == gained) gained.mData!.Attack -= _AddValue;
+        foreach (var gained in _Entities) gained.Attack -= _AddValue;
         _Entities.Clear();
         foreach (var (gid, shadow) in shadowDatas) EntityManager.Instance.GetUpdateEntity(gid)?.RemoveBuff(shadow);
         shadowDatas.Clear();
@@ -46,9 +45,9 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
         gaining.RemoveAll(static entity => entity.IsDead || !entity.canBeFind);
         foreach (var entity in gaining)
         {
-            if (entity.Charactor is not { mData: { } fight } fighter) continue;
+            if (entity.Charactor.mData is not { } fight) continue;
             fight.Attack += _AddValue;
-            _Entities.Add((entity.gid, fighter));
+            _Entities.Add(fight);
         }
     }
 
