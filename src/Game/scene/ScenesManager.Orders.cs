@@ -116,7 +116,12 @@ public sealed partial class ScenesManager
             entity?.RebirthEffect(0);
             return entity;
         }
-        if (living.player is { } player) entity.Charactor.mData = new FightData(player);
+        if (living.player is { } player)
+        {
+            // A corpse may have buffs, which take their changes back from its old attributes.
+            entity.BuffCtrl?.OnRebirth();
+            entity.Charactor.mData = new FightData(player);
+        }
         entity.Rebirth(living.attrs?.hp ?? 1);
         entity.RebirthEffect(0);
         entity.SyncBuff(living.player?.buffs ?? living.monster?.buffs);

@@ -40,6 +40,16 @@ public sealed class BuffEndTests : BuffTest
             (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
     }
 
+    [Fact]
+    public void A_revival_by_the_server_ends_the_buffs_of_the_corpse_first()
+    {
+        Hero.Kill();
+        Give(Hero, BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 0, 100], isHarmful: true);
+        var record = new p_player { role_id = Hero.gid, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.PhyAtk, value = 700 }] };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc { chars = [new p_char { player = record }] });
+        Assert.Equal(700, AttrOf(Hero).PhyAtk);
+    }
+
     /// <summary>The event comes twice, but counts once. Skill 0 stands for the cooldowns of all skills.</summary>
     [Theory]
     [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 },
