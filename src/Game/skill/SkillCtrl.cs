@@ -171,8 +171,16 @@ public sealed partial class SkillCtrl : EntityCtrlBase
             if (skill.MaxTiredValue < 1 || skill.MaxTiredValue > tired) continue;
             skill.MakeTiredOver(-1);
             if (!skill.VerifyComboIndex(1)) continue;
-            if (!Entity.isNeedSync) ImmediateUseSkill(skill, forceAuto: false, comboIndex: 1);
-            else if (!_SendedUseSkill) SendUseSkill(skill.skillId, skill.skillLv, 0, null, false, 1, Entity.forward);
+            if (!Entity.isNeedSync)
+            {
+                // The repetitions were drawn for the last cast.
+                (AgainCounter, _againCounterMax) = (0, 0);
+                ImmediateUseSkill(skill, forceAuto: false, comboIndex: 1);
+            }
+            else if (!_SendedUseSkill)
+            {
+                SendUseSkill(skill.skillId, skill.skillLv, 0, null, false, 1, Entity.forward);
+            }
             return;
         }
     }

@@ -45,7 +45,8 @@ public sealed class BuffEndTests : BuffTest
     {
         Hero.Kill();
         Give(Hero, BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 0, 100], isHarmful: true);
-        var record = new p_player { role_id = Hero.gid, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.PhyAtk, value = 700 }] };
+        p_prop_item_1[] attributes = [new() { type = (int)FightAttrId.PhyAtk, value = 700 }];
+        var record = new p_player { role_id = Hero.gid, props_1 = attributes };
         Scenes.TOCEntityRelive(new m_fight_relive_char_toc { chars = [new p_char { player = record }] });
         Assert.Equal(700, AttrOf(Hero).PhyAtk);
     }

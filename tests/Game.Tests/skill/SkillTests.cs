@@ -212,6 +212,24 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void A_skill_that_fatigue_closes_is_not_repeated_in_place_of_an_interrupted_one()
+    {
+        Use(Toggle);
+        StepSeconds(1);
+        role.IncreaseAttrValue(FightAttrId.SkillxPlayAgainOdd, Wave, 10000);
+        role.IncreaseAttrValue(FightAttrId.SkillxPlayAgainTime, Wave, 1);
+        Assert.Equal(SkillResult.None, Use(Wave));
+        role.BreakSkill(int.MaxValue);
+        role.IncreaseTired(200);
+        for (var i = 0; i < 120; i++)
+        {
+            StepFrames(1, Frame);
+            Assert.Equal(0, Skills.AgainCounter);
+        }
+        Assert.True(Skills.GetSkill(Toggle)!.IsClose);
+    }
+
+    [Fact]
     public void A_toggle_that_ends_during_another_cast_keeps_the_states_of_that_cast()
     {
         Use(Toggle);
