@@ -78,7 +78,14 @@ public sealed class EntitySceneBuff : EntityBase
     private void ClearAllApplyBuffer()
     {
         foreach (var (visitor, given) in _ApplyBufferDict)
-            foreach (var buff in given) visitor.GetBuffer(buff.GId)?.SetInterrupt();
+        {
+            foreach (var buff in given)
+            {
+                visitor.GetBuffer(buff.GId)?.SetInterrupt();
+                // Otherwise it would still keep out the buff of an area that takes this one's place.
+                visitor.RemoveBuff(buff.GId);
+            }
+        }
         _ApplyBufferDict.Clear();
     }
 }
