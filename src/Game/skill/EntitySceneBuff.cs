@@ -81,8 +81,8 @@ public sealed class EntitySceneBuff : EntityBase
         {
             foreach (var buff in given)
             {
+                // An interrupted buff still hits at its end, and that is now: an area may follow whose buffs it would keep out.
                 visitor.GetBuffer(buff.GId)?.SetInterrupt();
-                // Otherwise it would still keep out the buff of an area that takes this one's place.
                 visitor.RemoveBuff(buff.GId);
             }
         }

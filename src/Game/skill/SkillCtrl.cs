@@ -102,6 +102,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
             return false;
         running.Break();
         _ExecutingSkill = null;
+        // The interrupted combo would have removed the buffs that the open skill gave.
+        if (running is { IsSwitch: true, IsClose: true }) running.RemoveMarkBuffers();
         return true;
     }
 

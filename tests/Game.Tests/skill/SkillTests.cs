@@ -230,6 +230,20 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void A_toggle_whose_closing_is_interrupted_takes_its_buff_back()
+    {
+        Use(Toggle);
+        StepSeconds(1);
+        Assert.True(role.GetAttrValue(FightAttrId.DmgRedx) > 0);
+        Skills.GetSkill(Toggle)!.ChangeCDTick(0);
+        Assert.Equal(SkillResult.None, Use(Toggle));
+        StepSeconds(0.1f);
+        role.BreakSkill(int.MaxValue);
+        StepSeconds(1);
+        Assert.Equal((true, 0), (Skills.GetSkill(Toggle)!.IsClose, role.GetAttrValue(FightAttrId.DmgRedx)));
+    }
+
+    [Fact]
     public void A_toggle_that_ends_during_another_cast_keeps_the_states_of_that_cast()
     {
         Use(Toggle);
