@@ -87,7 +87,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     /// <summary>A dead entity casts nothing.</summary>
     public void OnDie()
     {
-        _ExecutingSkill = null;
+        // The server's answer to a dead entity's request is ignored.
+        (_ExecutingSkill, _SendedUseSkill) = (null, false);
         for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnDie();
         StopMove();
         ClearCastStates();

@@ -76,6 +76,16 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void A_revived_hero_waits_for_no_cast_from_before_its_death()
+    {
+        role.entityData.isNeedSync = true;
+        Assert.Equal(SkillResult.WaitingServer, role.UseSkill(Attack, 1, 0, null, false));
+        role.Kill();
+        role.Rebirth(100);
+        Assert.Equal(SkillResult.None, Skills.CanUseSkill(Attack, false));
+    }
+
+    [Fact]
     public void A_cast_ends_when_its_caster_dies_or_leaves()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
