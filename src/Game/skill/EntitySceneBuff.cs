@@ -78,7 +78,14 @@ public sealed class EntitySceneBuff : EntityBase
     private void ClearAllApplyBuffer()
     {
         foreach (var (visitor, given) in _ApplyBufferDict)
-            foreach (var buff in given) visitor.GetBuffer(buff.GId)?.SetInterrupt();
+        {
+            foreach (var buff in given)
+            {
+                // An interrupted buff still hits at its end, and that is now: an area may follow whose buffs it would keep out.
+                visitor.GetBuffer(buff.GId)?.SetInterrupt();
+                visitor.RemoveBuff(buff.GId);
+            }
+        }
         _ApplyBufferDict.Clear();
     }
 }

@@ -63,6 +63,13 @@ public sealed partial class Skill
         if (!isFinish) Advance(deltaTime);
     }
 
+    internal void RemoveMarkBuffers()
+    {
+        // The end of a buff may start a cast that marks others.
+        foreach (var buff in Walk.Over(MarkBuffers))
+            if (MarkBuffers.Remove(buff)) caster.RemoveBuff(buff.GId);
+    }
+
     /// <summary>The owner leaves the scene: the skill ends without restoring the owner's states.</summary>
     internal void Release()
     {

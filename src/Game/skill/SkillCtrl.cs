@@ -87,7 +87,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     /// <summary>A dead entity casts nothing.</summary>
     public void OnDie()
     {
-        _ExecutingSkill = null;
+        // The server's answer to a dead entity's request is ignored.
+        (_ExecutingSkill, _SendedUseSkill) = (null, false);
         for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnDie();
         StopMove();
         ClearCastStates();
@@ -102,6 +103,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
             return false;
         running.Break();
         _ExecutingSkill = null;
+        // The interrupted combo would have removed the buffs that the open skill gave.
+        if (running is { IsSwitch: true, IsClose: true }) running.RemoveMarkBuffers();
         return true;
     }
 
@@ -171,8 +174,16 @@ public sealed partial class SkillCtrl : EntityCtrlBase
             if (skill.MaxTiredValue < 1 || skill.MaxTiredValue > tired) continue;
             skill.MakeTiredOver(-1);
             if (!skill.VerifyComboIndex(1)) continue;
-            if (!Entity.isNeedSync) ImmediateUseSkill(skill, forceAuto: false, comboIndex: 1);
-            else if (!_SendedUseSkill) SendUseSkill(skill.skillId, skill.skillLv, 0, null, false, 1, Entity.forward);
+            if (!Entity.isNeedSync)
+            {
+                // The repetitions were drawn for the last cast.
+                (AgainCounter, _againCounterMax) = (0, 0);
+                ImmediateUseSkill(skill, forceAuto: false, comboIndex: 1);
+            }
+            else if (!_SendedUseSkill)
+            {
+                SendUseSkill(skill.skillId, skill.skillLv, 0, null, false, 1, Entity.forward);
+            }
             return;
         }
     }

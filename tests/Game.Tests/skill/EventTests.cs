@@ -280,6 +280,19 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
+    public void An_area_that_takes_the_place_of_another_one_gives_its_buff_too()
+    {
+        var skill = SetTimeline(LanternRain,
+            """{ "event": 7, "duration": 9, "range": 4, "configId": 2, "limitId": 7, "limitCount": 1 }""");
+        for (var i = 0; i < 2; i++)
+        {
+            Skills.ImmediateUseSkill(skill, false, 0);
+            StepFrames(6, Frame);
+            Assert.Equal((1, true), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx) > 0));
+        }
+    }
+
+    [Fact]
     public void An_area_gives_its_buff_only_inside_it_and_only_while_it_lasts()
     {
         Skills.ImmediateUseSkill(

@@ -76,6 +76,16 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void A_revived_hero_waits_for_no_cast_from_before_its_death()
+    {
+        role.entityData.isNeedSync = true;
+        Assert.Equal(SkillResult.WaitingServer, role.UseSkill(Attack, 1, 0, null, false));
+        role.Kill();
+        role.Rebirth(100);
+        Assert.Equal(SkillResult.None, Skills.CanUseSkill(Attack, false));
+    }
+
+    [Fact]
     public void A_cast_ends_when_its_caster_dies_or_leaves()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
@@ -209,6 +219,38 @@ public sealed class SkillTests : FieldTest
         role.IncreaseTired(200);
         StepSeconds(1);
         Assert.Equal((false, enemy.MaxHp), (role.IsSkillExecuting(), enemy.Hp));
+    }
+
+    [Fact]
+    public void A_skill_that_fatigue_closes_is_not_repeated_in_place_of_an_interrupted_one()
+    {
+        Use(Toggle);
+        StepSeconds(1);
+        role.IncreaseAttrValue(FightAttrId.SkillxPlayAgainOdd, Wave, 10000);
+        role.IncreaseAttrValue(FightAttrId.SkillxPlayAgainTime, Wave, 1);
+        Assert.Equal(SkillResult.None, Use(Wave));
+        role.BreakSkill(int.MaxValue);
+        role.IncreaseTired(200);
+        for (var i = 0; i < 120; i++)
+        {
+            StepFrames(1, Frame);
+            Assert.Equal(0, Skills.AgainCounter);
+        }
+        Assert.True(Skills.GetSkill(Toggle)!.IsClose);
+    }
+
+    [Fact]
+    public void A_toggle_whose_closing_is_interrupted_takes_its_buff_back()
+    {
+        Use(Toggle);
+        StepSeconds(1);
+        Assert.True(role.GetAttrValue(FightAttrId.DmgRedx) > 0);
+        Skills.GetSkill(Toggle)!.ChangeCDTick(0);
+        Assert.Equal(SkillResult.None, Use(Toggle));
+        StepSeconds(0.1f);
+        role.BreakSkill(int.MaxValue);
+        StepSeconds(1);
+        Assert.Equal((true, 0), (Skills.GetSkill(Toggle)!.IsClose, role.GetAttrValue(FightAttrId.DmgRedx)));
     }
 
     [Fact]

@@ -96,6 +96,29 @@ public sealed class AvatarTests : FieldTest
             renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
     }
 
+    [Fact]
+    public void A_plate_shows_the_buffs_that_came_while_the_model_was_hidden()
+    {
+        const int slow = 1007001;
+        monster.SetModel(1, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        StepUntil(() => Shown(monster) is not null);
+        monster.SetVisible(false);
+        BufferProcesser.AddBuffer(AddRole(), null, monster, slow, 0);
+        StepFrames(1);
+        monster.SetVisible(true);
+        StepFrames(1);
+        Assert.NotNull(UIHud.Hud.Find(monster.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.BUFF_ICON_LIST));
+    }
+
+    [Fact]
+    public void The_first_buff_of_a_new_fighter_may_have_any_colour()
+    {
+        SetLook(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.BuffCtrl!.AddStyle(AvatarFlashType.Normal, 0);
+        Assert.True(Shown(monster)!.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH));
+    }
+
     /// <summary>A dissolved corpse stays invisible until it is removed.</summary>
     [Theory]
     [InlineData(true, 1, 0.5f, false)]

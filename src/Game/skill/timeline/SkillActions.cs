@@ -155,11 +155,7 @@ public static partial class SkillActions
                 foreach (var buff in skill.skillCfg.GetBuffer(node.buffConfId) ?? [])
                     caster.RemoveBuffByConfigId(buff.BufferId, caster.gid);
                 break;
-            case SkillBuffActionType.ClearMark:
-                // The end of a buff may start a cast that marks others.
-                foreach (var buff in Walk.Over(skill.MarkBuffers))
-                    if (skill.MarkBuffers.Remove(buff)) caster.RemoveBuff(buff.GId);
-                break;
+            case SkillBuffActionType.ClearMark: skill.RemoveMarkBuffers(); break;
         }
     }
 }

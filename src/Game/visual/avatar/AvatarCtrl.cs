@@ -131,6 +131,8 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     {
         if (!isActive) return;
         model.Show(IsModelShow);
+        // While the model is hidden, or still loads, the plate shows no changes of the buffs.
+        Entity.BuffCtrl?.SetGroupChanged();
         fashionEffects.Refresh();
         statusEffects.Refresh();
     }
