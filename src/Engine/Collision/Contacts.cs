@@ -14,6 +14,7 @@ internal static class Contacts
     private static readonly List<Collider> Overlapping = [];
     private static readonly List<(Collider Listener, Collider Other, ContactChange Change)> Reports = [];
     private static readonly List<(Collider Listener, Collider Other, ContactChange Change)> Entered = [];
+    private static readonly List<(Collider Listener, Collider Other)> HiddenTogether = [];
     private static int round;
     private static int comparison;
 
@@ -42,12 +43,18 @@ internal static class Contacts
         }
         Moved.Clear();
         AddStays();
+        ShowAgain();
         Reports.AddRange(Entered);
         Entered.Clear();
         // Handlers may add, move or destroy colliders. Exits that follow are reported in this frame, all else in the next one.
         for (var i = 0; i < Reports.Count; i++)
         {
             var (listener, other, change) = Reports[i];
+            if (change == ContactChange.Exit && AreHidden(listener, other))
+            {
+                HiddenTogether.Add((listener, other));
+                continue;
+            }
             listener.Object.ForEachComponent((change, other), static (component, contact) =>
             {
                 if (component.Kind.ReceivesContacts) component.ReportContact(contact.change, contact.other);
@@ -62,6 +69,7 @@ internal static class Contacts
         Touching.Clear();
         Reports.Clear();
         Entered.Clear();
+        HiddenTogether.Clear();
     }
 
     private static void Compare(Collider collider)
@@ -126,6 +134,25 @@ internal static class Contacts
             if (collider.Object.ReceivesContacts) Reports.Add((collider, other, ContactChange.Exit));
         }
     }
+
+    /// <summary>
+    /// Colliders that were hidden together, such as all entities during a story, have neither left nor entered if they still
+    /// touch.
+    /// </summary>
+    private static void ShowAgain()
+    {
+        for (var i = HiddenTogether.Count - 1; i >= 0; i--)
+        {
+            var (listener, other) = HiddenTogether[i];
+            if (AreHidden(listener, other)) continue;
+            HiddenTogether.RemoveAt(i);
+            if (!Entered.Remove((listener, other, ContactChange.Enter))) Reports.Add((listener, other, ContactChange.Exit));
+        }
+    }
+
+    private static bool AreHidden(Collider a, Collider b) => IsHidden(a) && IsHidden(b);
+
+    private static bool IsHidden(Collider collider) => collider is { IsRunning: false, Enabled: true, IsDestroyed: false };
 
     private static void AddStays()
     {

@@ -116,7 +116,8 @@ public sealed partial class NavAgent : Component
     protected override void OnDisable()
     {
         Running.Remove(this);
-        Stop();
+        // An agent that is only hidden walks on when it is shown again.
+        if (!Enabled) Stop();
     }
 
     private void Walk(float seconds)

@@ -181,9 +181,18 @@ public partial class EntityBase
     {
         MotionSyncCtrl?.Stop();
         if (pos.DistanceOnXZSquare(targetPos) >= NearStart * NearStart) position = pos;
-        if (PathCtrl is not { } path || !path.PathTo(targetPos, null, null)) return;
-        SetAnimatorMoveState(true);
-        SetVisibleRunDust(true);
+        if (PathCtrl is not { } path) return;
+        if (path.PathTo(targetPos, null, null))
+        {
+            SetAnimatorMoveState(true);
+            SetVisibleRunDust(true);
+        }
+        else if (!_SceneObject.ActiveInScene)
+        {
+            // A story hides all entities, so only the walk's end counts.
+            StopPath();
+            position = targetPos;
+        }
     }
 
     public Vector3[]? GetPathCorner(Vector3 endPos) => PathCtrl?.GetPathCorner(endPos);

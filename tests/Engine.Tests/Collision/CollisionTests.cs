@@ -50,6 +50,29 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
+    public void Colliders_that_are_hidden_together_and_still_touch_afterwards_have_neither_left_nor_entered()
+    {
+        var all = new SceneObject("all");
+        var (area, hero) = (Box("area", Vector3.Zero, new Vector3(2), isTrigger: true), Hero(Vector3.Zero));
+        area.Object.Add<Listener>();
+        area.Object.SetParent(all);
+        hero.Object.SetParent(all);
+        StepFrames(1);
+        Hide(static () => { });
+        Hide(() => hero.Object.Position = new Vector3(5, 0, 0));
+        Assert.Equal(["area Enter hero", "area Exit hero"], Contacts);
+
+        void Hide(Action meanwhile)
+        {
+            all.Active = false;
+            StepFrames(1);
+            meanwhile();
+            all.Active = true;
+            StepFrames(1);
+        }
+    }
+
+    [Fact]
     public void Layers_that_may_not_meet_neither_touch_nor_block_each_other()
     {
         Layers.SetMeeting(3, 4, false);

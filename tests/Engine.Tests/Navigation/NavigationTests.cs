@@ -134,6 +134,8 @@ public sealed class NavigationTests : WorldTest
         var farthest = 0f;
         for (var i = 0; i < 400 && agent.HasPath; i++)
         {
+            // Hidden for a while on the way.
+            agent.Object.Active = i is < 20 or > 30;
             StepFrames(1);
             farthest = Math.Max(farthest, agent.Object.Position.X);
             Assert.True(agent.IsOnMesh);

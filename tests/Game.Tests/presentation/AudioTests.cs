@@ -85,9 +85,16 @@ public sealed class AudioTests : GameTest
         AssertHeard((0.05f, 0), (5.5f, 0.4f));
     }
 
-    [Fact]
-    public void Missing_music_does_not_silence_that_which_is_still_loading()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Missing_or_damaged_music_does_not_silence_that_which_is_still_loading(bool isDamaged)
     {
+        if (isDamaged)
+        {
+            package.Add("music/unpacked.bdlpack", Level(0.1f, 0.1f));
+            File.WriteAllText(package.PathOf("music/unpacked.bdlpack"), "damaged");
+        }
         audio.PlayBgMusic(Town);
         audio.PlayBgMusic(Unpacked);
         StepUntil(() => audio.GetAudioSource(AudioManager.AudioType.BgMusic).IsPlaying);

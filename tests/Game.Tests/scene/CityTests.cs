@@ -33,6 +33,17 @@ public sealed class CityTests : CityTest
         Assert.Equal([2], Seen);
     }
 
+    [Fact]
+    public void A_player_who_walks_during_a_story_has_arrived_after_it()
+    {
+        Enter(Town);
+        City.TocPlayerEnter(Player(1, new Vector3(2, 0, 3)));
+        // As a story does with all entities.
+        EntityManager.Instance.EntityTransformParent.Active = false;
+        City.TocPlayerMove(Player(1, new Vector3(5, 0, 3)));
+        Assert.Equal(new Vector3(5, 0, 3), Find(1)!.position);
+    }
+
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]

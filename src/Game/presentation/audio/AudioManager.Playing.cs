@@ -2,8 +2,10 @@ public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
-    /// <summary>The id of the music that was asked for last; 0 after a stop.</summary>
-    private int _wantedMusic;
+    private int musicRequests;
+
+    /// <summary>The latest request whose music has started, or the stop after it. Earlier requests no longer count.</summary>
+    private int latestMusic;
 
     /// <summary>The source of a type, on the object of the interface's camera.</summary>
     [NotForScripts]
@@ -14,19 +16,20 @@ public sealed partial class AudioManager
     /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
     public void PlayBgMusic(int audioId)
     {
-        // Missing music doesn't take the place of music that is still loading.
-        if (!_musicBgSet || !HasClip(GetAssetName(audioId))) return;
-        _wantedMusic = audioId;
+        if (!_musicBgSet) return;
+        var asked = ++musicRequests;
         GetAudioClipById(audioId, clip =>
         {
             // The music may have been stopped or replaced while the clip was loading.
-            if (_wantedMusic == audioId) player.PlayMusic(clip, GetAudioRealVolume(audioId));
+            if (asked < latestMusic) return;
+            latestMusic = asked;
+            player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
     }
 
     public void StopBgMusic()
     {
-        _wantedMusic = 0;
+        latestMusic = ++musicRequests;
         player.StopMusic();
     }
 
