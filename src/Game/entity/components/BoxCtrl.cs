@@ -31,7 +31,6 @@ public sealed class BoxCtrl : EntityCtrlBase
     {
         Switch(false);
         (_MonoBoxCtrl.TriggerEnter, _MonoBoxCtrl.TriggerStay, _MonoBoxCtrl.TriggerExit) = (null, null, null);
-        _MonoBoxCtrl.Inside.Clear();
     }
 
     /// <param name="isScriptEnabled">Enables both the reports and the box itself.</param>
@@ -57,33 +56,15 @@ public sealed class BoxCtrl : EntityCtrlBase
 /// <summary>Forwards the collisions of its object.</summary>
 public sealed class MonoBoxCtrl : Component
 {
-    private int shownInFrame;
-
-    /// <summary>The colliders in the box, also while a story hides it. Exits in that time are not reported.</summary>
-    internal List<Collider> Inside { get; } = [];
-
     public Action<Collider>? TriggerEnter { get; set; }
 
     public Action<Collider>? TriggerStay { get; set; }
 
     public Action<Collider>? TriggerExit { get; set; }
 
-    protected override void OnEnable() => shownInFrame = Clock.FrameCount;
-
-    protected override void OnContactEnter(Collider other)
-    {
-        // Once the box is shown again, the engine reports all colliders in it, also those that stayed.
-        if (!Inside.Contains(other)) Inside.Add(other);
-        else if (Clock.FrameCount <= shownInFrame + 1) return;
-        else TriggerExit?.Invoke(other);
-        TriggerEnter?.Invoke(other);
-    }
+    protected override void OnContactEnter(Collider other) => TriggerEnter?.Invoke(other);
 
     protected override void OnContactStay(Collider other) => TriggerStay?.Invoke(other);
 
-    protected override void OnContactExit(Collider other)
-    {
-        Inside.Remove(other);
-        TriggerExit?.Invoke(other);
-    }
+    protected override void OnContactExit(Collider other) => TriggerExit?.Invoke(other);
 }
