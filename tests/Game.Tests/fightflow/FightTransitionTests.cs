@@ -129,6 +129,19 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.True(FightManager.InitializationComplete);
     }
 
+    [Fact]
+    public void A_heros_sounds_are_preloaded_although_the_fights_read_the_same_table_later()
+    {
+        // The first scene's loader creates the object before the worker starts.
+        var preload = PreloadManager.Instance;
+        EnterLogin();
+        FightManager.EndInitialize();
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = 10001 });
+        preload.AnalyzePreload(new LoadingData { sceneType = SceneType.City });
+        var sounds = FightSoundManager.Instance.GetSoundConf(EntityManager.GetHero(10001)!.SoundId)!;
+        Assert.Contains(sounds.Rebirth, preload.GetPreloadListByType(AssetType.Music)!);
+    }
+
     /// <summary>Skills 1 and 2 name each other as `OtherSkill`. Hero 10001 has skill 1, and hero 10002 has skill 3.</summary>
     [Fact]
     public void Only_the_effects_of_the_heros_skills_are_preloaded_even_if_skills_name_each_other()

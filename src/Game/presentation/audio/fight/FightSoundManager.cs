@@ -16,9 +16,9 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
 
     public static bool Initialized => ConfEntitySound is not null;
 
-    /// <summary>Reads the table, if it isn't read yet.</summary>
+    /// <summary>Reads the table, if it isn't read yet. Its rows stay loaded, since preloads read them, too.</summary>
     public static void Initialize() =>
-        ConfEntitySound ??= ConfigHelper<ConfigSerDataEntitySound>.ToDict(static row => row.ID, autoRelease: true);
+        ConfEntitySound ??= ConfigHelper<ConfigSerDataEntitySound>.ToDict(static row => row.ID, autoRelease: false);
 
     public static void LoadMixer() => mixer ??= BuiltIn.Load<SoundGroups>("AudioMixer/FightSoundMixer");
 
