@@ -11,12 +11,12 @@ local Settings = require 'base.Settings'
 local Toasts = require 'common.Toasts'
 
 -- `reserved` is the id under which an account without a role tries out heroes.
-local Session = { account = '', reserved = '0' }
+local Session = { account = '', reserved = '0', isAwaitingAnswer = false }
 
 function Session.start(account)
   -- At the login no role is chosen yet, whatever happened to the last one.
   Player.id = '0'
-  Session.account = account
+  Session.account, Session.isAwaitingAnswer = account, true
   ServerListManager.Instance.account = account
   LoginManager.Instance:EnterGame()
 end
@@ -27,8 +27,9 @@ Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
 end)
 
 Events.on('m_client_login_toc', function(answer)
-  -- A second answer is ignored once the player is in the game.
-  if Player.id ~= '0' then return end
+  -- After a lost connection the login may go out twice. A second choice of the role would load the town again.
+  if not Session.isAwaitingAnswer then return end
+  Session.isAwaitingAnswer = false
   if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)
   -- The settings must hold already: a new account may fight before it enters the game.

@@ -93,8 +93,10 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
     internal List<BaseToSC>? Dispatch(List<BaseToSC>? messages)
     {
         if (messages is null) return null;
-        foreach (var message in messages)
+        // A handler may end the session, which leaves no messages.
+        for (var i = 0; i < messages.Count; i++)
         {
+            var message = messages[i];
             NetLog.Received(message);
             if (!handleDic.TryGetValue(message.GetType(), out var handle)) continue;
             try

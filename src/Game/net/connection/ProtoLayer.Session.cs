@@ -55,11 +55,12 @@ public sealed partial class ProtoLayer
         if (resetConnect) ResetConnectType();
     }
 
-    /// <summary>Forgets the session.</summary>
+    /// <summary>Forgets the session, with messages that no handler has got yet.</summary>
     public void ResetConnectType()
     {
         NetLog.Step("重置Proto重连状态");
         m_guid = null;
+        received.Clear();
         ForgetFrames();
     }
 

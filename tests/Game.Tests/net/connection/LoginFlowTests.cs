@@ -136,6 +136,26 @@ public sealed class LoginFlowTests : ConnectionTest
         Assert.Equal(1, Host.ClosedQuestions);
     }
 
+    /// <summary>The start of a fight, for example, would lead away from the login.</summary>
+    [Fact]
+    public void A_logout_drops_messages_that_no_handler_has_got_yet()
+    {
+        const byte close = 218, loadFinish = 249, go = 250;
+        var handled = 0;
+        Net.AddTocHandle(typeof(m_fight_load_finish_toc), static _ => LoginManager.Instance.ReturnLogin());
+        Net.AddTocHandle(typeof(m_fight_go_toc), _ => handled++);
+        Script = static (_, value) =>
+        {
+            if (value is byte[]) LoginManager.Instance.ReturnLogin();
+        };
+        var packets = new Queue<byte[]>([[3, 1, go], [4, 0, close]]);
+        Net.proto.customReceiver = () => packets.TryDequeue(out var packet) ? packet : null;
+        Net.ProcessToc();
+        packets = new([[3, 1, loadFinish], [3, 1, go]]);
+        Net.ProcessToc();
+        Assert.Equal(0, handled);
+    }
+
     [Fact]
     public void A_refused_session_leads_back_to_the_login()
     {
