@@ -295,6 +295,14 @@ public sealed class RowTests : ToolkitTest
         menu.OnClickMenu(1);
         StepFrames(9);
         Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
+        // Closed by the click, the panel may be opened again at the top.
+        menu.OnClickMenuCallback += _ => menu.Object.Active = false;
+        menu.OnClickMenu(2);
+        StepFrames(1);
+        menu.ResetScrollToTop(0);
+        menu.Object.Active = true;
+        StepFrames(1);
+        Assert.Equal(0, menu.ContentRect.AnchoredPosition.Y);
     }
 
     [Fact]
