@@ -98,8 +98,11 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         SetButtonEnable();
     }
 
-    /// <summary>The distance of a cell from the mask's left edge.</summary>
-    private float StartOf(UiRect cell) => rtMask.Object.PointFromWorld(cell.Object.Position).X - rtMask.Min.X;
+    /// <summary>
+    /// The distance of a cell from the mask's left edge. Not by way of world coordinates, which are all the same in a panel that
+    /// has yet to grow.
+    /// </summary>
+    private float StartOf(UiRect cell) => rtContent.Object.LocalPosition.X + cell.Object.LocalPosition.X - rtMask.Min.X;
 
     private float EndOf(UiRect cell) => StartOf(cell) + cell.Width;
 

@@ -181,8 +181,10 @@ public sealed partial class SmartMenu : Component
     /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first, which a hidden menu lacks.</summary>
     private IEnumerator<Wait> ScrollTo(int menu)
     {
+        // A click that closes the panel must not scroll it when it is opened again.
+        var wasHidden = !Object.ActiveInScene;
         do yield return Wait.FrameEnd;
-        while (!Object.ActiveInScene);
+        while (wasHidden && !Object.ActiveInScene);
         Get<UiScrollView>()?.Stop();
         var (content, view) = (ContentRect!.Height, ViewPortRect.Height);
         var way = menu * (MenuHeight + HeaderGap);

@@ -7,9 +7,15 @@ public sealed partial class ReplaceOverlengthWithText : Component
     [Stored] public string replaceStr = "...";
     [Stored] public UiText? textCom;
 
+    private string? orgText;
+
+    /// <summary>The element's width for which the text was shortened.</summary>
+    private float fittedWidth;
+
     public void SetText(string text)
     {
-        var (settings, width) = (textCom!.Settings, 0);
+        (orgText, fittedWidth) = (text, textCom!.Rect.Width);
+        var (settings, width) = (textCom.Settings, 0);
         var (last, end) = (0, 0);
         foreach (var character in text.EnumerateRunes())
         {
@@ -26,4 +32,10 @@ public sealed partial class ReplaceOverlengthWithText : Component
     }
 
     protected override void OnCreate() => textCom ??= Object.GetOrAdd<UiText>();
+
+    /// <summary>The rows of lists and layout groups only get their width when they have been filled.</summary>
+    protected override void OnStep()
+    {
+        if (orgText is not null && textCom.Exists() && textCom.Rect.Width != fittedWidth) SetText(orgText);
+    }
 }

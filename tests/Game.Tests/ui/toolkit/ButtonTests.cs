@@ -194,8 +194,11 @@ public sealed class ButtonTests : ToolkitTest
     public void A_name_without_room_ends_in_dots(string name, string shown)
     {
         var text = new SceneObject("Name", ViewTree.FirstUICanvas).Add<ReplaceOverlengthWithText>();
-        (text.textCom!.Rect.Size, text.textCom.FontSize) = (new Vector2(100, 20), 20);
+        (text.textCom!.Rect.Size, text.textCom.FontSize) = (new Vector2(0, 20), 20);
         text.SetText(name);
+        // A list sizes its rows when they have been filled.
+        text.textCom.Rect.Width = 100;
+        StepFrames(1);
         Assert.Equal(shown, text.textCom.Text);
     }
 

@@ -65,12 +65,14 @@ public sealed class RowTests : ToolkitTest
         for (var i = 0; i < 5; i++) content.Child(i).Rect!.SizeOffset = new Vector2(100, 50);
         for (var i = 0; i < 5; i++) content.Child(i).Rect!.AnchoredPosition = new Vector2(i * 100, 0);
         content.Rect!.Width = 500;
-        // A mask that becomes narrower leaves cells to scroll to.
+        // A mask that becomes narrower leaves cells to scroll to, also in a panel that has yet to grow.
         mask.Rect!.Width = 500;
         StepFrames(2);
         Assert.False(strip.btnLeft.Object.Active);
+        root.LocalScale = Vector3.Zero;
         mask.Rect.Width = 300;
         StepFrames(1);
+        root.LocalScale = Vector3.One;
         Assert.Equal((true, false), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
         strip.btnLeft.Click();
         StepFrames(70);
@@ -293,6 +295,14 @@ public sealed class RowTests : ToolkitTest
         menu.OnClickMenu(1);
         StepFrames(9);
         Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
+        // Closed by the click, the panel may be opened again at the top.
+        menu.OnClickMenuCallback += _ => menu.Object.Active = false;
+        menu.OnClickMenu(2);
+        StepFrames(1);
+        menu.ResetScrollToTop(0);
+        menu.Object.Active = true;
+        StepFrames(1);
+        Assert.Equal(0, menu.ContentRect.AnchoredPosition.Y);
     }
 
     [Fact]
