@@ -120,24 +120,30 @@ public sealed class EntityTests : FieldTest
 
     /// <summary>A story hides all entities, and hidden animators start over.</summary>
     [Fact]
-    public void A_dead_hero_still_lies_after_a_story()
+    public void A_hero_who_dies_while_starting_to_run_lies_also_after_a_story()
     {
-        var (hero, all) = (AddRole(), EntityManager.Instance.EntityTransformParent);
+        var (hero, all) = (AddPlayer(2, isEnemy: false), EntityManager.Instance.EntityTransformParent);
         var animator = new SceneObject("Model", hero.sceneObject).Add<Animator>();
         var dies = new AnimationCondition { Parameter = "Action", Value = (int)EntityAnimationTransitionValue.Die };
         animator.Graph = new AnimationGraph
         {
-            Parameters = [new() { Name = "Action", Kind = ParameterKind.Int }],
+            Parameters = [new() { Name = "Action", Kind = ParameterKind.Int }, new() { Name = "Move" }],
             Layers =
             [
                 new()
                 {
-                    States = [new() { Name = "Idle" }, new() { Name = "Die" }],
-                    Transitions = [new() { To = "Die", Conditions = [dies] }],
+                    States = [new() { Name = "Idle" }, new() { Name = "Run" }, new() { Name = "Die" }],
+                    Transitions =
+                    [
+                        new() { To = "Die", Conditions = [dies] },
+                        new() { From = "Idle", To = "Run", Conditions = [new() { Parameter = "Move", Value = 1 }] },
+                    ],
                 },
             ],
         };
         hero.AnimatorCtrl!.InitAnimator(animator);
+        hero.MoveTo(Vector3.UnitX);
+        StepFrames(2);
         hero.Kill();
         StepSeconds(1);
         all.Active = false;

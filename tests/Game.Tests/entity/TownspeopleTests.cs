@@ -153,6 +153,20 @@ public sealed class TownspeopleTests : AiTest
     }
 
     [Fact]
+    public void A_player_sits_exactly_as_long_as_the_server_says_also_after_a_revival()
+    {
+        const int sits = 1 << 2, isDead = 1 << 3;
+        var player = Add(new Vector3(3, 0, -14), EntityCampMask.Friend,
+            static data => (data.attrId, data.dieConfId) = (10001, 10001), EntityType.Player);
+        player.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        foreach (var state in new[] { sits, 0, isDead, sits })
+        {
+            player.state = state;
+            Assert.Equal(state == sits, player.IsAnimatorState((int)EntityAnimationTransitionValue.Sit));
+        }
+    }
+
+    [Fact]
     public void Scripts_are_told_when_an_action_is_requested_and_when_it_is_over()
     {
         var walker = AddWalker();

@@ -90,10 +90,12 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         if (isInterrupted) Resume(Animator);
         var isBlending = Animator.IsBlending();
         var (current, next) = (Animator.CurrentState(), Animator.NextState());
+        var isEntering = isBlending && next.Hash != shown.Hash;
         shown = isBlending ? next : current;
         var asked = Animator.GetInt(EntityAnimatorParameter.Action);
         var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(isBlending ? next : current);
-        if (isBlending ? played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
+        // A request that comes while the model already begins to run waits for the end of the blend.
+        if (isBlending ? isEntering && played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
         if (_CurrAnimState != asked && _CurrAnimState != played)
         {
             var before = _CurrAnimState;

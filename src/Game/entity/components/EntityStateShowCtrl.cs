@@ -8,7 +8,9 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     private const int ProtectMark = 30022;
     private const float GhostAlpha = 0.5f;
 
-    private static readonly EntityState[] All = Enum.GetValues<EntityState>();
+    /// <summary>Death comes first: a player may be revived and sit down at the same time.</summary>
+    private static readonly EntityState[] All =
+        [EntityState.Dead, EntityState.Battle, EntityState.Sit, EntityState.Protect, EntityState.Ghost];
 
     private int _curState;
 
@@ -61,6 +63,10 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
                 {
                     Entity.StopPath();
                     SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
+                }
+                else if (Entity.IsAnimatorState((int)EntityAnimationTransitionValue.Sit))
+                {
+                    SetAnimatorState((int)EntityAnimationTransitionValue.Idle);
                 }
                 if (Entity.gid == Global.Instance.roleId) AddPosEffect(3, isOn ? SeatMark : 0);
                 break;
