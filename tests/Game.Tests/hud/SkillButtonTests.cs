@@ -83,11 +83,25 @@ public sealed class SkillButtonTests : FightPanelTest
         Hero.ChangeSkillMap(SwordWave, Dart, 0);
         PassSeconds(0.1f);
         Assert.Equal("", LooksOf(Button));
+        Reopen(0, null, 0);
+        PassSeconds(0.1f);
+        Hero.GetSkill(Dart, false)!.ChangeCDTick(3);
+        PassSeconds(0.1f);
+        Assert.Contains("Seconds '3'", LooksOf(Button));
         Hero.GetSkill(SwordWave, false)!.ChangeCDTick(3);
         Hero.IncreaseClearing(3000);
         Hero.RemoveSkillMap(SwordWave);
         PassSeconds(0.1f);
         Assert.Equal("Mask 0.7, Clearing 1 full, Seconds '3'", LooksOf(Button));
+    }
+
+    [Fact]
+    public void Auto_fight_can_be_forbidden_a_skill_that_replaces_another()
+    {
+        Hero.ChangeSkillMap(SwordWave, Dart, 0);
+        Assert.True(FightMainUI.Instance.CanUseSkillInHang(SwordWave));
+        Panel.Find("SkillButtons/Auto/Hang_1/HangUse")!.Get<UiToggle>()!.IsOn = false;
+        Assert.False(FightMainUI.Instance.CanUseSkillInHang(SwordWave));
     }
 
     [Theory]
