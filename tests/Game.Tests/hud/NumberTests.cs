@@ -175,14 +175,17 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.False(Tips.Find("HudGoTips")!.Active);
     }
 
-    /// <summary>The hero's updates normally hide the arrows, but the login scene has no hero.</summary>
-    [Fact]
-    public void Arrows_disappear_at_the_end_of_a_fight()
+    /// <summary>The hero's updates normally hide the arrows.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Arrows_disappear_with_the_hero(bool isFightOver)
     {
         AddMonster(Sprout, new Vector3(30, 0, 0));
         UIHudManager.Instance.HudMonsterTips();
         Assert.Equal(1, Shown());
-        Enter(SceneId.Login);
+        if (isFightOver) Enter(SceneId.Login);
+        else ScenesManager.Instance.RemoveEntity(hero);
         Assert.Equal(0, Shown());
     }
 

@@ -3,7 +3,7 @@ namespace Game.Tests.Hud;
 /// <summary>The button of the first skill, with an enemy in reach.</summary>
 public sealed class SkillButtonTests : FightPanelTest
 {
-    private const int Attack = 1001, TiringAttack = 3019;
+    private const int Attack = 1001, Dart = 1003, TiringAttack = 3019;
 
     private readonly EntityBase enemy;
 
@@ -54,6 +54,13 @@ public sealed class SkillButtonTests : FightPanelTest
     [Fact]
     public void A_hero_that_was_removed_and_revived_has_a_button_that_shows_its_skill()
     {
+        var level = SkillCfgMgr.Instance.GetSkillCfg(SwordWave, 1)!;
+        SetCharges(level, SkillCfgMgr.Instance.GetSkillBaseCfg(SwordWave)!);
+        level.MaxTiredValue = 200;
+        Reopen(0, null, 0);
+        PassSeconds(0.1f);
+        Hero.GetSkill(SwordWave, true)!.ChangeUseCDTick(0, 7.5f);
+        Hero.IncreaseTired(50);
         var record = Hero.entityData.player!;
         Scenes.RemoveEntity(Hero.gid);
         PassSeconds(0.1f);
@@ -62,7 +69,39 @@ public sealed class SkillButtonTests : FightPanelTest
         PassSeconds(2);
         Hero.GetSkill(SwordWave, true)!.ChangeCDTick(3);
         PassSeconds(0.05f);
-        Assert.Equal("Mask 0.7, Seconds '3'", LooksOf(Button));
+        Assert.Equal("Mask 0.7, Seconds '3', Badge '2'", LooksOf(Button));
+    }
+
+    [Fact]
+    public void A_button_shows_the_state_of_a_skill_that_replaces_another_for_a_while()
+    {
+        var tables = SkillCfgMgr.Instance;
+        SetClearing(tables.GetSkillCfg(SwordWave, 1)!, tables.GetSkillBaseCfg(SwordWave)!, 1000);
+        SetCharges(tables.GetSkillCfg(Dart, 1)!, tables.GetSkillBaseCfg(Dart)!);
+        Reopen(0, null, 0);
+        PassSeconds(0.1f);
+        Hero.ChangeSkillMap(SwordWave, Dart, 0);
+        PassSeconds(0.1f);
+        Assert.Equal("", LooksOf(Button));
+        Reopen(0, null, 0);
+        PassSeconds(0.1f);
+        Hero.GetSkill(Dart, false)!.ChangeCDTick(3);
+        PassSeconds(0.1f);
+        Assert.Contains("Seconds '3'", LooksOf(Button));
+        Hero.GetSkill(SwordWave, false)!.ChangeCDTick(3);
+        Hero.IncreaseClearing(3000);
+        Hero.RemoveSkillMap(SwordWave);
+        PassSeconds(0.1f);
+        Assert.Equal("Mask 0.7, Clearing 1 full, Seconds '3'", LooksOf(Button));
+    }
+
+    [Fact]
+    public void Auto_fight_can_be_forbidden_a_skill_that_replaces_another()
+    {
+        Hero.ChangeSkillMap(SwordWave, Dart, 0);
+        Assert.True(FightMainUI.Instance.CanUseSkillInHang(SwordWave));
+        Panel.Find("SkillButtons/Auto/Hang_1/HangUse")!.Get<UiToggle>()!.IsOn = false;
+        Assert.False(FightMainUI.Instance.CanUseSkillInHang(SwordWave));
     }
 
     [Theory]

@@ -16,4 +16,7 @@ public sealed class MonsterGuideCtrl : EntityCtrlBase
         m_fTimeLimit = 0;
         UIHudManager.Instance.HudMonsterTips();
     }
+
+    /// <summary>No update follows that would hide the arrows.</summary>
+    public override void OnDispose() => FightTipsHud.Hide();
 }

@@ -35,7 +35,6 @@ public static class FightTipsHud
         Hide();
     }
 
-    /// <summary>Also called at the end of a fight, since no death of a monster follows that would hide the tips.</summary>
     public static void Hide()
     {
         ShowArrows(0);

@@ -128,7 +128,6 @@ public static class Hud
     /// <summary>Releases everything that only fights need.</summary>
     public static void RemoveDisuseElementOutFight()
     {
-        FightTipsHud.Hide();
         ReadOnlySpan<HUD_UPDATE_ELEMENT> kinds =
         [
             HUD_UPDATE_ELEMENT.MONSTER_HP, HUD_UPDATE_ELEMENT.NPC_CHAT,

@@ -1,6 +1,8 @@
 /// <summary>The switch that allows auto-fight to use the skill.</summary>
 public sealed partial class SkillButton
 {
+    /// <summary>The equipped skill, for which the AI asks also while another one replaces it.</summary>
+    private int hangSkillId;
     private int skillAutoLevelLimit = 1;
     private SceneObject? _hangGo;
     private SceneObject? _hangNoUseGo;
@@ -11,17 +13,17 @@ public sealed partial class SkillButton
     {
         if (_hangGo is null) return;
         var panel = FightMainUI.Instance;
-        var isUseful = panel.GetAutoFightList().Contains(skillId);
+        var isUseful = panel.GetAutoFightList().Contains(hangSkillId);
         _hangGo.Active = panel.GetInHang() && IsAutoOpen(role, skillAutoLevelLimit) && IsOpen;
         _hangNoUseGo!.Active = !isUseful;
-        _hangUseToggle!.SetQuietly(panel.GetCanUseSkillInHang().TryGetValue(skillId, out var isOn) ? isOn : isUseful);
-        panel.SetHangSkill(skillId, _hangUseToggle.IsOn);
+        _hangUseToggle!.SetQuietly(panel.GetCanUseSkillInHang().TryGetValue(hangSkillId, out var isOn) ? isOn : isUseful);
+        panel.SetHangSkill(hangSkillId, _hangUseToggle.IsOn);
     }
 
     private void InitHangUI(SceneObject? tf)
     {
         if (tf is null) return;
-        _hangGo = tf;
+        (_hangGo, hangSkillId) = (tf, skillId);
         (_hangNoUseGo, _hangUseToggle) = (tf.Find("HangNoUse")!, tf.Find("HangUse")!.Get<UiToggle>()!);
         _hangUseToggle.Changed += OnClickHangUse;
         RefreshHangInfo();
@@ -29,7 +31,7 @@ public sealed partial class SkillButton
 
     private void OnClickHangUse(bool isOn)
     {
-        FightMainUI.Instance.SetHangSkill(skillId, isOn);
+        FightMainUI.Instance.SetHangSkill(hangSkillId, isOn);
         FightMainUI.Instance.SyncHangValue();
     }
 }

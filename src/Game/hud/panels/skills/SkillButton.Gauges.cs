@@ -73,6 +73,7 @@ public sealed partial class SkillButton
     private void OnChangeClear(int value)
     {
         if (_clearingGo is null || role is null) return;
+        noClearing = false;
         _clearingGo.Active = skill is { UseClearing: true };
         if (skill is not { UseClearing: true }) return;
         var capacity = skill.MaxClearValue / Constants.UnitOfPercent * role.MaxHp + skill.GetMaxClearFixed;

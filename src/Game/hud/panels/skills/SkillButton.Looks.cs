@@ -23,7 +23,6 @@ public sealed partial class SkillButton
 
     private void TakePieces()
     {
-        inCooldown = true;
         (imgMask, imgSkill, comboImage) =
             (PieceAt(CooldownMask)!.Get<UiImage>()!, PieceAt(Icon)!.Get<UiImage>()!, PieceAt(ComboPrompt)!);
         (txtTimer, imgMask_1) = (PieceAt(Seconds)!.Get<UiText>()!, PieceAt(UselessMask)!);

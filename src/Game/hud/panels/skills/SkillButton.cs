@@ -60,6 +60,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         added.InitUI();
         added.InitHangUI(autoTf);
         if (pos == SkillPos.normal) FightMainUI.Instance.SetHangSkill(id, true);
+        // A passive skill may already have replaced it.
+        if (added.role?.GetMapSkillId(id) is { } shown && shown != id) added.OnChangeSkill(id, shown);
         return added;
     }
 
@@ -95,7 +97,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         role = EntityManager.Instance.EntityRole;
         TakePieces();
-        ReadSkill();
+        TakeSkill();
         if (ConfigHelper<ConfigSerDataSkillBase>.Default[skillId]?.EffectId is { Length: > 0 } effect)
             m_effect = new UIEffectForCore(effect, 1, imgSkill.Object, Vector3.Zero, null);
         if (IsLocked)
@@ -115,11 +117,16 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         m_events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, OnDie);
     }
 
-    private void ReadSkill()
+    /// <summary>Also shows the skill's state, since events only report changes.</summary>
+    private void TakeSkill()
     {
         skillCfg = SkillCfgMgr.Instance.FindSkillCfg(skillId, skillLevel);
         skill = role?.GetSkill(skillId, true);
         SpriteManager.Instance.SetImage1(imgSkill, SkillCfgMgr.Instance.GetSkillBaseCfg(skillId)?.Icon);
+        inCooldown = true;
+        UpdateUseNum(skill?.UseNum ?? 0);
+        OnChangeClear(0);
+        OnChangeTired(0);
     }
 
     private void OnUseSkill(int id)
@@ -142,7 +149,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         if (oldId == skillId)
         {
             skillId = newId;
-            ReadSkill();
+            TakeSkill();
         }
         ShowTiredNumber();
     }
@@ -151,8 +158,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (entity != role) return;
         // A hero that was removed and revived has new skills.
-        ReadSkill();
-        inCooldown = true;
+        TakeSkill();
         imgMask.Object.Active = true;
         if (IsSkillSlot) ShowSkillMasks(true);
         else imgMask_1.Active = false;
