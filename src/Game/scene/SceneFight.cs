@@ -79,7 +79,8 @@ public partial class SceneFight : SceneBase
         _DropDisplay.OnUpdate(deltaTime);
         _FakeFight?.OnUpdate(deltaTime);
         UpdateBalance(deltaTime);
-        if (_FollowChange) FollowAnother();
+        // A pet that the camera follows may be sent away.
+        if (_FollowChange || EntityManager.Instance.GetUpdateEntity(_FollowGId) is { canBeFind: false }) FollowAnother();
     }
 
     public override void OnDestory()

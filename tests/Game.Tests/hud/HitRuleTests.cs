@@ -5,13 +5,19 @@ public class HitRuleTests : Combat.HitTest
 {
     protected virtual bool BossesSlowTime => true;
 
+    /// <summary>The player pauses the fight, or a showcase does.</summary>
     [Fact]
-    public void Armor_that_breaks_in_the_frame_of_a_pause_does_not_end_the_pause()
+    public void Armor_that_breaks_in_a_pause_does_not_end_the_pause()
     {
-        var lion = AddMonster(Lion, new Vector3(1, 0, 2));
+        var (first, second) = (AddMonster(Lion, new Vector3(1, 0, 2)), AddMonster(Lion, new Vector3(2, 0, 2)));
+        CTimerManager.Instance.SetPause(60, isForce: true);
+        BreakArmor(first);
+        StepSeconds(1);
+        Assert.True(CTimerManager.Instance.isPause);
+        CTimerManager.Instance.ResetTimeScale();
         Scenes.Pause();
         Scenes.isScenePause = true;
-        BreakArmor(lion);
+        BreakArmor(second);
         StepSeconds(1);
         Assert.Equal(0.001f, Clock.TimeScale);
     }

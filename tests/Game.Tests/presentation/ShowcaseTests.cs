@@ -62,6 +62,23 @@ public sealed class ShowcaseTests : FieldTest
         AssertOver();
     }
 
+    /// <summary>The next fight is on the same map, so it is entered while the other players still load.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_that_cuts_off_a_showcase_or_the_view_of_a_kill_stays_paused_until_all_have_loaded(bool isShowcase)
+    {
+        var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
+        var net = socket.Add<NetAppLayer>();
+        socket.Add<FightModel>();
+        if (isShowcase) Show(lion, CameraPath);
+        else CameraSmoothManager.Instance.SetCameraFocusKill(hero.transform, 2, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);
+        StepSeconds(0.5f);
+        net.Dispatch([new m_fight_start_toc { stage_id = QuietFight, is_sync = true, roles = [] }]);
+        StepSeconds(3);
+        Assert.Equal((true, true), (Scenes.IsInSyncFight, CTimerManager.Instance.isPause));
+    }
+
     [Fact]
     public void Removing_the_shown_entity_ends_the_showcase()
     {

@@ -116,6 +116,31 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal(isEnemy, tip.Contains("敌方"));
     }
 
+    [Fact]
+    public void The_camera_of_a_dead_hero_leaves_a_pet_that_is_sent_away()
+    {
+        var hero = AddRole();
+        var pets = new List<EntityBase?> { AddPet(31), AddPet(32) };
+        Scenes.TOCFightChangePet(0, 31, null, needMove: false);
+        hero.Kill();
+        StepFrames(2);
+        var followed = CameraSmoothManager.Instance.cameraMonoFollow;
+        Assert.Same(pets[0]!.transform, followed.mainTrans);
+        Scenes.TOCFightChangePet(31, 32, null, needMove: false);
+        StepFrames(2);
+        Assert.Same(pets[1]!.transform, followed.mainTrans);
+
+        static EntityBase? AddPet(long id) => Field.AddEntity(new p_player
+        {
+            role_id = id,
+            hero_type = 1,
+            level = 1,
+            ai_type = 2,
+            owner_id = 1,
+            props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 100 }],
+        });
+    }
+
     /// <summary>Plays a fight and returns its monsters, whether each wall is up, and the reported results.</summary>
     private string Play(int fight)
     {

@@ -88,8 +88,8 @@ public static partial class VisionProcesser
             Slow(atk, def, BreakTimeScale, BreakSeconds, isForced: true);
             return;
         }
-        // The player may have paused the fight in the frame of the hit.
-        if (!ScenesManager.Instance.isScenePause)
+        // The player may have paused the fight in the frame of the hit, and projectiles still hit during a showcase.
+        if (!ScenesManager.Instance.isScenePause && !CTimerManager.Instance.isPause)
             CTimerManager.Instance.SetTimeScale(BreakTimeScale, BreakSeconds, scaledTick: false, isForce: true);
         GuideBreakArmor(def.entityData.configId);
     }

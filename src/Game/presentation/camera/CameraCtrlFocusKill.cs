@@ -56,7 +56,8 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         if (!isSlow) return;
         isSlow = false;
         CameraSmoothManager.Instance.cameraMonoBlur.Dispose();
-        CTimerManager.Instance.ResetTimeScale();
+        // A pause was set by other code and must stay.
+        if (!CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
     }
 
     private void CircleAround(SceneObject target)

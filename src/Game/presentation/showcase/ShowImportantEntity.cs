@@ -1,6 +1,6 @@
 /// <summary>
 /// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
-/// Showcases run one after another, and not during a story, which hides all entities, or a pause of the fight.
+/// Showcases run one after another, and not during a story, which hides all entities, a pause of the fight or a change of scene.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
@@ -56,6 +56,8 @@ public sealed partial class ShowImportantEntity : Component
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
         running = this;
+        // Ends before the next scene begins, since a fight may begin with a pause of its own.
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, End);
         (m_effectName, m_des, m_voiceID, m_delayTime, m_isDispose) = (effect, des, voice, delay, isDispose);
         ViewTree.HudCanvas?.Active = false;
         CameraManager.Instance.HideRoleAndPlayerCullingMask();
@@ -112,7 +114,7 @@ public sealed partial class ShowImportantEntity : Component
             m_voiceID = 0;
         }
         var hero = EntityManager.Instance.EntityRole;
-        if (!IsRunning || hero is null || m_frameGroupIndex + 1 >= m_tempFrameList.Count) End(hero);
+        if (!IsRunning || hero is null || m_frameGroupIndex + 1 >= m_tempFrameList.Count) End();
         else Step(delta, hero.position);
     }
 
@@ -147,9 +149,10 @@ public sealed partial class ShowImportantEntity : Component
     }
 
     /// <summary>Restores the game's view, also after a showcase that was interrupted.</summary>
-    private void End(EntityRole? hero)
+    private void End()
     {
         running = null;
+        CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, End);
         m_frameGroupIndex = Idle;
         GlobalTimer.Instance.RemoveUpdateAction(OnFrameUpdate);
         ClearEffect();
@@ -158,7 +161,7 @@ public sealed partial class ShowImportantEntity : Component
         Cameras.StopCameraGaussBlur();
         ViewTree.HudCanvas?.Active = true;
         CameraManager.Instance.RestoreCullingMask();
-        if (hero is not null) Cameras.cameraCtrlFollow.SetCameraFollowImme(hero.position);
+        if (EntityManager.Instance.EntityRole is { } hero) Cameras.cameraCtrlFollow.SetCameraFollowImme(hero.position);
         Cameras.Enabled = true;
         if (IsMonster) CTimerManager.Instance.ResetTimeScale();
         else
@@ -172,7 +175,7 @@ public sealed partial class ShowImportantEntity : Component
 
     private static void BeginNext()
     {
-        if (running is not null || ScenesManager.Instance.isScenePause) return;
+        if (running is not null || ScenesManager.Instance is { IsLoading: true } or { isScenePause: true }) return;
         Waiting.RemoveAll(static next => next.Showcase.IsDestroyed);
         var at = Waiting.FindIndex(static next => next.Showcase.IsRunning);
         if (at < 0) return;
