@@ -29,7 +29,9 @@ public sealed class EntitySceneBuff : EntityBase
         if (Visitor(other) is { } visitor && _ApplyBufferDict.Remove(visitor.gid, out var given)) TakeBack(visitor, given);
     }
 
-    /// <summary>Lets the areas around an entity give their buffs again: all of them, or only those like one that has just ended.</summary>
+    /// <summary>
+    /// Lets the areas around an entity give their buffs again: all of them, or only those like one that has just ended.
+    /// </summary>
     internal static void GiveAgain(EntityBase visitor, BuffData? ended = null)
     {
         foreach (var area in EntityManager.Instance.GetUpdateEntity(1 << (int)EntityType.SceneBuff, -1, -1, 0, 0))
@@ -89,14 +91,14 @@ public sealed class EntitySceneBuff : EntityBase
     {
         if (visitor.IsDead || !_ApplyBufferDict.TryGetValue(visitor.gid, out var given)
             || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs || (EntityBase?)owner is not { } caster) return;
-        if (ended is not null && given.Exists(buff => buff.BaseConf == ended.BaseConf && visitor.GetBuffer(buff.GId) is not null))
-            return;
+        if (given.Exists(buff => buff.BaseConf == ended?.BaseConf && visitor.GetBuffer(buff.GId) is not null)) return;
         foreach (var buff in buffs)
         {
             if ((ended is not null && ended.BaseConf.ID != BuffHelper.ToBaseId(buff.BufferId))
                 || (visitor.IsInvincible && !buff.IgnoreGod) || !EntityManager.IsTargetPower(buff.PowerMask, visitor.power)
                 || !EntityManager.IsTargetCamp(buff.CampMask, caster.gid, caster.camp, visitor.gid, visitor.camp)) continue;
-            if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is { } added) given.Add(added);
+            if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is { } added)
+                given.Add(added);
         }
     }
 
