@@ -144,6 +144,7 @@ public abstract partial class EntityBase
         BornCtrl.InitBornCtrl(_EntityData.bornConfId, _EntityData.lifeTime, _TellBorn);
         SetCurrHpValue(curHp);
         RebirthByType();
+        EntitySceneBuff.GiveAgain(this);
     }
 
     /// <summary>Starts the effect of a revival; 0 stands for the usual one.</summary>

@@ -7,7 +7,8 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class EntitySceneBuff : EntityBase
 {
-    private readonly Dictionary<EntityBase, List<BuffData>> _ApplyBufferDict = [];
+    /// <summary>The entities in the area by their gids, dead ones too, and the buffs that the area gave them.</summary>
+    private readonly Dictionary<long, List<BuffData>> _ApplyBufferDict = [];
     private EntityInfo? owner;
     private long _EffectGid;
     private ConfSkillLevel? _ConfSkill;
@@ -18,23 +19,23 @@ public sealed class EntitySceneBuff : EntityBase
 
     public override void OnBoxEnter(Collider other)
     {
-        if (isServerCtrl || Visitor(other) is not { IsDead: false } visitor
-            || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs) return;
-        if ((EntityBase?)owner is not { } caster) return;
-        foreach (var buff in buffs)
-        {
-            if ((visitor.IsInvincible && !buff.IgnoreGod) || !EntityManager.IsTargetPower(buff.PowerMask, visitor.power)
-                || !EntityManager.IsTargetCamp(buff.CampMask, caster.gid, caster.camp, visitor.gid, visitor.camp)) continue;
-            if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is not { } given) continue;
-            if (!_ApplyBufferDict.TryGetValue(visitor, out var list)) _ApplyBufferDict[visitor] = list = [];
-            list.Add(given);
-        }
+        if (isServerCtrl || Visitor(other) is not { } visitor) return;
+        _ApplyBufferDict[visitor.gid] = [];
+        Give(visitor);
     }
 
     public override void OnBoxExit(Collider other)
     {
-        if (isServerCtrl || Visitor(other) is not { } visitor || !_ApplyBufferDict.Remove(visitor, out var given)) return;
-        foreach (var buff in given) visitor.RemoveBuff(buff.GId);
+        if (Visitor(other) is { } visitor && _ApplyBufferDict.Remove(visitor.gid, out var given)) TakeBack(visitor, given);
+    }
+
+    /// <summary>
+    /// Lets the areas around an entity give their buffs again: all of them, or only those like one that has just ended.
+    /// </summary>
+    internal static void GiveAgain(EntityBase visitor, BuffData? ended = null)
+    {
+        foreach (var area in EntityManager.Instance.GetUpdateEntity(1 << (int)EntityType.SceneBuff, -1, -1, 0, 0))
+            ((EntitySceneBuff)area).Give(visitor, ended);
     }
 
     protected override void InitDataByType(EntityData data)
@@ -75,16 +76,40 @@ public sealed class EntitySceneBuff : EntityBase
         && int.TryParse(texts[place], CultureInfo.InvariantCulture, out var value)
             ? value : 0;
 
+    private static void TakeBack(EntityBase visitor, List<BuffData> given)
+    {
+        foreach (var buff in given)
+        {
+            if (visitor.GetBuffer(buff.GId) is null) continue;
+            visitor.RemoveBuff(buff.GId);
+            // Where two areas overlap, the buff of one may have kept out that of the other.
+            GiveAgain(visitor, buff);
+        }
+    }
+
+    private void Give(EntityBase visitor, BuffData? ended = null)
+    {
+        if (visitor.IsDead || !_ApplyBufferDict.TryGetValue(visitor.gid, out var given)
+            || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs || (EntityBase?)owner is not { } caster) return;
+        if (given.Exists(buff => buff.BaseConf == ended?.BaseConf && visitor.GetBuffer(buff.GId) is not null)) return;
+        foreach (var buff in buffs)
+        {
+            if ((ended is not null && ended.BaseConf.ID != BuffHelper.ToBaseId(buff.BufferId))
+                || (visitor.IsInvincible && !buff.IgnoreGod) || !EntityManager.IsTargetPower(buff.PowerMask, visitor.power)
+                || !EntityManager.IsTargetCamp(buff.CampMask, caster.gid, caster.camp, visitor.gid, visitor.camp)) continue;
+            if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is { } added)
+                given.Add(added);
+        }
+    }
+
     private void ClearAllApplyBuffer()
     {
-        foreach (var (visitor, given) in _ApplyBufferDict)
+        foreach (var (id, given) in _ApplyBufferDict)
         {
-            foreach (var buff in given)
-            {
-                // An interrupted buff still hits at its end, and that is now: an area may follow whose buffs it would keep out.
-                visitor.GetBuffer(buff.GId)?.SetInterrupt();
-                visitor.RemoveBuff(buff.GId);
-            }
+            if (EntityManager.Instance.GetUpdateEntity(id) is not { } visitor) continue;
+            // An interrupted buff still hits at its end.
+            foreach (var buff in given) visitor.GetBuffer(buff.GId)?.SetInterrupt();
+            TakeBack(visitor, given);
         }
         _ApplyBufferDict.Clear();
     }

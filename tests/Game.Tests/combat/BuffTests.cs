@@ -340,6 +340,19 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void A_burn_goes_on_when_a_waiting_one_has_come_to_last_longer()
+    {
+        foreach (var time in new[] { 2000, 1500, 100 })
+        {
+            if (time == 100) StepSeconds(1);
+            Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 10, 200], time, replace: 4);
+        }
+        var before = bearer.Hp;
+        StepSeconds(0.5f);
+        Assert.True(bearer.Hp < before);
+    }
+
+    [Fact]
     public void The_order_of_stacked_buffs_does_not_depend_on_the_present_HP()
     {
         var heal = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.CurrentHP, 1000, 500], overlap: 1);

@@ -293,6 +293,21 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
+    public void An_area_gives_its_buff_also_after_the_end_of_an_overlapping_one_and_after_a_revival()
+    {
+        var skill = SetTimeline(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }""");
+        for (var i = 0; i < 2; i++)
+        {
+            Skills.ImmediateUseSkill(skill, false, 0);
+            StepSeconds(0.6f);
+        }
+        Assert.Equal((1, true), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx) > 0));
+        role.Kill();
+        role.Rebirth(100);
+        Assert.True(role.GetAttrValue(FightAttrId.DmgAddx) > 0);
+    }
+
+    [Fact]
     public void An_area_gives_its_buff_only_inside_it_and_only_while_it_lasts()
     {
         Skills.ImmediateUseSkill(

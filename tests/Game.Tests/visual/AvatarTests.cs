@@ -119,6 +119,24 @@ public sealed class AvatarTests : FieldTest
         Assert.True(Shown(monster)!.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH));
     }
 
+    [Fact]
+    public void The_colour_of_a_buff_returns_after_a_birth_that_burns()
+    {
+        SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, MatId = 1, MatDuration = 500 });
+        BornCtrl.ParseEntityBornConfig();
+        SetLook(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.BuffCtrl!.AddStyle(AvatarFlashType.Ice, 0);
+        monster.entityData.bornConfId = 9;
+        monster.Rebirth(100);
+        StepSeconds(0.3f);
+        Assert.False(IsColoured());
+        StepSeconds(0.3f);
+        Assert.True(IsColoured());
+
+        bool IsColoured() => Shown(monster)!.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH);
+    }
+
     /// <summary>A dissolved corpse stays invisible until it is removed.</summary>
     [Theory]
     [InlineData(true, 1, 0.5f, false)]

@@ -50,11 +50,14 @@ public sealed partial class BuffCtrl
 
     public void SetGroupChanged() => _groupChanged = true;
 
+    internal void ShowStyle() =>
+        Entity.SetMatFlash(AvatarFlashMainType.Buff, CurrentStyle, float.MaxValue, autoRecover: false);
+
     private void SetStyle(int element)
     {
         if (element == CurrentStyle) return;
         CurrentStyle = element;
-        Entity.SetMatFlash(AvatarFlashMainType.Buff, element, float.MaxValue, autoRecover: false);
+        ShowStyle();
     }
 
     /// <summary>Other entities show only the buffs that the own hero gave; the hero shows all.</summary>

@@ -219,8 +219,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     {
         Insert(_innerList.Count, instance, enabled: false);
         _innerList.Sort(order);
-        if (_innerList.Count == 0 || _innerList[0] != instance) return;
-        instance.SetEnabled(true);
+        // Meanwhile an old buff may have come to last longer than the first one.
+        if (_innerList.Count == 0 || _innerList[0] == first) return;
+        _innerList[0].SetEnabled(true);
         first?.SetEnabled(false);
     }
 

@@ -126,6 +126,14 @@ public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
         if (_MaterialType > 0)
             Entity.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, Duration, autoRecover: Ctrl is BornCtrl);
     }
+
+    protected override void OnFinish()
+    {
+        if (_MaterialType <= 0 || Ctrl is not BornCtrl) return;
+        // A model has one flash at a time: the colour of a buff had to wait.
+        Entity.StopMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn);
+        Entity.BuffCtrl?.ShowStyle();
+    }
 }
 
 public sealed class EntityBornOrDieAction : EntityBornOrDieBase
