@@ -14,6 +14,11 @@ internal static class Contacts
     private static readonly List<Collider> Overlapping = [];
     private static readonly List<(Collider Listener, Collider Other, ContactChange Change)> Reports = [];
     private static readonly List<(Collider Listener, Collider Other, ContactChange Change)> Entered = [];
+
+    /// <summary>
+    /// Exits of colliders that are hidden together, such as all entities during a story. They are only reported if the colliders
+    /// no longer touch when they are shown again.
+    /// </summary>
     private static readonly List<(Collider Listener, Collider Other)> HiddenTogether = [];
     private static int round;
     private static int comparison;
@@ -42,8 +47,8 @@ internal static class Contacts
             if (collider.IsRunning) Compare(collider);
         }
         Moved.Clear();
+        AddExitsOfHidden();
         AddStays();
-        ShowAgain();
         Reports.AddRange(Entered);
         Entered.Clear();
         // Handlers may add, move or destroy colliders. Exits that follow are reported in this frame, all else in the next one.
@@ -135,11 +140,7 @@ internal static class Contacts
         }
     }
 
-    /// <summary>
-    /// Colliders that were hidden together, such as all entities during a story, have neither left nor entered if they still
-    /// touch.
-    /// </summary>
-    private static void ShowAgain()
+    private static void AddExitsOfHidden()
     {
         for (var i = HiddenTogether.Count - 1; i >= 0; i--)
         {
@@ -152,7 +153,9 @@ internal static class Contacts
 
     private static bool AreHidden(Collider a, Collider b) => IsHidden(a) && IsHidden(b);
 
-    private static bool IsHidden(Collider collider) => collider is { IsRunning: false, Enabled: true, IsDestroyed: false };
+    /// <summary>Whether only a parent hides the collider. The object of a removed entity is switched off itself.</summary>
+    private static bool IsHidden(Collider collider) =>
+        collider is { IsRunning: false, Enabled: true, IsDestroyed: false, Object.Active: true };
 
     private static void AddStays()
     {

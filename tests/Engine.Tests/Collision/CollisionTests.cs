@@ -61,6 +61,17 @@ public sealed class CollisionTests : WorldTest
         Hide(static () => { });
         Hide(() => hero.Object.Position = new Vector3(5, 0, 0));
         Assert.Equal(["area Enter hero", "area Exit hero"], Contacts);
+        hero.Object.Position = Vector3.Zero;
+        StepFrames(1);
+        Contacts.Clear();
+        // The object of an entity that was removed meanwhile may serve another one. A hidden listener is told of no exits.
+        Hide(() =>
+        {
+            hero.Object.Active = false;
+            StepFrames(1);
+            (hero.Object.Name, hero.Object.Active) = ("next", true);
+        });
+        Assert.Equal(["area Enter next"], Contacts);
 
         void Hide(Action meanwhile)
         {
