@@ -19,14 +19,15 @@ public sealed class EntitySceneBuff : EntityBase
 
     public override void OnBoxEnter(Collider other)
     {
-        if (isServerCtrl || Visitor(other) is not { } visitor) return;
-        _ApplyBufferDict[visitor.gid] = [];
+        if (isServerCtrl || EntityManager.Instance.GetUpdateEntity(GidOf(other)) is not { } visitor) return;
+        _ApplyBufferDict.TryAdd(visitor.gid, []);
         Give(visitor);
     }
 
     public override void OnBoxExit(Collider other)
     {
-        if (Visitor(other) is { } visitor && _ApplyBufferDict.Remove(visitor.gid, out var given)) TakeBack(visitor, given);
+        // Also for an entity that has left the scene, since it may return elsewhere.
+        if (_ApplyBufferDict.Remove(GidOf(other), out var given)) TakeBack(GidOf(other), given);
     }
 
     /// <summary>
@@ -66,18 +67,19 @@ public sealed class EntitySceneBuff : EntityBase
         _EffectGid = 0;
     }
 
-    private static EntityBase? Visitor(Collider other) =>
+    /// <summary>0 for a collider that isn't the body of an entity.</summary>
+    private static long GidOf(Collider other) =>
         other is CapsuleController
-        && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
-            ? EntityManager.Instance.GetUpdateEntity(id) : null;
+        && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
     private int ReadThing(int place) =>
         entityData.thing is { } texts && texts.Length > place
         && int.TryParse(texts[place], CultureInfo.InvariantCulture, out var value)
             ? value : 0;
 
-    private static void TakeBack(EntityBase visitor, List<BuffData> given)
+    private static void TakeBack(long id, List<BuffData> given)
     {
+        if (EntityManager.Instance.GetUpdateEntity(id) is not { } visitor) return;
         foreach (var buff in given)
         {
             if (visitor.GetBuffer(buff.GId) is null) continue;
@@ -91,6 +93,7 @@ public sealed class EntitySceneBuff : EntityBase
     {
         if (visitor.IsDead || !_ApplyBufferDict.TryGetValue(visitor.gid, out var given)
             || _ConfSkill?.GetBuffer(_ConfigId) is not { } buffs || (EntityBase?)owner is not { } caster) return;
+        // The area's own buff of that kind may still be there.
         if (given.Exists(buff => buff.BaseConf == ended?.BaseConf && visitor.GetBuffer(buff.GId) is not null)) return;
         foreach (var buff in buffs)
         {
@@ -106,10 +109,9 @@ public sealed class EntitySceneBuff : EntityBase
     {
         foreach (var (id, given) in _ApplyBufferDict)
         {
-            if (EntityManager.Instance.GetUpdateEntity(id) is not { } visitor) continue;
             // An interrupted buff still hits at its end.
-            foreach (var buff in given) visitor.GetBuffer(buff.GId)?.SetInterrupt();
-            TakeBack(visitor, given);
+            foreach (var buff in given) EntityManager.Instance.GetUpdateEntity(id)?.GetBuffer(buff.GId)?.SetInterrupt();
+            TakeBack(id, given);
         }
         _ApplyBufferDict.Clear();
     }

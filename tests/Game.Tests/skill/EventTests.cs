@@ -308,6 +308,23 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
+    public void An_area_gives_nothing_to_a_hero_who_left_the_scene_in_it_and_is_revived_elsewhere()
+    {
+        Skills.ImmediateUseSkill(
+            SetTimeline(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }"""), false, 0);
+        StepFrames(6, Frame);
+        var record = role.entityData;
+        Field.RemoveEntity(role);
+        StepFrames(6, Frame);
+        record.bornPos = new Vector3(-9, 0, 0);
+        Field.AddEntity(record);
+        StepFrames(6, Frame);
+        role.Kill();
+        role.Rebirth(100);
+        Assert.Equal((1, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
+    }
+
+    [Fact]
     public void An_area_gives_its_buff_only_inside_it_and_only_while_it_lasts()
     {
         Skills.ImmediateUseSkill(
