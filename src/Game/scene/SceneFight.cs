@@ -86,7 +86,7 @@ public partial class SceneFight : SceneBase
     public override void OnDestory()
     {
         if (!isActive) return;
-        _FollowChange = false;
+        (_FollowChange, _FollowGId) = (false, 0);
         ComputeConfigs.PVPBalance_I_GlobalEffectRatio = 0;
         _DropDisplay.Dispose();
         _FakeFight?.OnDestory();
