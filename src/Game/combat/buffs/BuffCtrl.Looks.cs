@@ -18,7 +18,7 @@ public sealed partial class BuffCtrl
     public List<BuffDataForLua>? BuffIconList { get; private set; }
 
     /// <summary>The element of the colour that is shown now.</summary>
-    public int CurrentStyle { get; private set; }
+    public int CurrentStyle { get; private set; } = Style.Normal;
 
     /// <summary>Sorted by priority, the highest first; only the first style is visible.</summary>
     private List<Style> Styles { get; } = [];

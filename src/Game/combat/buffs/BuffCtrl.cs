@@ -49,7 +49,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     public override void OnReset()
     {
         (_banMoveRef, _banRotaRef, _banUnBenefitRef) = (0, 0, 0);
-        (Time, _IsDead, TemporaryHpFrom, CurrentStyle) = (0, false, null, Style.Normal);
+        (Time, _IsDead, TemporaryHpFrom) = (0, false, null);
         SetVisibleEffect(true);
     }
 

@@ -219,7 +219,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     {
         Insert(_innerList.Count, instance, enabled: false);
         _innerList.Sort(order);
-        // Meanwhile an old buff may have come to last longer than the first one.
+        // Since the last buff came, a waiting one may have come to last longer than the first one.
         if (_innerList.Count == 0 || _innerList[0] == first) return;
         _innerList[0].SetEnabled(true);
         first?.SetEnabled(false);
