@@ -59,7 +59,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         if (hidden > 0) Position = new Vector2(0, 1 - Math.Clamp(row * RowStep / hidden, 0, 1));
     }
 
-    /// <summary>A copy has no rows yet.</summary>
+    /// <summary>A copied list creates its own rows.</summary>
     protected override void OnCreate()
     {
         if (Content.Exists()) WidgetPart.DestroyBelow(Content.Object);
@@ -105,7 +105,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         else
         {
             row = RowTemplate!.Object.Copy(Content!.Object);
-            row.GetOrAdd<WidgetPart>();
+            row.Add<WidgetPart>();
         }
         shown[number] = row;
         row.Rect!.Place(1, number * RowStep, RowTemplate!.Height);

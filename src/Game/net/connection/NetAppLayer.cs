@@ -93,7 +93,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
     internal List<BaseToSC>? Dispatch(List<BaseToSC>? messages)
     {
         if (messages is null) return null;
-        // A handler may end the session, which leaves no messages.
+        // A handler may end the session, which empties the list.
         for (var i = 0; i < messages.Count; i++)
         {
             var message = messages[i];

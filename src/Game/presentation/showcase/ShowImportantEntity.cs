@@ -1,6 +1,7 @@
 /// <summary>
 /// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
-/// Showcases run one after another, and not during a story, which hides all entities, a pause of the fight or a change of scene.
+/// Showcases run one after another. They wait for the end of a change of scene, a pause of the fight, and a story, which hides all
+/// entities.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
@@ -50,13 +51,13 @@ public sealed partial class ShowImportantEntity : Component
         BeginNext();
     }
 
-    /// <summary>Begins after a story or pause, if it was requested during that.</summary>
+    /// <summary>Begins showcases that had to wait.</summary>
     protected override void OnStep() => BeginNext();
 
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
         running = this;
-        // Ends before the next scene begins, since a fight may begin with a pause of its own.
+        // The next scene may begin with a pause of its own, which a later end of the showcase would lift.
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, End);
         (m_effectName, m_des, m_voiceID, m_delayTime, m_isDispose) = (effect, des, voice, delay, isDispose);
         ViewTree.HudCanvas?.Active = false;
