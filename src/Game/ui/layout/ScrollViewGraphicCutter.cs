@@ -7,7 +7,7 @@ namespace com.game.uiBase;
 [ForScripts]
 public sealed partial class ScrollViewGraphicCutter : Component
 {
-    /// <summary>Whether cells are excluded, which a copy must know, since it has copies of them.</summary>
+    /// <summary>Whether cells were excluded. Stored, since a copy of the row has the excluded cells, too.</summary>
     [Stored] private bool hasCut;
 
     private readonly Dictionary<SceneObject, List<UiGraphic>> idToGraphices = [];

@@ -154,8 +154,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
                     break;
             }
         }
-        if (level is null) return;
-        foreach (var delay in level.Delays) delay.Begin();
+        foreach (var delay in level?.Delays ?? []) delay.Begin();
     }
 
     private static void Stop(EffectLevelPropsProxy? level)

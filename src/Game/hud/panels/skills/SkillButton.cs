@@ -60,7 +60,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         added.InitUI();
         added.InitHangUI(autoTf);
         if (pos == SkillPos.normal) FightMainUI.Instance.SetHangSkill(id, true);
-        // A passive skill may already have replaced it.
+        // A passive skill may already have replaced the equipped one.
         if (added.role?.GetMapSkillId(id) is { } shown && shown != id) added.OnChangeSkill(id, shown);
         return added;
     }
