@@ -129,6 +129,13 @@ public sealed class FightCourseTests : ChapterTest
         Scenes.TOCFightChangePet(31, 32, null, needMove: false);
         StepFrames(2);
         Assert.Same(pets[1]!.transform, followed.mainTrans);
+        // In the next fight the pet waits, and the hero is still to come.
+        Enter(SceneId.Login);
+        Enter(Court, FightData(FightType.SINGLE_NORMAL, false));
+        AddPet(32);
+        var friend = AddPlayer(5, isEnemy: false);
+        StepFrames(2);
+        Assert.NotSame(friend.transform, followed.mainTrans);
 
         static EntityBase? AddPet(long id) => Field.AddEntity(new p_player
         {
