@@ -16,7 +16,6 @@ public class HitRuleTests : Combat.HitTest
         Assert.True(CTimerManager.Instance.isPause);
         CTimerManager.Instance.ResetTimeScale();
         Scenes.Pause();
-        Scenes.isScenePause = true;
         BreakArmor(second);
         StepSeconds(1);
         Assert.Equal(0.001f, Clock.TimeScale);

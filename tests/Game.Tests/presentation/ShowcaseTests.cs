@@ -50,11 +50,9 @@ public sealed class ShowcaseTests : FieldTest
     public void A_showcase_waits_for_the_end_of_a_pause()
     {
         Scenes.Pause();
-        Scenes.isScenePause = true;
         Show(lion, CameraPath);
         StepSeconds(5);
         Assert.Equal(0.001f, Clock.TimeScale);
-        Scenes.isScenePause = false;
         Scenes.Continue();
         StepSeconds(1);
         Assert.True(CTimerManager.Instance.isPause);

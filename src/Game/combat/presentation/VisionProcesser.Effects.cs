@@ -89,7 +89,7 @@ public static partial class VisionProcesser
             return;
         }
         // The player may have paused the fight in the frame of the hit, and projectiles still hit during a showcase.
-        if (!ScenesManager.Instance.isScenePause && !CTimerManager.Instance.isPause)
+        if (!ScenesManager.IsStandingStill)
             CTimerManager.Instance.SetTimeScale(BreakTimeScale, BreakSeconds, scaledTick: false, isForce: true);
         GuideBreakArmor(def.entityData.configId);
     }

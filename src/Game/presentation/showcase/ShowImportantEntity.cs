@@ -176,7 +176,7 @@ public sealed partial class ShowImportantEntity : Component
 
     private static void BeginNext()
     {
-        if (running is not null || ScenesManager.Instance is { IsLoading: true } or { isScenePause: true }) return;
+        if (running is not null || ScenesManager.Instance.IsLoading || ScenesManager.IsStandingStill) return;
         Waiting.RemoveAll(static next => next.Showcase.IsDestroyed);
         var at = Waiting.FindIndex(static next => next.Showcase.IsRunning);
         if (at < 0) return;
