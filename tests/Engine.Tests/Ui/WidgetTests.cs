@@ -462,6 +462,27 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void The_row_that_is_chosen_stays_the_only_one_while_a_list_reuses_its_rows()
+    {
+        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
+        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        view.RowTemplate.Object.Add<UiToggle>().Group = content.Object.Add<UiToggleGroup>();
+        view.FillRow = static (row, i) => row.Get<UiToggle>()!.IsOn = i == 0;
+        view.Count = 100;
+        Assert.True(IsAnyOn());
+        view.ScrollTo(50);
+        StepFrames(1);
+        Assert.False(IsAnyOn());
+        view.ScrollTo(0);
+        StepFrames(1);
+        Assert.True(IsAnyOn());
+
+        bool IsAnyOn() => content.Object.Get<UiToggleGroup>()!.Chosen is not null;
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_while_its_panel_still_has_a_scale_of_0()
     {
         var panel = Add<UiRect>("panel", 0, 0, 200, 200);

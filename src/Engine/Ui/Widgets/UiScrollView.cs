@@ -200,7 +200,9 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     private static float ShareAlong(int axis, UiArea area, UiArea window)
     {
         var hidden = area.Max[axis] - area.Min[axis] - (window.Max[axis] - window.Min[axis]);
-        return hidden <= 0.01f ? area.Min[axis] < window.Min[axis] ? 1 : 0 : (window.Min[axis] - area.Min[axis]) / hidden;
+        var way = window.Min[axis] - area.Min[axis];
+        // A content that has sprung back may be off by a rounding error.
+        return hidden > 0.01f ? way / hidden : way > 0.01f ? 1 : 0;
     }
 
     private void Begin()

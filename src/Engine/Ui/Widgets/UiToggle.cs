@@ -51,15 +51,9 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
     /// <summary>Switches without calling the listeners.</summary>
     public void SetQuietly(bool on) => Switch(on, tells: false);
 
-    public void OnPointerClick(PointerEvent e)
-    {
-        if (IsUsable) IsOn = !IsOn;
-    }
+    public void OnPointerClick(PointerEvent e) => Flip();
 
-    public void OnSubmit(UiEvent e)
-    {
-        if (IsUsable) IsOn = !IsOn;
-    }
+    public void OnSubmit(UiEvent e) => Flip();
 
     protected override void OnEnable()
     {
@@ -74,15 +68,18 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
         group?.Leave(this);
     }
 
+    private void Flip()
+    {
+        if (IsUsable && !(isOn && group.IfExists() is { AllowsNone: false })) IsOn = !isOn;
+    }
+
     private void Switch(bool on, bool tells)
     {
         if (isOn == on) return;
-        var holder = IsRunning ? group.IfExists() : null;
-        if (!on && holder is { AllowsNone: false } && !holder.HasOther(this)) return;
         isOn = on;
         if (on) SwitchedOnAt = ++switches;
         ShowMark();
-        if (on) holder?.SwitchedOn(this, tells);
+        if (on && IsRunning) group.IfExists()?.SwitchedOn(this, tells);
         if (tells && IsReady) Listeners.Call(Changed, isOn);
     }
 

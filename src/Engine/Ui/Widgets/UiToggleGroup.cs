@@ -6,7 +6,7 @@ public sealed partial class UiToggleGroup : Component
 {
     private readonly List<UiToggle> toggles = [];
 
-    /// <summary>Whether the toggle that is on can be switched off.</summary>
+    /// <summary>Whether a click can switch off the toggle that is on. Code always can, for example in reused rows.</summary>
     [Stored] public bool AllowsNone { get; set; }
 
     /// <summary>The toggle that is on.</summary>
@@ -34,6 +34,4 @@ public sealed partial class UiToggleGroup : Component
             else other.SetQuietly(false);
         }
     }
-
-    internal bool HasOther(UiToggle toggle) => toggles.Exists(t => t != toggle && t.IsOn);
 }

@@ -65,6 +65,8 @@ internal sealed class CellStock<T>(
     public T Show(int index, Func<T?, int, T?>? source)
     {
         var (offered, cell, filling) = (Take(), default(T), fillings);
+        // What is being written in the cell belongs to its former index.
+        if (offered is not null && UiEvents.Selected?.IsInside(offered.node!) == true) UiEvents.Selected = null;
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try

@@ -7,7 +7,8 @@ public sealed partial class ReplaceOverlengthWithText : Component
     [Stored] public string replaceStr = "...";
     [Stored] public UiText? textCom;
 
-    private string? orgText;
+    private string orgText = "";
+    private string? shownText;
 
     /// <summary>The element's width for which the text was shortened.</summary>
     private float fittedWidth;
@@ -15,20 +16,7 @@ public sealed partial class ReplaceOverlengthWithText : Component
     public void SetText(string text)
     {
         (orgText, fittedWidth) = (text, textCom!.Rect.Width);
-        var (settings, width) = (textCom.Settings, 0);
-        var (last, end) = (0, 0);
-        foreach (var character in text.EnumerateRunes())
-        {
-            width += settings.Font.Advance(character.Value, settings.Size, settings.Style);
-            if (width > settings.Room.X)
-            {
-                // The last character that fits makes room for the other text.
-                textCom.Text = text[..last] + replaceStr;
-                return;
-            }
-            (last, end) = (end, end + character.Utf16SequenceLength);
-        }
-        textCom.Text = text;
+        textCom.Text = shownText = Shorten(text);
     }
 
     protected override void OnCreate() => textCom ??= Object.GetOrAdd<UiText>();
@@ -36,6 +24,21 @@ public sealed partial class ReplaceOverlengthWithText : Component
     /// <summary>The rows of lists and layout groups only get their width when they have been filled.</summary>
     protected override void OnStep()
     {
-        if (orgText is not null && textCom.Exists() && textCom.Rect.Width != fittedWidth) SetText(orgText);
+        // Other code may have written another text.
+        if (textCom.Exists() && textCom.Rect.Width != fittedWidth && textCom.Text == shownText) SetText(orgText);
+    }
+
+    private string Shorten(string text)
+    {
+        var (settings, width) = (textCom!.Settings, 0);
+        var (last, end) = (0, 0);
+        foreach (var character in text.EnumerateRunes())
+        {
+            width += settings.Font.Advance(character.Value, settings.Size, settings.Style);
+            // The last character that fits makes room for the other text.
+            if (width > settings.Room.X) return text[..last] + replaceStr;
+            (last, end) = (end, end + character.Utf16SequenceLength);
+        }
+        return text;
     }
 }

@@ -200,6 +200,10 @@ public sealed class ButtonTests : ToolkitTest
         text.textCom.Rect.Width = 100;
         StepFrames(1);
         Assert.Equal(shown, text.textCom.Text);
+        // Another text in its place stays.
+        (text.textCom.Text, text.textCom.Rect.Width) = ("空位", 300);
+        StepFrames(1);
+        Assert.Equal("空位", text.textCom.Text);
     }
 
     [Fact]

@@ -304,6 +304,21 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void An_input_ends_when_its_row_is_reused()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var field = table.cellAtIndex(0)!.node!.Add<UiInputField>();
+        field.Ended = _ => table.reloadData();
+        foreach (var reuse in new Action[] { table.reloadData, table.setContentOffsetToBottom })
+        {
+            field.BeginEditing();
+            reuse();
+            Assert.False(field.IsEditing);
+        }
+    }
+
+    [Fact]
     public void A_touchpad_turns_whole_pages()
     {
         var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);

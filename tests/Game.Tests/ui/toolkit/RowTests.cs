@@ -94,6 +94,10 @@ public sealed class RowTests : ToolkitTest
         Drag(new Vector2(380, 125), new Vector2(310, 125));
         StepFrames(70);
         Assert.InRange(content.LocalPosition.X, -95, -75);
+        // It needs no buttons once there is room for all cells.
+        mask.Rect.Width = 600;
+        StepFrames(70);
+        Assert.Equal((false, false), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
     }
 
     /// <summary>Destroyed objects remain children until the end of the frame.</summary>
