@@ -141,7 +141,7 @@ internal sealed class AvatarModel
         AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
     }
 
-    /// <summary>A dead entity leaves the layer of its type, and so do some skills and hits, but its model must not.</summary>
+    /// <summary>While an entity is dead, or passes through others, it is on another layer than its model.</summary>
     private int GetLayer()
     {
         var layer = owner.RootTransform.Layer;
