@@ -179,9 +179,10 @@ public partial class EntityBase
             this is EntityHero or EntityRobot or EntityPetFollow ? gid : 0);
     }
 
+    /// <summary>The plate of a dead entity stays hidden until the revival.</summary>
     public void ShowHud(bool isShow)
     {
-        if (isShow) HudCtrl?.Show();
+        if (isShow && !IsDead) HudCtrl?.Show();
         else HudCtrl?.Hide();
     }
 

@@ -316,6 +316,22 @@ public sealed class KindTests : FieldTest
         Assert.NotNull(FindPart(player, UIHud.HUD_UPDATE_ELEMENT.GANG_NAME));
     }
 
+    [Fact]
+    public void The_plate_of_a_player_stays_hidden_while_the_player_is_dead_or_a_ghost()
+    {
+        const int isDead = 1 << 3, isGhost = 1 << 5;
+        AddMounts();
+        Enter(Town);
+        CityModel.Instance.TocPlayerEnter(new SceneLuaToCs { id = 5, heroType = 10001, modelId = Hero });
+        var player = EntityManager.Instance.GetUpdateEntity(5)!;
+        StepUntil(() => player.IsAnimatorInitialized);
+        foreach (var state in new[] { isGhost | isDead, isGhost, isGhost | isDead, isDead, 0 })
+        {
+            player.state = state;
+            Assert.Equal(state == 0, UIHud.Hud.Find(player.hudPoint)!.m_activeSelf);
+        }
+    }
+
     [Theory]
     [InlineData(new[] { 1, 6 }, 6 / 3.5f)]
     [InlineData(new[] { 2, 8, 2 }, 1)]

@@ -159,10 +159,10 @@ public sealed class TownspeopleTests : AiTest
         var player = Add(new Vector3(3, 0, -14), EntityCampMask.Friend,
             static data => (data.attrId, data.dieConfId) = (10001, 10001), EntityType.Player);
         player.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
-        foreach (var state in new[] { sits, 0, isDead, sits })
+        foreach (var state in new[] { sits, 0, isDead, sits, sits | isDead, sits })
         {
             player.state = state;
-            Assert.Equal(state == sits, player.IsAnimatorState((int)EntityAnimationTransitionValue.Sit));
+            Assert.Equal((state & sits) != 0, player.IsAnimatorState((int)EntityAnimationTransitionValue.Sit));
         }
     }
 

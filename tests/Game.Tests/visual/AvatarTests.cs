@@ -63,6 +63,17 @@ public sealed class AvatarTests : FieldTest
         Assert.NotNull(Shown(monster));
     }
 
+    /// <summary>The shadow camera and showcases know players by the layer of their type.</summary>
+    [Fact]
+    public void A_model_that_loads_while_its_player_is_dead_is_on_the_layer_of_players()
+    {
+        var player = AddPlayer(5, isEnemy: false);
+        player.Kill();
+        SetLook(player, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(player) is not null);
+        Assert.Equal(GameLayer.Player, GameLayer.GetLayerName(Shown(player)!.Object.Layer));
+    }
+
     [Fact]
     public void A_new_model_takes_over_the_flash_and_the_effects_of_the_replaced_one()
     {

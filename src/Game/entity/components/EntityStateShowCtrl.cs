@@ -35,6 +35,9 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     {
         if (!ScenesManager.Instance.IsInCity) return;
         var changed = state ^ _curState;
+        // A player that is revived stands and has a plate again, even if it still sits or is a ghost.
+        if ((changed & 1 << (int)EntityState.Dead) != 0)
+            changed |= state & (1 << (int)EntityState.Sit | 1 << (int)EntityState.Ghost);
         _curState = state;
         foreach (var member in All)
         {

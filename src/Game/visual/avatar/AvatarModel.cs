@@ -110,10 +110,11 @@ internal sealed class AvatarModel
 
     private void Take(AvatarAssetModelWrap handle)
     {
-        handle.Reset(owner.RootTransform, owner.RootTransform.Layer);
+        var layer = GetLayer();
+        handle.Reset(owner.RootTransform, layer);
         if (handle.Renderer is { } renderer)
         {
-            renderer.Object.Layer = GetRenderLayer();
+            renderer.Object.Layer = GetRenderLayer(layer);
             // Creates a copy of the material, so that a flash colours no other entity.
             _ = renderer.Material;
             ownMaterials = renderer.SharedMaterials;
@@ -140,10 +141,17 @@ internal sealed class AvatarModel
         AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
     }
 
-    /// <summary>The shadow camera must see only models that cast a shadow in their own shape.</summary>
-    private int GetRenderLayer()
+    /// <summary>While an entity is dead, or passes through others, it is on another layer than its model.</summary>
+    private int GetLayer()
     {
         var layer = owner.RootTransform.Layer;
+        return GameLayer.GetLayerName(layer) is GameLayer.IgnoreNPC or GameLayer.IgnoreWall
+            ? GameLayer.GetLayer(EntityManager.GetEntityLayer(owner.Entity.entityType)) : layer;
+    }
+
+    /// <summary>The shadow camera must see only models that cast a shadow in their own shape.</summary>
+    private int GetRenderLayer(int layer)
+    {
         var isInPanel = GameLayer.GetLayerName(layer) is GameLayer.UIModel or GameLayer.UI;
         return isInPanel || owner.Entity.IsShadow ? layer : GameLayer.GetLayer(GameLayer.Default);
     }
