@@ -120,6 +120,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, OnChangeTired);
         m_events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, OnBorn);
         m_events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, OnDie);
+        if (role is { IsDead: true }) OnDie(role);
     }
 
     /// <summary>Also shows the skill's state, since events only report changes.</summary>
