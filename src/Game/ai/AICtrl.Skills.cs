@@ -65,8 +65,12 @@ public sealed partial class AICtrl
     [NotForScripts]
     public ConfSkillLevel? GetSkillConf(int skillId) => Entity.GetSkill(skillId, true)?.skillCfg;
 
-    public bool CanUseSkill(int skillId) =>
-        !IsBanSkill(skillId) && !IsBarred(skillId) && Entity.CanUseSkill(skillId, true) == SkillResult.None;
+    public bool CanUseSkill(int skillId)
+    {
+        // A skill that replaces an equipped one has no switch of its own.
+        var isBarred = IsBarred(skillId) && IsBarred(Entity.SkillCtrl?.GetOriginalSkillId(skillId) ?? skillId);
+        return !isBarred && !IsBanSkill(skillId) && Entity.CanUseSkill(skillId, true) == SkillResult.None;
+    }
 
     /// <summary>Whether the range of any skill is shorter than this.</summary>
     public bool CanUseSkillButNotInRange(float maxRange)

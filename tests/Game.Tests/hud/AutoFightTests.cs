@@ -76,14 +76,27 @@ public sealed class AutoFightTests : Ai.AiTest
         Fight(15);
         Assert.Contains(SwordWave, used);
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, note);
+    }
 
-        void Fight(int seconds)
+    [Fact]
+    public void Auto_fight_uses_a_skill_that_replaces_another_after_each_cooldown()
+    {
+        const int dart = 1003;
+        var casts = 0;
+        EventCallback<int> count = skill => casts += skill == dart ? 1 : 0;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+        hero.ChangeSkillMap(SwordWave, dart, 0);
+        Fight(20);
+        Assert.Equal(3, casts);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
+    private void Fight(int seconds)
+    {
+        for (var i = 0; i < seconds; i++)
         {
-            for (var i = 0; i < seconds; i++)
-            {
-                lion.SetCurrHpValue(lion.MaxHp);
-                Think(10);
-            }
+            lion.SetCurrHpValue(lion.MaxHp);
+            Think(10);
         }
     }
 

@@ -49,6 +49,10 @@ public sealed class SkillButtonTests : FightPanelTest
         happen?.Invoke(this, Hero.GetSkill(SwordWave, true)!);
         PassSeconds(0.05f);
         Assert.Equal(looks, LooksOf(Button));
+        // As after a return to a running fight.
+        Reopen(0, null, 0);
+        PassSeconds(0.05f);
+        Assert.Equal(looks, LooksOf(Button));
     }
 
     [Fact]
@@ -93,6 +97,16 @@ public sealed class SkillButtonTests : FightPanelTest
         Hero.RemoveSkillMap(SwordWave);
         PassSeconds(0.1f);
         Assert.Equal("Mask 0.7, Clearing 1 full, Seconds '3'", LooksOf(Button));
+    }
+
+    [Fact]
+    public void Two_skills_replaced_by_the_same_one_return_to_their_own_buttons()
+    {
+        foreach (var skill in (int[])[SwordWave, Attack]) Hero.ChangeSkillMap(skill, Dart, 0);
+        foreach (var skill in (int[])[SwordWave, Attack]) Hero.RemoveSkillMap(skill);
+        Tap(Panel.Find("SkillButtons/btnNormal")!);
+        PassSeconds(0.3f);
+        Assert.Equal(Attack, Hero.GetCurrentSkill()!.skillId);
     }
 
     [Fact]
@@ -142,11 +156,11 @@ public sealed class SkillButtonTests : FightPanelTest
     public void A_tiring_attack_has_a_badge_even_without_a_limit()
     {
         var attack = Panel.Find("SkillButtons/btnNormal")!;
-        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, Attack, TiringAttack);
+        Hero.ChangeSkillMap(Attack, TiringAttack, 0);
         Hero.IncreaseTired(50);
         PassSeconds(0.1f);
         Assert.True(attack.Find("Badge")!.Active);
-        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, TiringAttack, Attack);
+        Hero.RemoveSkillMap(Attack);
         Assert.False(attack.Find("Badge")!.Active);
     }
 

@@ -37,7 +37,7 @@ public sealed partial class SkillButton
         }
         goNum.Active = true;
         RememberPieces();
-        UpdateUseNum(skillCfg.UseNum);
+        UpdateUseNum(useNum);
     }
 
     private void OnUpdateSkillUseNum(int id, int num)

@@ -13,6 +13,11 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     private EntityRole? role;
     private Skill? skill;
     private SkillPos skillPos;
+
+    /// <summary>The hero's own skill for this button, which another one may replace for a while.</summary>
+    private int equippedId;
+
+    /// <summary>The skill that the button shows and uses.</summary>
     private int skillId;
     private int skillLevel = 1;
 
@@ -55,13 +60,13 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         button.Clicked += added.OnClick;
         UIEventHandler.RegBtnCoreCallback(button, added.OnClick);
         if (pos == SkillPos.normal && IsForBeginners) button.IsInteractive = false;
-        (added.skillId, added.skillLevel, added.skillPos) = (id, lv, pos);
+        (added.equippedId, added.skillLevel, added.skillPos) = (id, lv, pos);
         (added.skillOpenLevelLimit, added.skillAutoLevelLimit) = (openLevelLimit, autoLevelLimit);
         added.InitUI();
         added.InitHangUI(autoTf);
         if (pos == SkillPos.normal) FightMainUI.Instance.SetHangSkill(id, true);
         // A passive skill may already have replaced the equipped one.
-        if (added.role?.GetMapSkillId(id) is { } shown && shown != id) added.OnChangeSkill(id, shown);
+        added.ShowReplacement();
         return added;
     }
 
@@ -97,7 +102,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         role = EntityManager.Instance.EntityRole;
         TakePieces();
-        TakeSkill();
+        TakeSkill(equippedId);
         if (ConfigHelper<ConfigSerDataSkillBase>.Default[skillId]?.EffectId is { Length: > 0 } effect)
             m_effect = new UIEffectForCore(effect, 1, imgSkill.Object, Vector3.Zero, null);
         if (IsLocked)
@@ -110,16 +115,18 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         m_events.Listen<int>(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, OnUseSkill);
         m_events.Listen<int, int>(CoreEvent.FIGHT_SKILL_USE_NUM_BY_ROLE, OnUpdateSkillUseNum);
         m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_SKILL_STATE_BY_ROLE, OnChangeSkillState);
-        m_events.Listen<int, int>(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, OnChangeSkill);
+        m_events.Listen<int, int>(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, (_, _) => ShowReplacement());
         m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_CLEAR_BY_ROLE, OnChangeClear);
         m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, OnChangeTired);
         m_events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, OnBorn);
         m_events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, OnDie);
+        if (role is { IsDead: true }) OnDie(role);
     }
 
     /// <summary>Also shows the skill's state, since events only report changes.</summary>
-    private void TakeSkill()
+    private void TakeSkill(int id)
     {
+        skillId = id;
         skillCfg = SkillCfgMgr.Instance.FindSkillCfg(skillId, skillLevel);
         skill = role?.GetSkill(skillId, true);
         SpriteManager.Instance.SetImage1(imgSkill, SkillCfgMgr.Instance.GetSkillBaseCfg(skillId)?.Icon);
@@ -144,13 +151,10 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         if (id == skillId) inCooldown = true;
     }
 
-    private void OnChangeSkill(int oldId, int newId)
+    /// <summary>One skill may replace several, so the changed ids don't tell which buttons change.</summary>
+    private void ShowReplacement()
     {
-        if (oldId == skillId)
-        {
-            skillId = newId;
-            TakeSkill();
-        }
+        if (role?.GetMapSkillId(equippedId) is { } shown && shown != skillId) TakeSkill(shown);
         ShowTiredNumber();
     }
 
@@ -158,7 +162,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (entity != role) return;
         // A hero that was removed and revived has new skills.
-        TakeSkill();
+        TakeSkill(role.GetMapSkillId(equippedId));
         imgMask.Object.Active = true;
         if (IsSkillSlot) ShowSkillMasks(true);
         else imgMask_1.Active = false;
