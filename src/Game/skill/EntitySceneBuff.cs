@@ -19,14 +19,16 @@ public sealed class EntitySceneBuff : EntityBase
 
     public override void OnBoxEnter(Collider other)
     {
-        if (isServerCtrl || Visitor(other) is not { } visitor) return;
+        if (isServerCtrl || EntityManager.Instance.GetUpdateEntity(GidOf(other)) is not { } visitor) return;
         _ApplyBufferDict[visitor.gid] = [];
         Give(visitor);
     }
 
     public override void OnBoxExit(Collider other)
     {
-        if (Visitor(other) is { } visitor && _ApplyBufferDict.Remove(visitor.gid, out var given)) TakeBack(visitor, given);
+        // An entity that has left the scene is forgotten too: it may come back elsewhere.
+        var gid = GidOf(other);
+        if (_ApplyBufferDict.Remove(gid, out var given)) TakeBack(gid, given);
     }
 
     /// <summary>
@@ -66,21 +68,24 @@ public sealed class EntitySceneBuff : EntityBase
         _EffectGid = 0;
     }
 
-    private static EntityBase? Visitor(Collider other) =>
+    /// <summary>0 for a collider that is no character's.</summary>
+    private static long GidOf(Collider other) =>
         other is CapsuleController
-        && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
-            ? EntityManager.Instance.GetUpdateEntity(id) : null;
+        && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
     private int ReadThing(int place) =>
         entityData.thing is { } texts && texts.Length > place
         && int.TryParse(texts[place], CultureInfo.InvariantCulture, out var value)
             ? value : 0;
 
-    private static void TakeBack(EntityBase visitor, List<BuffData> given)
+    private static void TakeBack(long gid, List<BuffData> given, bool isOver = false)
     {
+        if (EntityManager.Instance.GetUpdateEntity(gid) is not { } visitor) return;
         foreach (var buff in given)
         {
-            if (visitor.GetBuffer(buff.GId) is null) continue;
+            if (visitor.GetBuffer(buff.GId) is not { } left) continue;
+            // An interrupted buff still hits at its end.
+            if (isOver) left.SetInterrupt();
             visitor.RemoveBuff(buff.GId);
             // Where two areas overlap, the buff of one may have kept out that of the other.
             GiveAgain(visitor, buff);
@@ -100,17 +105,13 @@ public sealed class EntitySceneBuff : EntityBase
             if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is { } added)
                 given.Add(added);
         }
+        // Damage that the hit of a buff throws back at the caster may have ended the area.
+        if (!IsRegistered) TakeBack(visitor.gid, given);
     }
 
     private void ClearAllApplyBuffer()
     {
-        foreach (var (id, given) in _ApplyBufferDict)
-        {
-            if (EntityManager.Instance.GetUpdateEntity(id) is not { } visitor) continue;
-            // An interrupted buff still hits at its end.
-            foreach (var buff in given) visitor.GetBuffer(buff.GId)?.SetInterrupt();
-            TakeBack(visitor, given);
-        }
+        foreach (var (gid, given) in _ApplyBufferDict) TakeBack(gid, given, isOver: true);
         _ApplyBufferDict.Clear();
     }
 }
