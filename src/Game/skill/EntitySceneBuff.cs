@@ -27,7 +27,8 @@ public sealed class EntitySceneBuff : EntityBase
     public override void OnBoxExit(Collider other)
     {
         // Also for an entity that has left the scene, since it may return elsewhere.
-        if (_ApplyBufferDict.Remove(GidOf(other), out var given)) TakeBack(GidOf(other), given);
+        var gid = GidOf(other);
+        if (_ApplyBufferDict.Remove(gid, out var given)) TakeBack(gid, given);
     }
 
     /// <summary>
@@ -77,12 +78,14 @@ public sealed class EntitySceneBuff : EntityBase
         && int.TryParse(texts[place], CultureInfo.InvariantCulture, out var value)
             ? value : 0;
 
-    private static void TakeBack(long id, List<BuffData> given)
+    private static void TakeBack(long gid, List<BuffData> given, bool isOver = false)
     {
-        if (EntityManager.Instance.GetUpdateEntity(id) is not { } visitor) return;
+        if (EntityManager.Instance.GetUpdateEntity(gid) is not { } visitor) return;
         foreach (var buff in given)
         {
-            if (visitor.GetBuffer(buff.GId) is null) continue;
+            if (visitor.GetBuffer(buff.GId) is not { } left) continue;
+            // An interrupted buff still hits at its end.
+            if (isOver) left.SetInterrupt();
             visitor.RemoveBuff(buff.GId);
             // Where two areas overlap, the buff of one may have kept out that of the other.
             GiveAgain(visitor, buff);
@@ -103,16 +106,13 @@ public sealed class EntitySceneBuff : EntityBase
             if (BufferProcesser.AddBuffer(caster, _ConfSkill, visitor, buff.BufferId, int.MaxValue) is { } added)
                 given.Add(added);
         }
+        // Damage that the hit of a buff throws back at the caster may have ended the area.
+        if (!IsRegistered) TakeBack(visitor.gid, given);
     }
 
     private void ClearAllApplyBuffer()
     {
-        foreach (var (id, given) in _ApplyBufferDict)
-        {
-            // An interrupted buff still hits at its end.
-            foreach (var buff in given) EntityManager.Instance.GetUpdateEntity(id)?.GetBuffer(buff.GId)?.SetInterrupt();
-            TakeBack(id, given);
-        }
+        foreach (var (gid, given) in _ApplyBufferDict) TakeBack(gid, given, isOver: true);
         _ApplyBufferDict.Clear();
     }
 }

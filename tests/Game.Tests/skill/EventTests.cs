@@ -308,20 +308,30 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
-    public void An_area_gives_nothing_to_a_hero_who_left_the_scene_in_it_and_is_revived_elsewhere()
+    public void An_area_gives_no_buff_to_an_entity_that_left_the_scene_in_it_and_revives_elsewhere()
     {
         Skills.ImmediateUseSkill(
             SetTimeline(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }"""), false, 0);
+        var friend = AddPlayer(5, isEnemy: false, role.position);
         StepFrames(6, Frame);
-        var record = role.entityData;
-        Field.RemoveEntity(role);
+        Assert.True(friend.GetAttrValue(FightAttrId.DmgAddx) > 0);
+        Field.RemoveEntity(friend);
+        StepFrames(2, Frame);
+        friend = AddPlayer(5, isEnemy: false, new Vector3(-9, 0, 0));
+        friend.Kill();
+        friend.Rebirth(100);
+        Assert.Equal(0, friend.GetAttrValue(FightAttrId.DmgAddx));
+    }
+
+    [Fact]
+    public void An_area_that_ends_while_it_gives_its_buff_takes_the_buff_back()
+    {
+        role.BuffCtrl!.AttachBuffer += static _ => EntityManager.Instance.GetAllEntity()
+            .Find(static entity => entity.entityType == EntityType.SceneBuff)!.Kill();
+        Skills.ImmediateUseSkill(
+            SetTimeline(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }"""), false, 0);
         StepFrames(6, Frame);
-        record.bornPos = new Vector3(-9, 0, 0);
-        Field.AddEntity(record);
-        StepFrames(6, Frame);
-        role.Kill();
-        role.Rebirth(100);
-        Assert.Equal((1, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
+        Assert.Equal((0, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
     }
 
     [Fact]
