@@ -23,7 +23,7 @@ end
 
 Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
   -- A resumed session goes on where it was.
-  if Player.id == '0' then LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id)) end
+  if Session.isAwaitingAnswer then LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id)) end
 end)
 
 Events.on('m_client_login_toc', function(answer)
