@@ -83,6 +83,13 @@ public partial class SceneFight : SceneBase
         if (_FollowChange || EntityManager.Instance.GetUpdateEntity(_FollowGId) is { canBeFind: false }) FollowAnother();
     }
 
+    /// <summary>The hero may be dead already: a change within one engine scene calls this only at its end.</summary>
+    public override void InitCameraFollow()
+    {
+        base.InitCameraFollow();
+        _FollowChange |= GetEntityRole() is { IsDead: true };
+    }
+
     public override void OnDestory()
     {
         if (!isActive) return;
@@ -199,7 +206,8 @@ public partial class SceneFight : SceneBase
     private void EntityBorn(EntityBase entity)
     {
         if (entity.entityData.cameraParam is { Length: > 0 } camera) SetCameraFollow(camera);
-        if (entity is EntityRole)
+        // A hero that joins a running fight dead is born all the same.
+        if (entity is EntityRole { IsDead: false })
         {
             (_FollowChange, _FollowGId) = (false, 0);
             CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(entity.transform);

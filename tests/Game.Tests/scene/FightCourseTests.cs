@@ -137,6 +137,14 @@ public sealed class FightCourseTests : ChapterTest
         StepFrames(2);
         Assert.NotSame(friend.transform, followed.mainTrans);
 
+        // In the next fight the pet waits at first. Nothing else is followed until the hero is born.
+        Enter(Town);
+        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        AddPet(32);
+        var friend = AddPlayer(40, isEnemy: false);
+        StepFrames(2);
+        Assert.NotSame(friend.transform, followed.mainTrans);
+
         static EntityBase? AddPet(long id) => Field.AddEntity(new p_player
         {
             role_id = id,
@@ -146,6 +154,30 @@ public sealed class FightCourseTests : ChapterTest
             owner_id = 1,
             props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 100 }],
         });
+    }
+
+    /// <summary>After a lost connection, the player may join the same fight again.</summary>
+    [Theory]
+    [InlineData(Town)]
+    [InlineData(CourtFight)]
+    public void The_camera_leaves_a_hero_that_joins_a_fight_dead(int before)
+    {
+        Enter(before);
+        p_player[] fighters = [Fighter(1, 0, hp: 0), Fighter(50, 1, hp: 100)];
+        Enter(QuietFight, [0, fighters, null, (int)FightType.SINGLE_NORMAL, false, null]);
+        StepSeconds(5);
+        Assert.True(Field.IsEntityDie(1));
+        Assert.Equal("50", CameraSmoothManager.Instance.cameraMonoFollow.mainTrans?.Name);
+
+        static p_player Fighter(long id, int kind, int hp) => new()
+        {
+            role_id = id,
+            hero_type = 10001,
+            level = 1,
+            ai_type = kind,
+            owner_id = kind,
+            props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = hp }],
+        };
     }
 
     /// <summary>Plays a fight and returns its monsters, whether each wall is up, and the reported results.</summary>
