@@ -137,14 +137,6 @@ public sealed class FightCourseTests : ChapterTest
         StepFrames(2);
         Assert.NotSame(friend.transform, followed.mainTrans);
 
-        // In the next fight the pet waits at first. Nothing else is followed until the hero is born.
-        Enter(Town);
-        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
-        AddPet(32);
-        var friend = AddPlayer(40, isEnemy: false);
-        StepFrames(2);
-        Assert.NotSame(friend.transform, followed.mainTrans);
-
         static EntityBase? AddPet(long id) => Field.AddEntity(new p_player
         {
             role_id = id,
