@@ -453,7 +453,7 @@ public sealed class WidgetTests : UiTest
         copy.Count = 1000;
         StepFrames(1);
         Assert.Equal(1 + 4, copy.Content!.Object.ChildCount);
-        // A list whose rows were destroyed creates new ones.
+        // Rows that were destroyed are replaced.
         foreach (var old in copy.Content.Object.Children)
             if (old != copy.RowTemplate!.Object) old.Destroy();
         copy.Refill();
@@ -464,11 +464,8 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void The_row_that_is_chosen_stays_the_only_one_while_a_list_reuses_its_rows()
     {
-        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
-        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
-        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
-        view.RowTemplate.Object.Add<UiToggle>().Group = content.Object.Add<UiToggleGroup>();
+        var (view, content, template) = AddList();
+        template.Object.Add<UiToggle>().Group = content.Object.Add<UiToggleGroup>();
         view.FillRow = static (row, i) => row.Get<UiToggle>()!.IsOn = i == 0;
         view.Count = 100;
         Assert.True(IsAnyOn());
@@ -510,10 +507,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_list_that_is_shortened_while_it_fills_a_row_asks_for_none_beyond_its_end()
     {
-        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
-        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
-        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        var (view, content, _) = AddList();
         var filled = new List<int>();
         view.FillRow = (_, i) =>
         {
@@ -536,11 +530,8 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_list_may_be_filled_anew_when_hiding_a_row_ends_an_input_in_it()
     {
-        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
-        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
-        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
-        var field = view.RowTemplate.Object.Add<UiInputField>();
+        var (view, content, template) = AddList();
+        var field = template.Object.Add<UiInputField>();
         field.Label = Add<UiText>("label", 0, 0, 100, 30, field.Object);
         view.FillRow = (row, i) => (row.Name, row.Get<UiInputField>()!.Ended) = ($"{i}", _ => view.Count = 3);
         foreach (var change in new Action[] { () => view.Count = 2, () => view.ScrollTo(50) })
@@ -604,6 +595,17 @@ public sealed class WidgetTests : UiTest
         (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
         view.Content = content;
         return (view, content);
+    }
+
+    /// <summary>A list that shows three rows and a part of the fourth.</summary>
+    private (UiRecyclingScrollView View, UiRect Content, UiRect Template) AddList()
+    {
+        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
+        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        var template = Add<UiRect>("row", 0, 0, 100, 30, content.Object);
+        (view.Content, view.RowTemplate) = (content, template);
+        return (view, content, template);
     }
 
     private UiInputField AddInputField()

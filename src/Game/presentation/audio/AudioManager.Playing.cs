@@ -4,7 +4,7 @@ public sealed partial class AudioManager
 
     private int musicRequests;
 
-    /// <summary>The latest request whose music has started, or the stop after it. Earlier requests no longer count.</summary>
+    /// <summary>The number of the request for the present music, or of the stop after it. Earlier requests no longer count.</summary>
     private int latestMusic;
 
     /// <summary>The source of a type, on the object of the interface's camera.</summary>
