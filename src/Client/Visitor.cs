@@ -46,7 +46,15 @@ internal sealed class Visitor : Component
             }
             else if (World.Find("BagPanel/Window/Card/BtnWear") is { ActiveInScene: true } wear) Press(wear);
             else if (World.Find("BagPanel/Window/BtnClose") is { } close) Press(close);
-            else if (World.Find("RolePanel/Window/BtnClose") is { } leaveTraits) Press(leaveTraits);
+            else if (World.Find("RolePanel/Window") is { } traits)
+            {
+                // The task to spend points ends only once some are kept.
+                Press(traits.Find("Traits/Trait1/Image1/Plus")!);
+                yield return Wait.RealSeconds(Pause);
+                Press(traits.Find("BtnKeep")!);
+                yield return Wait.RealSeconds(Pause);
+                Press(traits.Find("BtnClose")!);
+            }
             else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
             else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
             else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)
