@@ -253,6 +253,16 @@ public sealed class SkillTests : FieldTest
         Assert.Equal((true, 0), (Skills.GetSkill(Toggle)!.IsClose, role.GetAttrValue(FightAttrId.DmgRedx)));
     }
 
+    /// <summary>Buffs play the shakes of their skill again.</summary>
+    [Fact]
+    public void A_cast_stays_in_its_recovery_while_events_of_its_windup_are_played()
+    {
+        Use(Wave);
+        StepUntilLink();
+        role.DoSkillEventType(Wave, 0, SKILL_LOGIC_STATE_TYPE.Windup, SKILL_EVENT_TYPE.Shake);
+        Assert.Equal(SkillResult.None, Skills.CanUseSkill(Dash, false));
+    }
+
     [Fact]
     public void Hot_tea_protects_for_a_while_and_at_the_next_cast_again()
     {
