@@ -5,7 +5,7 @@ namespace Game.Tests.Skills;
 /// <summary>The hero's normal attack is a chain of combos, each of which needs a press of its own.</summary>
 public sealed class SkillTests : FieldTest
 {
-    private const int Attack = 1001, Roll = 1009, Wave = 1002, Dash = 1004, Toggle = 1005;
+    private const int Attack = 1001, Roll = 1009, Wave = 1002, Dash = 1004, Toggle = 1005, Tea = 1105;
 
     private readonly EntityRole role;
     private readonly EntityBase enemy;
@@ -251,6 +251,31 @@ public sealed class SkillTests : FieldTest
         role.BreakSkill(int.MaxValue);
         StepSeconds(1);
         Assert.Equal((true, 0), (Skills.GetSkill(Toggle)!.IsClose, role.GetAttrValue(FightAttrId.DmgRedx)));
+    }
+
+    /// <summary>Buffs play the shakes of their skill again.</summary>
+    [Fact]
+    public void A_cast_stays_in_its_recovery_while_events_of_its_windup_are_played()
+    {
+        Use(Wave);
+        StepUntilLink();
+        role.DoSkillEventType(Wave, 0, SKILL_LOGIC_STATE_TYPE.Windup, SKILL_EVENT_TYPE.Shake);
+        Assert.Equal(SkillResult.None, Skills.CanUseSkill(Dash, false));
+    }
+
+    [Fact]
+    public void Hot_tea_protects_for_a_while_and_at_the_next_cast_again()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Skills.ImmediateUseSkill(Skills.GetSkill(Tea)!, false, 0);
+            StepSeconds(1);
+            Assert.Equal(role.MaxTemporaryHp, role.TemporaryHp);
+            Assert.True(role.TemporaryHp > 0);
+            role.SetHp(-role.TemporaryHp, isMakeDead: false);
+            StepSeconds(8);
+            Assert.Equal(0, role.MaxTemporaryHp);
+        }
     }
 
     [Fact]

@@ -87,7 +87,8 @@ public sealed class SkillProgress
     {
         var isPhase = _SkillEvent is SkillLogicState;
         if (!isPhase && _SkillEvent?.eventType != eventType) return;
-        if (eventType != SKILL_EVENT_TYPE.LogicState) Execute(acts: true);
+        // A running cast stays in its own phase.
+        if (eventType != SKILL_EVENT_TYPE.LogicState && (!isPhase || Skill.isFinish)) Execute(acts: true);
         if (recursion < 1) return;
         for (var i = 0; i < _SPList.Count; i++) _SPList[i].DoEventType(eventType, recursion - 1);
     }
