@@ -218,6 +218,31 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void The_wheel_turns_to_the_next_cell_and_never_beyond_the_last_one()
+    {
+        var rows = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 9);
+        rows.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 9)));
+        AssertTurned(rows, (-1, 100), (-0.5f, 100), (-0.5f, 200), (-9, 200), (1, 100), (9, 0));
+        rows.Object.Destroy();
+        var pages = AddGrid<CenterOnChild>(new Vector2(100, 50), GridLimit.Rows, 5);
+        pages.CheckChildCount();
+        AssertTurned(pages, (-1, -100), (-9, -200), (1, -100), (9, 0));
+
+        static void AssertTurned(SnappingScroll view, params ReadOnlySpan<(float Notches, float Place)> turns)
+        {
+            Input.MoveMouse(new Vector2(150, 390));
+            StepFrames(1);
+            foreach (var (notches, place) in turns)
+            {
+                Input.TurnWheel(notches * Vector2.UnitY);
+                StepFrames(30);
+                var content = view.Get<UiScrollView>()!.Content!.AnchoredPosition;
+                Assert.Equal(place, view is CenterOnChild ? content.X : content.Y, 0.01f);
+            }
+        }
+    }
+
+    [Fact]
     public void A_menu_opens_one_header_at_a_time_and_reuses_free_indices()
     {
         var menu = AddMenu();
