@@ -14,6 +14,9 @@ public sealed class FindAndShowChild : SnappingScroll
     /// <summary>The height of all rows.</summary>
     private float height;
 
+    /// <summary>Further up there would be a gap below the last row.</summary>
+    private float HighestPlace => Math.Max(height - _scrollView!.Object.Rect!.Height, 0);
+
     private float RowStep => _grid!.CellSize.Y + _grid.Spacing.Y;
 
     private protected override float NearDistance => 100;
@@ -45,6 +48,13 @@ public sealed class FindAndShowChild : SnappingScroll
 
     public override void OnEndDrag(PointerEvent? e) => GlideToRowAt(Place.Y);
 
+    /// <summary>The view may have become higher, for example with the window.</summary>
+    protected override void OnStep()
+    {
+        if (IsAtRest && _childrenPosList.Count > 0 && Place.Y > HighestPlace) GlideTo(HighestPlace);
+        base.OnStep();
+    }
+
     private protected override void Turn(int cells) => GlideToRowAt(Destination.Y + cells * RowStep);
 
     private protected override void ReportArrival(ScriptListener listener) => listener.Call();
@@ -58,7 +68,5 @@ public sealed class FindAndShowChild : SnappingScroll
         GlideTo(nearest);
     }
 
-    /// <summary>Further up there would be a gap below the last row.</summary>
-    private void GlideTo(float y) =>
-        GlideTo(new Vector2(0, Math.Min(y, Math.Max(height - _scrollView!.Object.Rect!.Height, 0))));
+    private void GlideTo(float y) => GlideTo(new Vector2(0, Math.Min(y, HighestPlace)));
 }

@@ -31,6 +31,8 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     /// <summary>The content's position on the axis that it scrolls along.</summary>
     private protected abstract Vector2 Place { get; set; }
 
+    private protected bool IsAtRest => !_centering && !isDragged;
+
     /// <summary>The end of the running movement; without one, the present position.</summary>
     private protected Vector2 Destination => _centering ? _targetPos : Place;
 

@@ -209,12 +209,16 @@ public sealed class RowTests : ToolkitTest
         var grid = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 20);
         grid.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 20)));
         var content = grid.Get<UiScrollView>()!.Content!;
-        foreach (var (id, y) in new[] { ("105", 200), ("119", 700), ("100", 0) })
+        foreach (var (id, y) in new[] { ("105", 200), ("100", 0), ("119", 700) })
         {
             grid.FindAndShowItemById(id);
             StepFrames(26);
             Assert.Equal(y, content.AnchoredPosition.Y, 0.01f);
         }
+        // Nor does a view that becomes higher, for example with the window.
+        grid.Object.Rect!.Height = 500;
+        StepFrames(26);
+        Assert.Equal(500, content.AnchoredPosition.Y, 0.01f);
     }
 
     [Fact]
