@@ -19,6 +19,11 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal(110, slider.Small);
         Run("slider:Init(10, 110, 0, 20, 30, nil, nil) slider.Small = 60 slider.Big = 85");
         Assert.Equal((100, 50), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
+        // The end that isn't dragged stays exactly where it is.
+        slider.Object.Rect!.Pivot = new Vector2(0.5f);
+        Run("slider:Init(-50, 100, 0, 0, 80, writer('low'), writer('high'))");
+        Drag(new Vector2(178, 100), new Vector2(300, 100), 1);
+        Assert.Equal(("high 100", 0), (TakeCalls(), slider.Small));
     }
 
     [Fact]
