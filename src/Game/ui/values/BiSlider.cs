@@ -1,4 +1,3 @@
-using System.Globalization;
 using UIExtend;
 
 namespace com.game.uiBase;
@@ -97,7 +96,7 @@ public sealed class BiSlider : Component
 
     protected override void OnDisable() => pressed = null;
 
-    private static void Write(UiText? text, float value) => text.IfExists()?.Text = value.ToString(CultureInfo.InvariantCulture);
+    private static void Write(UiText? text, float value) => text.IfExists()?.Text = ValueText.Of(value);
 
     private float Clamped(float value) => Math.Max(Math.Min(value, _max), _min);
 

@@ -83,5 +83,5 @@ public sealed partial class SliderText : Component
         ShowOnHandle();
     }
 
-    private void ShowOnHandle() => myShowText.Text = (mySlider.Value * mstep).ToString(CultureInfo.InvariantCulture);
+    private void ShowOnHandle() => myShowText.Text = ValueText.Of(mySlider.Value * mstep);
 }

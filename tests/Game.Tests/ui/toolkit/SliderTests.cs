@@ -37,6 +37,19 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal((5, 0), (slider.Small, slider.Object.Find("Fill")!.Rect!.Width));
     }
 
+    [Theory]
+    [InlineData(0.6f + 0.1f, "0.7")]
+    [InlineData(1_000_000_000, "1000000000")]
+    [InlineData(-0f, "0")]
+    public void A_range_writes_its_ends_as_people_do(float value, string text)
+    {
+        var slider = AddBiSlider();
+        var label = new SceneObject("Low", slider.Object).Add<UiText>();
+        slider.InitText(label, null);
+        slider.Init(-1, 2_000_000_000, 0, value, value, null, null);
+        Assert.Equal(text, label.Text);
+    }
+
     [Fact]
     public void A_listener_of_one_end_may_set_the_other()
     {
