@@ -122,6 +122,17 @@ public sealed class SliderTests : ToolkitTest
         }
         root.Active = false;
         Assert.Equal((20, 20), (slider.Value, number.GetValue()));
+        // Its limits can be reached, although their quotient by the step is no exact number.
+        foreach (var (step, least, most) in new[] { (0.01f, 0.09f, 0.5f), (0.1f, -1.3f, 1.3f) })
+        {
+            number.Step = step;
+            number.SetMinValue(least);
+            number.SetMaxValue(most);
+            number.SetValue(-9);
+            Assert.Equal(least, number.GetValue());
+            number.SetValue(9);
+            Assert.Equal(most, number.GetValue());
+        }
     }
 
     [Fact]
