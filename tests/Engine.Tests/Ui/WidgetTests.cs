@@ -480,6 +480,31 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_slider_in_a_row_changes_only_its_own_value_although_each_change_fills_the_list_anew()
+    {
+        var (view, _, template) = AddList();
+        template.Object.Add<UiImage>();
+        template.Object.Add<UiSlider>().Handle = Add<UiRect>("handle", 0, 0, 10, 30, template.Object);
+        var values = new float[100];
+        view.FillRow = (row, i) =>
+        {
+            var slider = row.Get<UiSlider>()!;
+            slider.Changed = null;
+            slider.Value = values[i];
+            slider.Changed = value =>
+            {
+                values[i] = value;
+                view.Refill();
+            };
+        };
+        view.Count = 100;
+        StepFrames(1);
+        for (var x = 20; x <= 60; x += 20) Touch(x, 55);
+        Lift();
+        Assert.Equal([0, 0.6f, 0, 0], values[..4]);
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_while_its_panel_still_has_a_scale_of_0()
     {
         var panel = Add<UiRect>("panel", 0, 0, 200, 200);

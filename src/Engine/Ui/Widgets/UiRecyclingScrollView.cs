@@ -127,6 +127,8 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         leaving.Clear();
         foreach (var number in shown.Keys)
             if (number < first || number > last) leaving.Add(number);
+        // The last one first, so that each number gets its own row again when all are filled: a touch may still drag in the row.
+        leaving.Sort(static (a, b) => b - a);
         // Hiding a row may end an input in it, and a listener to that end may fill the list again.
         for (var i = 0; i < leaving.Count; i++)
         {

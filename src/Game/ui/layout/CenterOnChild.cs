@@ -70,5 +70,10 @@ public sealed class CenterOnChild : SnappingScroll
         base.OnStep();
     }
 
+    private protected override void Turn(int cells)
+    {
+        if (_childrenPos.Count > 2) SetPageIndex(Math.Clamp(ChildIndex + cells, 1, _childrenPos.Count - 2));
+    }
+
     private protected override void ReportArrival(ScriptListener listener) => listener.Call(ChildCount, ChildIndex);
 }

@@ -14,6 +14,11 @@ public sealed class FindAndShowChild : SnappingScroll
     /// <summary>The height of all rows.</summary>
     private float height;
 
+    /// <summary>Further up there would be a gap below the last row.</summary>
+    private float HighestPlace => Math.Max(height - _scrollView!.Object.Rect!.Height, 0);
+
+    private float RowStep => _grid!.CellSize.Y + _grid.Spacing.Y;
+
     private protected override float NearDistance => 100;
 
     private protected override Vector2 Place
@@ -30,31 +35,38 @@ public sealed class FindAndShowChild : SnappingScroll
         _childrenIdList.AddRange(text.Split(';', StringSplitOptions.RemoveEmptyEntries));
         _childrenPosList.Clear();
         if (_grid is not { } grid) return;
-        var step = grid.CellSize.Y + grid.Spacing.Y;
         foreach (var child in Container.Children)
         {
             if (!child.Active || !child.Exists()) continue;
             child.Name = _childrenIdList[_childrenPosList.Count];
-            _childrenPosList.Add(_childrenPosList.Count / grid.LimitCount * step);
+            _childrenPosList.Add(_childrenPosList.Count / grid.LimitCount * RowStep);
         }
-        height = _childrenPosList.Count == 0 ? 0 : _childrenPosList[^1] + step;
+        height = _childrenPosList.Count == 0 ? 0 : _childrenPosList[^1] + RowStep;
     }
 
     public void FindAndShowItemById(string id) => GlideTo(_childrenPosList[_childrenIdList.IndexOf(id)]);
 
-    /// <summary>Glides to the nearest row.</summary>
-    public override void OnEndDrag(PointerEvent? e)
+    public override void OnEndDrag(PointerEvent? e) => GlideToRowAt(Place.Y);
+
+    /// <summary>The view may have become higher, for example with the window.</summary>
+    protected override void OnStep()
+    {
+        if (IsAtRest && _childrenPosList.Count > 0 && Place.Y > HighestPlace) GlideTo(HighestPlace);
+        base.OnStep();
+    }
+
+    private protected override void Turn(int cells) => GlideToRowAt(Destination.Y + cells * RowStep);
+
+    private protected override void ReportArrival(ScriptListener listener) => listener.Call();
+
+    private void GlideToRowAt(float y)
     {
         if (_childrenPosList.Count == 0) return;
-        var (nearest, y) = (_childrenPosList[0], Place.Y);
+        var nearest = _childrenPosList[0];
         foreach (var place in _childrenPosList)
             if (MathF.Abs(place - y) < MathF.Abs(nearest - y)) nearest = place;
         GlideTo(nearest);
     }
 
-    private protected override void ReportArrival(ScriptListener listener) => listener.Call();
-
-    /// <summary>Further up there would be a gap below the last row.</summary>
-    private void GlideTo(float y) =>
-        GlideTo(new Vector2(0, Math.Min(y, Math.Max(height - _scrollView!.Object.Rect!.Height, 0))));
+    private void GlideTo(float y) => GlideTo(new Vector2(0, Math.Min(y, HighestPlace)));
 }

@@ -6,7 +6,7 @@ namespace com.game.uiBase;
 /// Lets the content of a scroll view glide to a cell, after a drag or by a call. The speed depends on frames, not on seconds.
 /// </summary>
 [ForScripts]
-public abstract class SnappingScroll : Component, IDrag, IEndDrag
+public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
 {
     private const float NearStep = 0.1f, FarStep = 0.04f;
 
@@ -15,6 +15,9 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
     private float _movePercent;
     private Vector2 _targetPos;
     private ScriptListener? _luaFunc;
+
+    /// <summary>Parts of a notch by which the wheel was turned.</summary>
+    private float turned;
 
     private protected UiScrollView? _scrollView { get; private set; }
 
@@ -28,6 +31,11 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
     /// <summary>The content's position on the axis that it scrolls along.</summary>
     private protected abstract Vector2 Place { get; set; }
 
+    private protected bool IsAtRest => !_centering && !isDragged;
+
+    /// <summary>The end of the running movement; without one, the present position.</summary>
+    private protected Vector2 Destination => _centering ? _targetPos : Place;
+
     /// <summary>Sets the function that is called when the content has arrived, in place of an earlier one.</summary>
     public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
 
@@ -36,12 +44,21 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
 
     public abstract void OnEndDrag(PointerEvent? e);
 
+    /// <summary>Each notch of the wheel turns to the next cell. A touchpad turns it by parts of a notch, which add up.</summary>
+    public void OnScroll(PointerEvent e)
+    {
+        turned += e.Scroll.X - e.Scroll.Y;
+        var cells = (int)turned;
+        turned -= cells;
+        if (cells != 0) Turn(cells);
+    }
+
     protected override void OnCreate()
     {
         var name = GetType().Name;
         if (Get<UiScrollView>() is not { } view) LogProblem("No ScrollRect");
         else if (view.Content?.Get<UiGridLayout>() is not { } grid) LogProblem("No GridLayoutGroup on the ScrollRect's content");
-        else (_scrollView, _grid, view.Limit) = (view, grid, ScrollLimit.None);
+        else (_scrollView, _grid, view.Limit, view.WheelStep) = (view, grid, ScrollLimit.None, 0);
 
         void LogProblem(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
     }
@@ -73,6 +90,9 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag
 
     private protected void GlideTo(Vector2 target) =>
         (_targetPos, _centering, _movePercent, isDragged) = (target, true, 0, false);
+
+    /// <summary>Glides on by so many cells, or back, as far as there are any.</summary>
+    private protected abstract void Turn(int cells);
 
     private protected abstract void ReportArrival(ScriptListener listener);
 }

@@ -103,9 +103,11 @@ internal sealed class CellStock<T>(
     }
 
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
-    public void FreeAll(SceneObject? container)
+    /// <param name="reversed">Whether the first cell is the newest free one.</param>
+    public void FreeAll(SceneObject? container, bool reversed = false)
     {
         if (fillings == 0 && container.Exists()) WidgetPart.DestroyBelow(container);
+        if (reversed) Shown.Reverse();
         foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();

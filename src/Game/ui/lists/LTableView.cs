@@ -50,7 +50,8 @@ public partial class LTableView : LScrollView
     /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
-        cells.FreeAll(container);
+        // In a list that isn't scrolled by this, each index gets its own cell again: a touch on a row may last on.
+        cells.FreeAll(container, reversed: direction != ScrollDirection.VERTICAL || cells.Shown is [{ idx: 0 }, ..]);
         FitContainer();
         setContentOffsetToTop();
         onScrolling();

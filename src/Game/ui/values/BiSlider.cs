@@ -1,4 +1,3 @@
-using System.Globalization;
 using UIExtend;
 
 namespace com.game.uiBase;
@@ -97,7 +96,7 @@ public sealed class BiSlider : Component
 
     protected override void OnDisable() => pressed = null;
 
-    private static void Write(UiText? text, float value) => text.IfExists()?.Text = value.ToString(CultureInfo.InvariantCulture);
+    private static void Write(UiText? text, float value) => text.IfExists()?.Text = ValueText.Of(value);
 
     private float Clamped(float value) => Math.Max(Math.Min(value, _max), _min);
 
@@ -141,8 +140,9 @@ public sealed class BiSlider : Component
         if (isHigherNew) _bigChangeFunc?.Call(_big);
     }
 
-    private static bool Differs(float value, float known) =>
-        MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
+    /// <summary>A value that was read from a thumb's position is only as exact as the whole range.</summary>
+    private bool Differs(float value, float known) =>
+        MathF.Abs(value - known) > 1e-6f * Math.Max(_range, MathF.Abs(known));
 
     /// <summary>The distance from the slider's left edge.</summary>
     private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;

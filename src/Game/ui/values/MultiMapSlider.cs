@@ -118,6 +118,6 @@ public sealed class MultiMapSlider : Component
     {
         var adding = (int)_addingAttribute;
         nowText1.Text = adding > 0 ? string.Create(CultureInfo.InvariantCulture, $"+{adding}") : "";
-        nowText.Text = Standing.ToString(CultureInfo.InvariantCulture);
+        nowText.Text = ValueText.Of(Standing);
     }
 }

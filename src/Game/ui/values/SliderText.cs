@@ -7,6 +7,9 @@ namespace com.game.uiBase;
 [ForScripts]
 public sealed partial class SliderText : Component
 {
+    /// <summary>The rounding error of a limit, in steps of the slider.</summary>
+    private const float Tolerance = 0.001f;
+
     [Stored] private float mstep = 1;
 
     private UiSlider mySlider = null!;
@@ -24,9 +27,9 @@ public sealed partial class SliderText : Component
         set => mstep = value;
     }
 
-    public void SetMinValue(float v) => mySlider.Least = MathF.Ceiling(v / mstep);
+    public void SetMinValue(float v) => mySlider.Least = MathF.Ceiling(v / mstep - Tolerance);
 
-    public void SetMaxValue(float v) => mySlider.Most = MathF.Floor(v / mstep);
+    public void SetMaxValue(float v) => mySlider.Most = MathF.Floor(v / mstep + Tolerance);
 
     public float GetValue() => float.Parse(myEditText.Text, CultureInfo.InvariantCulture);
 
@@ -83,5 +86,5 @@ public sealed partial class SliderText : Component
         ShowOnHandle();
     }
 
-    private void ShowOnHandle() => myShowText.Text = (mySlider.Value * mstep).ToString(CultureInfo.InvariantCulture);
+    private void ShowOnHandle() => myShowText.Text = ValueText.Of(mySlider.Value * mstep);
 }

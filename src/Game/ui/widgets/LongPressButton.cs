@@ -14,6 +14,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
 
     /// <summary>Also true in the frame after the release, in which a tap acts.</summary>
     private bool _isUpdate;
+    private PointerEvent? finger;
 
     /// <summary>Sets the listener in place of an earlier one. The result removes it.</summary>
     /// <param name="delay">Seconds until a press counts as held.</param>
@@ -28,7 +29,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
 
     public void OnPointerDown(PointerEvent e)
     {
-        (_isPress, _isUpdate) = (true, true);
+        (_isPress, _isUpdate, finger) = (true, true, e);
         (_startPressTime, _repeatActionTime) = (Clock.RealTime, null);
     }
 
@@ -48,6 +49,8 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
         var isHeld = now - _startPressTime >= _delay;
         if (!_isPress)
         {
+            // A touch that has left the button may yet drag the list around it.
+            if (finger?.Dragged is { } dragged && dragged != Object) return;
             _isUpdate = false;
             // Without an action so far, the press was a tap, even if a slow frame made it longer than `_delay`.
             if (_repeatActionTime is null) DoAction();

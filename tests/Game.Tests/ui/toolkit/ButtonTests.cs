@@ -63,6 +63,11 @@ public sealed class ButtonTests : ToolkitTest
         StepFrames(1);
         Drag(Place, Place - new Vector2(0, 40));
         Step(3);
+        // Slowly by its edge, the touch leaves the button before it drags the list.
+        Step(60);
+        var edge = new Vector2(150, target.Position.Y + 2);
+        Drag(edge, edge - new Vector2(0, 40), 20);
+        Step(3);
         Assert.Equal(0, count);
     }
 

@@ -318,6 +318,31 @@ public sealed class ListTests : ToolkitTest
         }
     }
 
+    [Theory]
+    [InlineData(ScrollDirection.VERTICAL, 0)]
+    [InlineData(ScrollDirection.HORIZONTAL, -1000)]
+    public void A_button_that_is_held_goes_on_while_each_of_its_steps_fills_the_list_anew(ScrollDirection direction, float x)
+    {
+        Clock.RealTimeSource = static () => Clock.UnscaledTime;
+        var table = AddTable<LTableView>(100, direction);
+        table.reloadData();
+        if (x != 0) table.setContentOffset(new Vector2(x, 0));
+        var steps = new List<int>();
+        foreach (var cell in created)
+        {
+            UIEventHandler.AddLongPressButtonListenerCs(cell.node, () =>
+            {
+                steps.Add(cell.idx);
+                table.reloadData();
+            }, 0.5f, 0.1f);
+        }
+        StepFrames(1);
+        Input.TouchAt(Corner + new Vector2(60, 225));
+        StepFrames(60);
+        Clock.RealTimeSource = null;
+        Assert.Equal(Enumerable.Repeat(direction == ScrollDirection.VERTICAL ? 1 : 21, 5), steps);
+    }
+
     [Fact]
     public void A_touchpad_turns_whole_pages()
     {

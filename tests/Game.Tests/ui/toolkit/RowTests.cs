@@ -209,11 +209,40 @@ public sealed class RowTests : ToolkitTest
         var grid = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 20);
         grid.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 20)));
         var content = grid.Get<UiScrollView>()!.Content!;
-        foreach (var (id, y) in new[] { ("105", 200), ("119", 700), ("100", 0) })
+        foreach (var (id, y) in new[] { ("105", 200), ("100", 0), ("119", 700) })
         {
             grid.FindAndShowItemById(id);
             StepFrames(26);
             Assert.Equal(y, content.AnchoredPosition.Y, 0.01f);
+        }
+        // Nor does a view that becomes higher, for example with the window.
+        grid.Object.Rect!.Height = 500;
+        StepFrames(26);
+        Assert.Equal(500, content.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void The_wheel_turns_to_the_next_cell_and_never_beyond_the_last_one()
+    {
+        var rows = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 9);
+        rows.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 9)));
+        AssertTurned(rows, (-1, 100), (-0.5f, 100), (-0.5f, 200), (-9, 200), (1, 100), (9, 0));
+        rows.Object.Destroy();
+        var pages = AddGrid<CenterOnChild>(new Vector2(100, 50), GridLimit.Rows, 5);
+        pages.CheckChildCount();
+        AssertTurned(pages, (-1, -100), (-9, -200), (1, -100), (9, 0));
+
+        static void AssertTurned(SnappingScroll view, params ReadOnlySpan<(float Notches, float Place)> turns)
+        {
+            Input.MoveMouse(new Vector2(150, 390));
+            StepFrames(1);
+            foreach (var (notches, place) in turns)
+            {
+                Input.TurnWheel(notches * Vector2.UnitY);
+                StepFrames(30);
+                var content = view.Get<UiScrollView>()!.Content!.AnchoredPosition;
+                Assert.Equal(place, view is CenterOnChild ? content.X : content.Y, 0.01f);
+            }
         }
     }
 

@@ -19,6 +19,11 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal(110, slider.Small);
         Run("slider:Init(10, 110, 0, 20, 30, nil, nil) slider.Small = 60 slider.Big = 85");
         Assert.Equal((100, 50), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
+        // The end that isn't dragged stays exactly where it is.
+        slider.Object.Rect!.Pivot = new Vector2(0.5f);
+        Run("slider:Init(-50, 100, 0, 0, 80, writer('low'), writer('high'))");
+        Drag(new Vector2(178, 100), new Vector2(300, 100), 1);
+        Assert.Equal(("high 100", 0), (TakeCalls(), slider.Small));
     }
 
     [Fact]
@@ -30,6 +35,19 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal("low 25", TakeCalls());
         Run("slider:Init(5, 5, 0, 5, 5, nil, nil)");
         Assert.Equal((5, 0), (slider.Small, slider.Object.Find("Fill")!.Rect!.Width));
+    }
+
+    [Theory]
+    [InlineData(0.6f + 0.1f, "0.7")]
+    [InlineData(1_000_000_000, "1000000000")]
+    [InlineData(-0f, "0")]
+    public void A_range_writes_its_ends_as_people_do(float value, string text)
+    {
+        var slider = AddBiSlider();
+        var label = new SceneObject("Low", slider.Object).Add<UiText>();
+        slider.InitText(label, null);
+        slider.Init(-1, 2_000_000_000, 0, value, value, null, null);
+        Assert.Equal(text, label.Text);
     }
 
     [Fact]
@@ -104,6 +122,17 @@ public sealed class SliderTests : ToolkitTest
         }
         root.Active = false;
         Assert.Equal((20, 20), (slider.Value, number.GetValue()));
+        // Its limits can be reached, although their quotient by the step is no exact number.
+        foreach (var (step, least, most) in new[] { (0.01f, 0.09f, 0.5f), (0.1f, -1.3f, 1.3f) })
+        {
+            number.Step = step;
+            number.SetMinValue(least);
+            number.SetMaxValue(most);
+            number.SetValue(-9);
+            Assert.Equal(least, number.GetValue());
+            number.SetValue(9);
+            Assert.Equal(most, number.GetValue());
+        }
     }
 
     [Fact]
