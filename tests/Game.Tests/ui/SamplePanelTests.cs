@@ -128,6 +128,35 @@ public sealed class SamplePanelTests : ScriptHostTest
         AssertClosed();
     }
 
+    /// <summary>A talk can open below the hero's panel, when the hero has reached the speaker.</summary>
+    [Fact]
+    public void An_open_panel_does_not_show_the_figure_of_another_one()
+    {
+        var cameras = new List<Camera>();
+        foreach (var name in (string[])["Role", "Talk"])
+        {
+            var place = new SceneObject("Figure", new SceneObject(name));
+            new SceneObject("Picture", place).Add<UiRawImage>();
+            cameras.Add(new SceneObject("Stage", place).Add<Camera>());
+            new SceneObject("Stand", cameras[^1].Object);
+            (cameras[^1].IsOrthographic, cameras[^1].Far) = (true, 20);
+        }
+        Start("""
+            local Figure, Panel = require 'base.Figure', require 'base.Panel'
+            for _, name in ipairs { 'Role', 'Talk' } do
+              local panel = Panel.class(name).new()
+              panel.root = UtilsForUI.GetChildObjectInRoot(name)
+              Figure.raise(panel, 'Figure', 250)
+            end
+            """, SampleScripts);
+        var stands = cameras.ConvertAll(static camera => camera.Object.Child(0).Position);
+        Assert.Equal([true, false], stands.ConvertAll(stand => IsSeen(cameras[0], stand)));
+        Assert.Equal([false, true], stands.ConvertAll(stand => IsSeen(cameras[1], stand)));
+
+        static bool IsSeen(Camera camera, Vector3 place) => camera.WorldToScreen(place) is { Z: > 0 and < 20 } at
+            && at.X >= 0 && at.Y >= 0 && at.X <= Screen.Width && at.Y <= Screen.Height;
+    }
+
     private static void AssertFails(string problem)
     {
         Assert.Contains(problem, (string)Value("select(2, pcall(Panels.show, 1))")!);
