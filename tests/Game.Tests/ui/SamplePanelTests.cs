@@ -128,6 +128,33 @@ public sealed class SamplePanelTests : ScriptHostTest
         AssertClosed();
     }
 
+    [Fact]
+    public void The_next_account_sees_neither_the_chat_nor_the_invitations_of_the_last_one()
+    {
+        SetTable(new ConfigSerDataWordFilter { key = "1", ID = 1 });
+        Start("""
+            Events, Chat = require 'base.Events', require 'town.Chat'
+            -- The panel about another player, reduced to the words that it writes.
+            local written = setmetatable({}, require 'town.OtherPanel')
+            function written:setText(path, words) self[path] = words end
+            function written:part() end
+            function written:find() return {} end
+            function written:closeOnLeaving() end
+            function answer()
+              written:show '7'
+              return written['Box/BtnInvite/Text'] .. ' ' .. #Chat.lines
+            end
+            local role = { role_id = '7', role_name = '小满', level = 1, hero_type = 10001, guild_id = '0', team_id = 0 }
+            require('town.Crowd').own = role
+            Events.send('m_map_enter_toc', { return_self = false, other_roles = { role } })
+            Events.send('m_chat_receive_chat_toc', { from = '7', name = '小满', content = '来吗？', channel = 4 })
+            Events.send('m_team_invite_notice_toc', { team_id = 1, invite_info = { inviter_id = '7', inviter_name = '小满' } })
+            """, SampleScripts);
+        Assert.Equal("答应入队 1", Value("answer()"));
+        Value("Events.send(CoreEvent.LOGIN_RESET_LOGIN)");
+        Assert.Equal("邀请入队 0", Value("answer()"));
+    }
+
     /// <summary>A talk can open below the hero's panel, when the hero has reached the speaker.</summary>
     [Fact]
     public void An_open_panel_does_not_show_the_figure_of_another_one()
