@@ -20,8 +20,16 @@ public sealed partial class ClientTour
             SceneHost.Picture("lost-fall", 30);
             LeaveResult("惜败", "lost-result");
 
+            // The server may answer late. The hero in the panel must not meet the fight's monsters, nor its target the hero outside.
+            ViewTree.ShowView(ModulePanelID.PVP_RANK_PANEL);
+            ViewTree.ShowView(ModulePanelID.SKILL_PANEL);
+            LuaScrManager.Instance.GetMainState()!.Run("require('fight.Fight').enter(1, 2001)"u8.ToArray(), "tour");
+            AwaitFight();
+            Assert.Null(World.Find("RankPanel") ?? World.Find("SkillPanel"));
+            ViewTree.ShowView(ModulePanelID.SKILL_PANEL);
+            Assert.DoesNotContain(EntityManager.Instance.GetAllEntity(), static entity => entity is EntitySkillShow);
+
             // After a new login nothing could close the panel of a result that still comes.
-            EnterFight("竹院");
             Send(server, 513, new m_fight_result_toc { victory_camp = 1, self_camp = 1 });
             Pass(1);
             LoginManager.Instance.ReturnLogin();
@@ -102,8 +110,11 @@ public sealed partial class ClientTour
     {
         Player.Press("MainPanel/Buttons/BtnPlaces");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == fight).Object.Parent!);
-        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+        AwaitFight();
     }
+
+    private static void AwaitFight() =>
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
 
     private static void LeaveResult(string outcome, string picture)
     {

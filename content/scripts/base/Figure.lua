@@ -8,6 +8,9 @@ local Figure = {}
 -- The layers of stages, of all figures in panels, and of the effects of their skills.
 local STAGE, PANELS, EFFECTS = 19, 4, 0
 local HEIGHT, DEPTH, TILT = 5000, 10, 8
+-- Stages stand one above another, so that no panel shows the figure of another one that is open, too.
+local STOREY, STOREYS = 50, 20
+local raised = 0
 local UNITS = 160
 -- Seconds between two looks at the window's size.
 local LOOK = 0.2
@@ -29,7 +32,8 @@ function Figure.raise(panel, path, units)
   local place = panel:find(path)
   local picture = UtilsForUI.GetComponent(place:Find 'Picture', 'UiRawImage')
   local stage, stand = place:Find 'Stage', place:Find 'Stage/Stand'
-  stage.Position, stage.Angles = Vector3(0, HEIGHT, 0), Vector3(TILT, 0, 0)
+  raised = (raised + 1) % STOREYS
+  stage.Position, stage.Angles = Vector3(0, HEIGHT + raised * STOREY, 0), Vector3(TILT, 0, 0)
   local camera = UtilsForUI.GetComponent(stage, 'Camera')
   camera.LayerMask = 2 ^ STAGE + 2 ^ PANELS + 2 ^ EFFECTS
   stand.Layer = STAGE

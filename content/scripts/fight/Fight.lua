@@ -64,7 +64,7 @@ end
 
 local function closeTown()
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL, PanelIds.BAG_PANEL,
-    PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
+    PanelIds.PET_MAIN, PanelIds.PVP_RANK_PANEL, PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
 end
 
 local function begin()

@@ -26,6 +26,8 @@ local SkillPanel = Panel.class('SkillPanel', 'SecondUICanvas')
 
 function SkillPanel:opened()
   self:onClick('Window/BtnClose', self.close)
+  -- The next scene removes the straw man, and may have enemies that the figure would hit.
+  self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
   self:showHero()
   for i, skill in ipairs(SKILLS[Player.hero]) do self:addSkill(skill, i == 1) end
 end
@@ -38,7 +40,8 @@ function SkillPanel:showHero()
   self.hero = UtilsForUI.AddComponent(stand, 'UISkillModel')
   self.hero:Init(stand, Player.hero, request)
   self:keep(function() self.hero:Dispose() end)
-  self:showTarget(request)
+  -- In a fight the straw man would be one more enemy for the hero outside.
+  if ScenesManager.Instance.currSceneType ~= SceneType.Fight then self:showTarget(request) end
   local rest = TimerForLua()
   rest:BeginTimerBeat(PAUSE, function() self:perform() end)
   self:keep(function() rest:StopTimer() end)

@@ -48,4 +48,7 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   Events.send(Events.CHAT_CHANGED)
 end)
 
+-- The next player must not read the whispers to this one.
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() Chat.lines = {} end)
+
 return Chat

@@ -73,8 +73,10 @@ Events.on('m_team_invite_notice_toc', function(notice)
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, inviter.inviter_id)
 end)
 
--- The invitations into other teams mean nothing any more.
-Events.on('m_team_notice_new_team_toc', function() invitations = {} end)
+-- The invitations into other teams mean nothing any more, nor do any to the next player.
+for _, event in ipairs { 'm_team_notice_new_team_toc', CoreEvent.LOGIN_RESET_LOGIN } do
+  Events.on(event, function() invitations = {} end)
+end
 
 Events.on('m_team_invite_join_toc', function(answer)
   if answer.succ then toast '邀请送到了' end

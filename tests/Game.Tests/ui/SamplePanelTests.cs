@@ -128,6 +128,62 @@ public sealed class SamplePanelTests : ScriptHostTest
         AssertClosed();
     }
 
+    [Fact]
+    public void The_next_account_sees_neither_the_chat_nor_the_invitations_of_the_last_one()
+    {
+        SetTable(new ConfigSerDataWordFilter { key = "1", ID = 1 });
+        Start("""
+            Events, Chat = require 'base.Events', require 'town.Chat'
+            -- The panel about another player, reduced to the words that it writes.
+            local written = setmetatable({}, require 'town.OtherPanel')
+            function written:setText(path, words) self[path] = words end
+            function written:part() end
+            function written:find() return {} end
+            function written:closeOnLeaving() end
+            function answer()
+              written:show '7'
+              return written['Box/BtnInvite/Text'] .. ' ' .. #Chat.lines
+            end
+            local role = { role_id = '7', role_name = '小满', level = 1, hero_type = 10001, guild_id = '0', team_id = 0 }
+            require('town.Crowd').own = role
+            Events.send('m_map_enter_toc', { return_self = false, other_roles = { role } })
+            Events.send('m_chat_receive_chat_toc', { from = '7', name = '小满', content = '来吗？', channel = 4 })
+            Events.send('m_team_invite_notice_toc', { team_id = 1, invite_info = { inviter_id = '7', inviter_name = '小满' } })
+            """, SampleScripts);
+        Assert.Equal("答应入队 1", Value("answer()"));
+        Value("Events.send(CoreEvent.LOGIN_RESET_LOGIN)");
+        Assert.Equal("邀请入队 0", Value("answer()"));
+    }
+
+    /// <summary>A talk can open below the hero's panel, when the hero has reached the speaker.</summary>
+    [Fact]
+    public void An_open_panel_does_not_show_the_figure_of_another_one()
+    {
+        var cameras = new List<Camera>();
+        foreach (var name in (string[])["Role", "Talk"])
+        {
+            var place = new SceneObject("Figure", new SceneObject(name));
+            new SceneObject("Picture", place).Add<UiRawImage>();
+            cameras.Add(new SceneObject("Stage", place).Add<Camera>());
+            new SceneObject("Stand", cameras[^1].Object);
+            (cameras[^1].IsOrthographic, cameras[^1].Far) = (true, 20);
+        }
+        Start("""
+            local Figure, Panel = require 'base.Figure', require 'base.Panel'
+            for _, name in ipairs { 'Role', 'Talk' } do
+              local panel = Panel.class(name).new()
+              panel.root = UtilsForUI.GetChildObjectInRoot(name)
+              Figure.raise(panel, 'Figure', 250)
+            end
+            """, SampleScripts);
+        var stands = cameras.ConvertAll(static camera => camera.Object.Child(0).Position);
+        Assert.Equal([true, false], stands.ConvertAll(stand => IsSeen(cameras[0], stand)));
+        Assert.Equal([false, true], stands.ConvertAll(stand => IsSeen(cameras[1], stand)));
+
+        static bool IsSeen(Camera camera, Vector3 place) => camera.WorldToScreen(place) is { Z: > 0 and < 20 } at
+            && at.X >= 0 && at.Y >= 0 && at.X <= Screen.Width && at.Y <= Screen.Height;
+    }
+
     private static void AssertFails(string problem)
     {
         Assert.Contains(problem, (string)Value("select(2, pcall(Panels.show, 1))")!);

@@ -22,6 +22,9 @@ public sealed class UtilsForUITests : InterfaceTest
         Assert.Null(UtilsForUI.GetComponent(at, "Button"));
         Assert.Null(UtilsForUI.GetComponent(at, "Nonsense"));
         Assert.Null(UtilsForUI.AddComponent(null, "Text"));
+        var hidden = new SceneObject("Hidden") { Active = false };
+        UtilsForUI.AddComponent(hidden, "Image");
+        Assert.NotNull(UtilsForUI.GetComponent(hidden, "UiRect"));
     }
 
     [Fact]

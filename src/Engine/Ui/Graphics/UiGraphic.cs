@@ -81,6 +81,9 @@ public abstract partial class UiGraphic : Component
         return Mesh;
     }
 
+    /// <summary>Even a hidden element has its rectangle at once, since scripts set its size next.</summary>
+    protected override void OnCreate() => _ = Rect;
+
     protected override void OnEnable()
     {
         Rect.Follow(this);
