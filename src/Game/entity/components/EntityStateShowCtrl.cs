@@ -25,6 +25,8 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         Ghost,
     }
 
+    internal bool IsGhost => (_curState & 1 << (int)EntityState.Ghost) != 0;
+
     public override void OnReset() => _curState = 0;
 
     public override void OnDispose() => _curState = 0;
