@@ -182,16 +182,16 @@ public partial class EntityBase
         MotionSyncCtrl?.Stop();
         if (pos.DistanceOnXZSquare(targetPos) >= NearStart * NearStart) position = pos;
         if (PathCtrl is not { } path) return;
-        if (path.PathTo(targetPos, null, null))
+        if (IsDead || !_SceneObject.ActiveInScene)
+        {
+            // The last report of a player may come after the death. A story hides all entities, so only the walk's end counts.
+            StopPath();
+            position = targetPos;
+        }
+        else if (path.PathTo(targetPos, null, null))
         {
             SetAnimatorMoveState(true);
             SetVisibleRunDust(true);
-        }
-        else if (!_SceneObject.ActiveInScene)
-        {
-            // A story hides all entities, so only the walk's end counts.
-            StopPath();
-            position = targetPos;
         }
     }
 

@@ -179,10 +179,10 @@ public partial class EntityBase
             this is EntityHero or EntityRobot or EntityPetFollow ? gid : 0);
     }
 
-    /// <summary>The plate of a dead entity stays hidden until the revival.</summary>
+    /// <summary>The dead and ghosts have no plate, whatever else shows the entity.</summary>
     public void ShowHud(bool isShow)
     {
-        if (isShow && !IsDead) HudCtrl?.Show();
+        if (isShow && !IsDead && EntityStateShowCtrl is not { IsGhost: true }) HudCtrl?.Show();
         else HudCtrl?.Hide();
     }
 

@@ -328,6 +328,7 @@ public sealed class KindTests : FieldTest
         foreach (var state in new[] { isGhost | isDead, isGhost, isGhost | isDead, isDead, 0 })
         {
             player.state = state;
+            foreach (var isVisible in new[] { false, true }) player.SetVisible(isVisible);
             Assert.Equal(state == 0, UIHud.Hud.Find(player.hudPoint)!.m_activeSelf);
         }
     }

@@ -279,6 +279,19 @@ public sealed class LifeTests : FieldTest
         Assert.True(monster.IsDead);
     }
 
+    [Fact]
+    public void An_entity_that_dies_during_its_birth_does_not_rise_for_the_rest_of_it()
+    {
+        SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, ActionBeginTime = 200, ActionDuration = 600, ActionId = 1 });
+        BornCtrl.ParseEntityBornConfig();
+        SetDeath(new ConfigSerDataEntityDie { ActionId = 2, DieOutTime = -1 });
+        var monster = Field.AddEntity(
+            new EntityData { entityType = EntityType.Monster, attrId = 1, bornConfId = 9, dieConfId = 9 })!;
+        monster.Kill();
+        StepSeconds(0.5f);
+        Assert.Equal(2, monster.GetAnimatorState());
+    }
+
     private static void SetDeath(ConfigSerDataEntityDie row)
     {
         (row.key, row.ID) = ("9", 9);

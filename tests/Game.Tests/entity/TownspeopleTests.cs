@@ -217,6 +217,36 @@ public sealed class TownspeopleTests : AiTest
         static AnimationState State(string name) => new() { Name = name, Clip = new MotionClip { Name = name, Length = 1 } };
     }
 
+    /// <summary>Pets wander only while they are idle.</summary>
+    [Fact]
+    public void An_entity_is_idle_again_after_a_run()
+    {
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph
+        {
+            Parameters = [new() { Name = "Action", Kind = ParameterKind.Int }, new() { Name = "Move" }],
+            Layers =
+            [
+                new()
+                {
+                    States = [new() { Name = "Idle" }, new() { Name = "Run" }],
+                    Transitions =
+                    [
+                        new() { From = "Idle", To = "Run", Conditions = [new() { Parameter = "Move", Value = 1 }] },
+                        new() { From = "Run", To = "Idle", Conditions = [new() { Parameter = "Move", Value = 0 }] },
+                    ],
+                },
+            ],
+        };
+        hero.AnimatorCtrl!.InitAnimator(animator);
+        foreach (var (isRunning, action) in new[] { (true, -1), (false, 0) })
+        {
+            hero.SetAnimatorMoveState(isRunning);
+            StepSeconds(0.5f);
+            Assert.Equal(action, hero.GetAnimatorState());
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

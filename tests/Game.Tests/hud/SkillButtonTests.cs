@@ -175,6 +175,16 @@ public sealed class SkillButtonTests : FightPanelTest
     }
 
     [Fact]
+    public void A_hero_that_dies_again_during_a_revival_can_not_attack()
+    {
+        Hero.Rebirth(100);
+        PassSeconds(0.1f);
+        Hero.Kill();
+        PassSeconds(1);
+        Assert.Equal("Useless", LooksOf(Panel.Find("SkillButtons/btnNormal")!));
+    }
+
+    [Fact]
     public void Skills_can_be_clicked_while_keys_move_the_hero()
     {
         List<int> casts = [];

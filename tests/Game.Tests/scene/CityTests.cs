@@ -44,6 +44,27 @@ public sealed class CityTests : CityTest
         Assert.Equal(new Vector3(5, 0, 3), Find(1)!.position);
     }
 
+    /// <summary>Players report their positions once a second, so the last report may come after the death.</summary>
+    [Theory]
+    [InlineData(Sitting, (int)EntityAnimationTransitionValue.Sit)]
+    [InlineData(1 << 3, (int)EntityAnimationTransitionValue.Die)]
+    public void A_late_report_of_a_position_changes_no_pose(int state, int pose)
+    {
+        Enter(Town);
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-20, -20, 20, 20, 0, 0, 0, 0)], [[]]);
+        City.TocPlayerEnter(Player(1, Vector3.Zero));
+        var player = Find(1)!;
+        player.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        var record = Player(1, Vector3.Zero);
+        record.state = state;
+        City.TocPlayerUpdate(record);
+        StepFrames(1);
+        City.TocPlayerMove(Player(1, new Vector3(3, 0, 0)));
+        StepUntil(() => !player.isPathing);
+        Assert.Equal(pose, player.GetAnimatorState());
+        Assert.InRange(player.position.X, 1.9f, 3);
+    }
+
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]

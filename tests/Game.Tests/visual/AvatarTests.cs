@@ -148,6 +148,21 @@ public sealed class AvatarTests : FieldTest
         bool IsColoured() => Shown(monster)!.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_FLASH);
     }
 
+    [Fact]
+    public void A_corpse_stays_burnt_also_if_a_birth_that_burns_would_end_later()
+    {
+        SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, MatId = 1, MatDuration = 500 });
+        BornCtrl.ParseEntityBornConfig();
+        SetLook(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.entityData.bornConfId = 9;
+        monster.Rebirth(100);
+        monster.Kill();
+        monster.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, 0.2f, autoRecover: false);
+        StepSeconds(0.6f);
+        Assert.True(Shown(monster)!.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN));
+    }
+
     /// <summary>A dissolved corpse stays invisible until it is removed.</summary>
     [Theory]
     [InlineData(true, 1, 0.5f, false)]

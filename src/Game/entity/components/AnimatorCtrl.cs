@@ -96,7 +96,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(isBlending ? next : current);
         // A request that comes while the model already begins to run waits for the end of the blend.
         if (isBlending ? isEntering && played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
-        if (_CurrAnimState != asked && _CurrAnimState != played)
+        // A run is no action and has the number of no request, but its end must be noticed.
+        if ((_CurrAnimState != asked || asked == Taken) && _CurrAnimState != played)
         {
             var before = _CurrAnimState;
             _CurrAnimState = played;

@@ -20,6 +20,9 @@ public class EntityBornOrDieBase
 
     protected float Duration => _Duration;
 
+    /// <summary>Whether the entity has died during its birth; only the death is shown then.</summary>
+    protected bool IsCutShort => Ctrl is BornCtrl && Entity.IsDead;
+
     public void OnInit(EntityCtrlBase ctrl) => Ctrl = ctrl;
 
     /// <summary>Restarts the step; with a duration below 0 it never ends.</summary>
@@ -40,7 +43,7 @@ public class EntityBornOrDieBase
         if (!_Begin && _Tick >= _BeginTime)
         {
             _Begin = true;
-            OnBegin();
+            if (!IsCutShort) OnBegin();
         }
         // `OnBegin` may have ended the whole life.
         if (finish || _Infinite || _Tick < _BeginTime + _Duration) return finish;
@@ -129,7 +132,7 @@ public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
 
     protected override void OnFinish()
     {
-        if (_MaterialType <= 0 || Ctrl is not BornCtrl) return;
+        if (_MaterialType <= 0 || Ctrl is not BornCtrl || IsCutShort) return;
         // A model has one flash at a time: the colour of a buff had to wait.
         Entity.StopMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn);
         Entity.BuffCtrl?.ShowStyle();

@@ -25,6 +25,8 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         Ghost,
     }
 
+    internal bool IsGhost => (_curState & 1 << (int)EntityState.Ghost) != 0;
+
     public override void OnReset() => _curState = 0;
 
     public override void OnDispose() => _curState = 0;
@@ -47,7 +49,13 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         }
     }
 
-    public void RefleshCurEntityState() => SetCurEntityState(_curState);
+    /// <summary>
+    /// Called at the end of each path. The last report of a player's position may come after the player has sat down.
+    /// </summary>
+    public void RefleshCurEntityState()
+    {
+        if ((_curState & 1 << (int)EntityState.Sit) != 0) SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
+    }
 
     public void AddPosEffect(int posId, int effectId) => Entity.SetModeEffect(posId, effectId, replay: false);
 
