@@ -39,6 +39,21 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
+    public void Hits_show_at_the_fighter_even_if_its_object_just_served_another_one()
+    {
+        var hit = new AOEHitEffectData { hasHitEffect = true, hitEffectId = Fx, hitEffectPlayTime = 9 };
+        using var effects = new EntityDamageEffectManager();
+        effects.Hit(carrier, carrier, hit);
+        Field.RemoveEntity(carrier);
+        StepFrames(1);
+        var next = AddMonster(Sprout, new Vector3(9, 0, 9));
+        Assert.Same(carrier, next);
+        effects.Hit(next, next, hit);
+        Assert.Contains(EffectManager.EffectRoot.Children.ToArray(),
+            shown => Vector3.Distance(shown.Position, next.position) < 1);
+    }
+
+    [Fact]
     public void A_delayed_effect_never_shows_if_its_carrier_leaves_before()
     {
         EffectManager.Instance.CreateDelayEffect(
