@@ -205,6 +205,18 @@ public sealed class EffectTests : FieldTest
         }
     }
 
+    /// <summary>Effects on the interface are no pictures of the cache, and play as soon as they are created.</summary>
+    [Fact]
+    public void A_delayed_part_of_an_effect_on_the_interface_is_late()
+    {
+        var late = new SceneObject("late");
+        late.Add<EffectDelayThisTimed>().delayTime = 0.2f;
+        StepFrames(2, Frame);
+        Assert.False(late.Active);
+        StepSeconds(0.25f);
+        Assert.True(late.Active);
+    }
+
     private Effect Start(int id, float seconds)
     {
         var effect = EffectManager.Instance.CreateEffect();
