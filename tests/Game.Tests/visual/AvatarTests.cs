@@ -65,13 +65,17 @@ public sealed class AvatarTests : FieldTest
 
     /// <summary>The shadow camera and showcases know players by the layer of their type.</summary>
     [Fact]
-    public void A_model_that_loads_while_its_player_is_dead_is_on_the_layer_of_players()
+    public void A_model_and_a_shadow_that_load_while_their_player_is_dead_are_on_the_layer_of_players()
     {
         var player = AddPlayer(5, isEnemy: false);
+        player.ShadowCtrl!.OnDispose();
         player.Kill();
+        player.ShadowCtrl.OnReset();
+        player.ShadowCtrl.InitShadow();
         SetLook(player, 1, 0, 0, 0, 0);
-        StepUntil(() => Shown(player) is not null);
+        StepUntil(() => Shown(player) is not null && player.transform!.Find("2") is not null);
         Assert.Equal(GameLayer.Player, GameLayer.GetLayerName(Shown(player)!.Object.Layer));
+        Assert.Equal(GameLayer.Player, GameLayer.GetLayerName(player.transform!.Find("2")!.Layer));
     }
 
     [Fact]

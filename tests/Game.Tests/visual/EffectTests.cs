@@ -39,6 +39,21 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
+    public void Hits_show_at_the_fighter_even_if_its_object_just_served_another_one()
+    {
+        var hit = new AOEHitEffectData { hasHitEffect = true, hitEffectId = Fx, hitEffectPlayTime = 9 };
+        using var effects = new EntityDamageEffectManager();
+        effects.Hit(carrier, carrier, hit);
+        Field.RemoveEntity(carrier);
+        StepFrames(1);
+        var next = AddMonster(Sprout, new Vector3(9, 0, 9));
+        Assert.Same(carrier, next);
+        effects.Hit(next, next, hit);
+        Assert.Contains(EffectManager.EffectRoot.Children.ToArray(),
+            shown => Vector3.Distance(shown.Position, next.position) < 1);
+    }
+
+    [Fact]
     public void A_delayed_effect_never_shows_if_its_carrier_leaves_before()
     {
         EffectManager.Instance.CreateDelayEffect(
@@ -188,6 +203,18 @@ public sealed class EffectTests : FieldTest
             Assert.True(late.Active);
             StepSeconds(0.3f);
         }
+    }
+
+    /// <summary>Effects on the interface are no pictures of the cache, and play as soon as they are created.</summary>
+    [Fact]
+    public void A_delayed_part_of_an_effect_on_the_interface_is_late()
+    {
+        var late = new SceneObject("late");
+        late.Add<EffectDelayThisTimed>().delayTime = 0.2f;
+        StepFrames(2, Frame);
+        Assert.False(late.Active);
+        StepSeconds(0.25f);
+        Assert.True(late.Active);
     }
 
     private Effect Start(int id, float seconds)

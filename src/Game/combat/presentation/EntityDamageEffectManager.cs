@@ -5,7 +5,7 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class EntityDamageEffectManager : IDamageEffect
 {
-    private readonly Dictionary<EntityBase, EntityDamageEffect> CacheDict = [];
+    private readonly Dictionary<long, EntityDamageEffect> CacheDict = [];
 
     public void Hit(EntityBase atk, EntityBase def, in AOEHitEffectData hitData) => GetOrAdd(def).Hit(atk, def, hitData);
 
@@ -21,7 +21,7 @@ public sealed class EntityDamageEffectManager : IDamageEffect
 
     private EntityDamageEffect GetOrAdd(EntityBase entity)
     {
-        if (!CacheDict.TryGetValue(entity, out var effects)) CacheDict[entity] = effects = new EntityDamageEffect();
+        if (!CacheDict.TryGetValue(entity.gid, out var effects)) CacheDict[entity.gid] = effects = new EntityDamageEffect();
         return effects;
     }
 }

@@ -110,7 +110,7 @@ internal sealed class AvatarModel
 
     private void Take(AvatarAssetModelWrap handle)
     {
-        var layer = GetLayer();
+        var layer = owner.Entity.LayerOfLooks;
         handle.Reset(owner.RootTransform, layer);
         if (handle.Renderer is { } renderer)
         {
@@ -139,14 +139,6 @@ internal sealed class AvatarModel
         // Until the next model has loaded, effects are attached to the entity itself.
         owner.HangEffects();
         AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
-    }
-
-    /// <summary>While an entity is dead, or passes through others, it is on another layer than its model.</summary>
-    private int GetLayer()
-    {
-        var layer = owner.RootTransform.Layer;
-        return GameLayer.GetLayerName(layer) is GameLayer.IgnoreNPC or GameLayer.IgnoreWall
-            ? GameLayer.GetLayer(EntityManager.GetEntityLayer(owner.Entity.entityType)) : layer;
     }
 
     /// <summary>The shadow camera must see only models that cast a shadow in their own shape.</summary>

@@ -49,6 +49,7 @@ public sealed class ShadowCtrl : EntityCtrlBase
         }
         ShadowEffect = handle;
         handle.SetParent(Entity.sceneObject, Vector3.Zero);
+        GameLayer.SetLayer(handle.SceneObject, Entity.LayerOfLooks, recursive: true);
         SetShadowVisible();
     }
 }

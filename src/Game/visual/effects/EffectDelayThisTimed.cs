@@ -1,6 +1,8 @@
 namespace MORV.EffectExt;
 
-/// <summary>Shows a part of an effect after a delay, each time the effect plays.</summary>
+/// <summary>
+/// Shows a part of an effect after a delay, each time the effect plays. Effects on the interface play once, when they are created.
+/// </summary>
 public sealed partial class EffectDelayThisTimed : Component
 {
     /// <summary>In seconds.</summary>
@@ -11,6 +13,11 @@ public sealed partial class EffectDelayThisTimed : Component
         CancelCalls();
         SetActive(false);
         CallAfter(delayTime, () => SetActive(true));
+    }
+
+    protected override void OnStart()
+    {
+        if (Object.GetAbove<EffectLevelPropsProxy>() is null) Begin();
     }
 
     private void SetActive(bool isActive)
