@@ -250,6 +250,22 @@ public sealed class PanelTests : FightPanelTest
         Assert.False(CoreDispatcher.HasEventListener(CoreEvent.MAIN_VIEW_CHAT));
     }
 
+    [Fact]
+    public void The_teams_of_a_running_fight_show_their_wounds()
+    {
+        var enemy = Friend(2, "甲");
+        (enemy.camp, enemy.camp_job) = (1, 1);
+        enemy.props_1 =
+        [
+            new p_prop_item_1 { type = (int)FightAttrId.HP, value = 500 },
+            new p_prop_item_1 { type = (int)FightAttrId.CurrentHP, value = 200 },
+        ];
+        Enter(QuietFight, [0, new[] { Hero.entityData.player, enemy }, null, (int)FightType.CLEAR_SPY, false, null]);
+        FightUIManager.Destroy();
+        FightUIManager.Load(FightType.CLEAR_SPY, true);
+        Assert.Equal(0.4f, Panel.Find("FightStatusForGVG/EnemyTeam/leader")!.GetBelow<UiSlider>()!.Value);
+    }
+
     /// <summary>One of a player's pets fights at a time.</summary>
     [Fact]
     public void The_next_pet_fights_when_one_has_died()
