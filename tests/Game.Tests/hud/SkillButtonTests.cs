@@ -92,6 +92,8 @@ public sealed class SkillButtonTests : FightPanelTest
         Hero.GetSkill(Dart, false)!.ChangeCDTick(3);
         PassSeconds(0.1f);
         Assert.Contains("Seconds '3'", LooksOf(Button));
+        tables.GetSkillCfg(Dart, 1)!.MaxTiredValue = 200;
+        Hero.IncreaseTired(50);
         Hero.GetSkill(SwordWave, false)!.ChangeCDTick(3);
         Hero.IncreaseClearing(3000);
         Hero.RemoveSkillMap(SwordWave);

@@ -103,6 +103,10 @@ public sealed partial class SkillButton
             _tiredImage?.FillAmount = share;
             _tiredGo?.Active = share > 0;
         }
+        else
+        {
+            _tiredGo?.Active = false;
+        }
         ShowTiredNumber();
     }
 
