@@ -151,6 +151,10 @@ public sealed class SkillButtonTests : FightPanelTest
         Assert.Contains("Combo", LooksOf(Button));
         PassSeconds(3);
         Assert.Equal(("", Vector3.One), (LooksOf(Button), Button.LocalScale));
+        Tap(Button);
+        PassSeconds(0.3f);
+        Hero.Kill();
+        Assert.Equal("Useless", LooksOf(Button));
     }
 
     /// <summary>The hero lacks the skill that limits tiring attacks, so the badge has no number to show.</summary>

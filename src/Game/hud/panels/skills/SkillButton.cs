@@ -172,6 +172,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (entity != role) return;
         (clickDelay, waitClick) = (0, false);
+        StopPrompt();
         imgMask.Object.Active = false;
         imgMask_1.Active = true;
         SetTimer(0, false);
