@@ -251,7 +251,7 @@ public sealed class PanelTests : FightPanelTest
     }
 
     [Fact]
-    public void The_teams_of_a_running_fight_show_their_wounds()
+    public void The_cards_of_a_running_fight_show_wounds_departures_and_returns()
     {
         var enemy = Friend(2, "甲");
         (enemy.camp, enemy.camp_job) = (1, 1);
@@ -263,7 +263,14 @@ public sealed class PanelTests : FightPanelTest
         Enter(QuietFight, [0, new[] { Hero.entityData.player, enemy }, null, (int)FightType.CLEAR_SPY, false, null]);
         FightUIManager.Destroy();
         FightUIManager.Load(FightType.CLEAR_SPY, true);
-        Assert.Equal(0.4f, Panel.Find("FightStatusForGVG/EnemyTeam/leader")!.GetBelow<UiSlider>()!.Value);
+        var life = Panel.Find("FightStatusForGVG/EnemyTeam/leader")!.GetBelow<UiSlider>()!;
+        Assert.Equal(0.4f, life.Value);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_HP_ARMOR, enemy.role_id, 1f, 0f);
+        Field.RemoveEntity(enemy.role_id);
+        Assert.Equal(0, life.Value);
+        Field.AddEntity(enemy);
+        PassSeconds(3);
+        Assert.Equal(0.4f, life.Value);
     }
 
     /// <summary>One of a player's pets fights at a time.</summary>
