@@ -237,6 +237,19 @@ public sealed class PanelTests : FightPanelTest
     }
 
     [Fact]
+    public void The_head_of_a_fighter_that_was_removed_and_revived_shows_its_hp()
+    {
+        var life = Piece<UiSlider>(Status.Find("Role/Avatar_1")!, 1);
+        var record = Hero.entityData.player;
+        Field.RemoveEntity(Hero);
+        Assert.Equal(0, life.Value);
+        var condition = new p_attr_min { hp = 100, max_hp = 100 };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc { chars = [new p_char { player = record, attrs = condition }] });
+        PassSeconds(2);
+        Assert.Equal(1, life.Value);
+    }
+
+    [Fact]
     public void A_script_may_close_the_panel_when_it_receives_the_teams()
     {
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(
