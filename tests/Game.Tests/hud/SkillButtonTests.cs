@@ -77,6 +77,16 @@ public sealed class SkillButtonTests : FightPanelTest
     }
 
     [Fact]
+    public void A_hero_that_joins_a_fight_dead_has_useless_buttons()
+    {
+        var record = Hero.entityData.player!;
+        record.props_1 = [.. record.props_1!, new p_prop_item_1 { type = (int)FightAttrId.CurrentHP }];
+        Enter(QuietFight, [0, new[] { record }, null, (int)FightType.SINGLE_NORMAL, false, null]);
+        PassSeconds(3);
+        Assert.Equal(("Useless", "Useless"), (LooksOf(Button), LooksOf(Panel.Find("SkillButtons/btnNormal")!)));
+    }
+
+    [Fact]
     public void A_button_shows_the_state_of_a_skill_that_replaces_another_for_a_while()
     {
         var tables = SkillCfgMgr.Instance;

@@ -160,7 +160,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 
     private void OnBorn(EntityBase entity)
     {
-        if (entity != role) return;
+        // A hero that joins a fight dead is born all the same.
+        if (entity != role || role.IsDead) return;
         // A hero that was removed and revived has new skills.
         TakeSkill(role.GetMapSkillId(equippedId));
         imgMask.Object.Active = true;
