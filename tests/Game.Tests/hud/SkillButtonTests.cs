@@ -87,6 +87,20 @@ public sealed class SkillButtonTests : FightPanelTest
     }
 
     [Fact]
+    public void The_ring_around_the_charges_is_closed_when_none_is_missing()
+    {
+        SetCharges(SkillCfgMgr.Instance.GetSkillCfg(SwordWave, 1)!, SkillCfgMgr.Instance.GetSkillBaseCfg(SwordWave)!);
+        Reopen(0, null, 0);
+        var ring = Button.Find("Badge/Mask")!.Get<UiImage>()!;
+        foreach (var (charges, fill) in (ReadOnlySpan<(int, float)>)[(1, 0.5f), (3, 1)])
+        {
+            Hero.GetSkill(SwordWave, true)!.ChangeUseCDTick(charges, 5);
+            PassSeconds(0.05f);
+            Assert.Equal(fill, ring.FillAmount, 0.05f);
+        }
+    }
+
+    [Fact]
     public void A_button_shows_the_state_of_a_skill_that_replaces_another_for_a_while()
     {
         var tables = SkillCfgMgr.Instance;
