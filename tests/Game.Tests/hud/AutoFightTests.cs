@@ -79,6 +79,18 @@ public sealed class AutoFightTests : Ai.AiTest
     }
 
     [Fact]
+    public void A_skill_that_is_switched_off_and_on_before_the_server_answers_stays_on()
+    {
+        var allowed = Buttons.Find("Auto/Hang_1/HangUse")!.Get<UiToggle>()!;
+        allowed.IsOn = false;
+        allowed.IsOn = true;
+        // The first answer is for the button of auto-fight itself.
+        foreach (var off in (int[][])[[], [SwordWave], []])
+            NetAppLayer.Instance.Dispatch([new m_fight_hang_up_toc { if_open = 1, skills = off }]);
+        Assert.True(FightMainUI.Instance.CanUseSkillInHang(SwordWave));
+    }
+
+    [Fact]
     public void Auto_fight_uses_a_skill_that_replaces_another_after_each_cooldown()
     {
         const int dart = 1003;

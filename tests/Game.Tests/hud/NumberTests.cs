@@ -116,10 +116,7 @@ public sealed class NumberTests : Entities.FieldTest
     [Fact]
     public void A_running_hero_leaves_its_numbers_behind()
     {
-        ScenesManager.Instance.currentScene!.isPause = false;
-        CameraSmoothManager.Instance.Enabled = true;
-        CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3]);
-        StepSeconds(1);
+        FollowWithCamera();
         var (standing, running) = (OffsetOfNumber(false), OffsetOfNumber(true));
         Assert.True(hero.position.X > 1);
         Assert.True(Vector3.Distance(standing, running) < 15, $"{standing} {running}");
@@ -135,6 +132,26 @@ public sealed class NumberTests : Entities.FieldTest
             StepSeconds(1);
             return offset with { Z = 0 };
         }
+    }
+
+    [Fact]
+    public void Numbers_stay_over_fighters_that_leave_the_dead_hero_behind()
+    {
+        var friend = AddPlayer(2, isEnemy: false);
+        hero.Kill();
+        FollowWithCamera();
+        friend.transform!.Position = new Vector3(0, 0, 12);
+        StepSeconds(2);
+        UIHudManager.Instance.AddHurtHud(friend.hudPoint, 50, 1.8f,
+            FightHud.GetConfSerHud(FIGHT_HUD_TYPE.XUAN_YUN, PLAYER_TYPE.ROLE), null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+        var place = friend.position;
+        for (var i = 0; i < 30; i++)
+        {
+            friend.transform.Position += new Vector3(0, 0, 5 * Frame);
+            StepFrames(1, Frame);
+        }
+        var offset = Number(2).Position - UIHudManager.WorldPosToScreenPos(place);
+        Assert.InRange(offset.Y, 0, 200);
     }
 
     [Theory]
@@ -249,6 +266,14 @@ public sealed class NumberTests : Entities.FieldTest
         Clock.TimeScale = 0.1f;
         StepSeconds(0.4f);
         Assert.Equal("", swelling.Text);
+    }
+
+    private void FollowWithCamera()
+    {
+        ScenesManager.Instance.currentScene!.isPause = false;
+        CameraSmoothManager.Instance.Enabled = true;
+        CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3]);
+        StepSeconds(1);
     }
 
     private static SceneObject AddCounter()

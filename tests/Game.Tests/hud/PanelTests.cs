@@ -237,6 +237,19 @@ public sealed class PanelTests : FightPanelTest
     }
 
     [Fact]
+    public void The_head_of_a_fighter_that_was_removed_and_revived_shows_its_hp()
+    {
+        var life = Piece<UiSlider>(Status.Find("Role/Avatar_1")!, 1);
+        var record = Hero.entityData.player;
+        Field.RemoveEntity(Hero);
+        Assert.Equal(0, life.Value);
+        var condition = new p_attr_min { hp = 100, max_hp = 100 };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc { chars = [new p_char { player = record, attrs = condition }] });
+        PassSeconds(2);
+        Assert.Equal(1, life.Value);
+    }
+
+    [Fact]
     public void A_script_may_close_the_panel_when_it_receives_the_teams()
     {
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(
@@ -248,6 +261,29 @@ public sealed class PanelTests : FightPanelTest
         StepUntil(() => ScriptEvents.Contains("FIGHT_FRIEND_TEAM System.String[]"));
         Assert.Empty(LoggedErrors);
         Assert.False(CoreDispatcher.HasEventListener(CoreEvent.MAIN_VIEW_CHAT));
+    }
+
+    [Fact]
+    public void The_cards_of_a_running_fight_show_wounds_departures_and_returns()
+    {
+        var enemy = Friend(2, "甲");
+        (enemy.camp, enemy.camp_job) = (1, 1);
+        enemy.props_1 =
+        [
+            new p_prop_item_1 { type = (int)FightAttrId.HP, value = 500 },
+            new p_prop_item_1 { type = (int)FightAttrId.CurrentHP, value = 200 },
+        ];
+        Enter(QuietFight, [0, new[] { Hero.entityData.player, enemy }, null, (int)FightType.CLEAR_SPY, false, null]);
+        FightUIManager.Destroy();
+        FightUIManager.Load(FightType.CLEAR_SPY, true);
+        var life = Panel.Find("FightStatusForGVG/EnemyTeam/leader")!.GetBelow<UiSlider>()!;
+        Assert.Equal(0.4f, life.Value);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_HP_ARMOR, enemy.role_id, 1f, 0f);
+        Field.RemoveEntity(enemy.role_id);
+        Assert.Equal(0, life.Value);
+        Field.AddEntity(enemy);
+        PassSeconds(3);
+        Assert.Equal(0.4f, life.Value);
     }
 
     /// <summary>One of a player's pets fights at a time.</summary>

@@ -77,6 +77,30 @@ public sealed class SkillButtonTests : FightPanelTest
     }
 
     [Fact]
+    public void A_hero_that_joins_a_fight_dead_has_useless_buttons()
+    {
+        var record = Hero.entityData.player!;
+        record.props_1 = [.. record.props_1!, new p_prop_item_1 { type = (int)FightAttrId.CurrentHP }];
+        Enter(QuietFight, [0, new[] { record }, null, (int)FightType.SINGLE_NORMAL, false, null]);
+        PassSeconds(3);
+        Assert.Equal(("Useless", "Useless"), (LooksOf(Button), LooksOf(Panel.Find("SkillButtons/btnNormal")!)));
+    }
+
+    [Fact]
+    public void The_ring_around_the_charges_is_closed_when_none_is_missing()
+    {
+        SetCharges(SkillCfgMgr.Instance.GetSkillCfg(SwordWave, 1)!, SkillCfgMgr.Instance.GetSkillBaseCfg(SwordWave)!);
+        Reopen(0, null, 0);
+        var ring = Button.Find("Badge/Mask")!.Get<UiImage>()!;
+        foreach (var (charges, fill) in (ReadOnlySpan<(int, float)>)[(1, 0.5f), (3, 1)])
+        {
+            Hero.GetSkill(SwordWave, true)!.ChangeUseCDTick(charges, 5);
+            PassSeconds(0.05f);
+            Assert.Equal(fill, ring.FillAmount, 0.05f);
+        }
+    }
+
+    [Fact]
     public void A_button_shows_the_state_of_a_skill_that_replaces_another_for_a_while()
     {
         var tables = SkillCfgMgr.Instance;
@@ -92,6 +116,8 @@ public sealed class SkillButtonTests : FightPanelTest
         Hero.GetSkill(Dart, false)!.ChangeCDTick(3);
         PassSeconds(0.1f);
         Assert.Contains("Seconds '3'", LooksOf(Button));
+        tables.GetSkillCfg(Dart, 1)!.MaxTiredValue = 200;
+        Hero.IncreaseTired(50);
         Hero.GetSkill(SwordWave, false)!.ChangeCDTick(3);
         Hero.IncreaseClearing(3000);
         Hero.RemoveSkillMap(SwordWave);
@@ -149,6 +175,10 @@ public sealed class SkillButtonTests : FightPanelTest
         Assert.Contains("Combo", LooksOf(Button));
         PassSeconds(3);
         Assert.Equal(("", Vector3.One), (LooksOf(Button), Button.LocalScale));
+        Tap(Button);
+        PassSeconds(0.3f);
+        Hero.Kill();
+        Assert.Equal("Useless", LooksOf(Button));
     }
 
     /// <summary>The hero lacks the skill that limits tiring attacks, so the badge has no number to show.</summary>

@@ -82,7 +82,9 @@ public sealed class EntityRole : EntityHero
     public bool NeedScreenArrow() =>
         ScenesManager.Instance.currHudSceneType != HUD_SCENE_TYPE.MAIN && Global.Instance.roleId > 0;
 
-    public void UpdateScreenPosition() => FightHud.SetUpdateRoleScreenPos(position);
+    /// <summary>Passes on the point that the camera follows, since the camera may leave a dead hero far behind.</summary>
+    public void UpdateScreenPosition() =>
+        FightHud.SetUpdateRoleScreenPos(CameraSmoothManager.GetInstance()?.cameraMonoFollow.Object.Position ?? position);
 
     public override void UpdateHudInfo()
     {

@@ -55,9 +55,9 @@ public sealed partial class SkillButton
 
     private void ShowCharging()
     {
-        if (skill is not { UseNumCD: > 0 } || imgMaskNum is null
-            || skillCfg is not { UseMaxNum: > 1 } || useNum >= skillCfg.UseMaxNum) return;
-        imgMaskNum.FillAmount = 1 - Math.Clamp(skill.UseNumCdTime / skill.UseNumCD, 0, 1);
+        if (skill is not { UseNumCD: > 0 } || imgMaskNum is null || skillCfg is not { UseMaxNum: > 1 }) return;
+        var isFull = useNum >= skillCfg.UseMaxNum;
+        imgMaskNum.FillAmount = isFull ? 1 : 1 - Math.Clamp(skill.UseNumCdTime / skill.UseNumCD, 0, 1);
     }
 
     private void InitClearing()
@@ -102,6 +102,10 @@ public sealed partial class SkillButton
             var share = Math.Clamp((float)role.TiredValue / skill.MaxTiredValue, 0, 1);
             _tiredImage?.FillAmount = share;
             _tiredGo?.Active = share > 0;
+        }
+        else
+        {
+            _tiredGo?.Active = false;
         }
         ShowTiredNumber();
     }

@@ -160,7 +160,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 
     private void OnBorn(EntityBase entity)
     {
-        // The hero may have died again during the birth.
+        // The hero may have joined the fight dead, or died again during the birth.
         if (entity != role || role.IsDead) return;
         // A hero that was removed and revived has new skills.
         TakeSkill(role.GetMapSkillId(equippedId));
@@ -173,6 +173,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (entity != role) return;
         (clickDelay, waitClick) = (0, false);
+        StopPrompt();
         imgMask.Object.Active = false;
         imgMask_1.Active = true;
         SetTimer(0, false);

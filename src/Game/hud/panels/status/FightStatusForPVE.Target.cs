@@ -34,6 +34,8 @@ public sealed partial class FightStatusForPVE
     {
         if (target is null) return;
         ShowOwnerOf(target);
+        // A fighter that was removed and revived may have full HP at once, without a change of HP.
+        UpdatePlayerInfo(target);
         if (target.power != EntityPowerMask.Boss) return;
         (m_showTarget, targetEntity) = (false, new EntityInfo(target));
         if (target.IsDead) return;

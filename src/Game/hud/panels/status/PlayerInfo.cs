@@ -18,6 +18,14 @@ internal sealed class PlayerInfo
         go.FindAnywhere("txtName")?.Get<UiText>()?.Text = PlainName.Of(player.role_name);
         go.FindAnywhere("Leader")?.Active = player.camp_job == 1;
         go.Active = true;
+        // This client may join a running fight, in which the player is hurt already.
+        if (EntityManager.Instance.GetUpdateEntity(player.role_id) is { } fighter) ShowFighter(fighter);
+    }
+
+    public void ShowFighter(EntityBase fighter)
+    {
+        SetHpAndArmor(fighter.IsDead ? 0 : fighter.GetHpRate(), fighter.GetArmorRate());
+        SetExtraHp(fighter.GetTempHpRate());
     }
 
     public void SetHpAndArmor(float hpRate, float armorRate)

@@ -17,6 +17,9 @@ public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new(
         ShowPlayers(panel, [.. players.WithoutGaps().Where(static player => !FightHelper.IsPet(player))]);
         Events.Listen<long, float, float>(CoreEvent.FIGHT_CHANGE_HP_ARMOR, HpOrArmorChange);
         Events.Listen<long, float>(CoreEvent.FIGHT_CHANGE_EXTRA_HP, ExtraHpChange);
+        // Players may come back into the fight, and the server may report a death without a hit.
+        Events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, ShowFighter);
+        Events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, ShowFighter);
     });
 
     public void Destroy()
@@ -36,6 +39,8 @@ public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new(
     }
 
     private protected virtual PlayerInfo? InfoOf(long gid) => m_allPlayerInfo.GetValueOrDefault(gid);
+
+    private void ShowFighter(EntityBase fighter) => InfoOf(fighter.gid)?.ShowFighter(fighter);
 
     private void HpOrArmorChange(long gid, float hp, float armor) => InfoOf(gid)?.SetHpAndArmor(hp, armor);
 
