@@ -46,7 +46,7 @@ public sealed class PvPFakeFight : IFakeFight
         return true;
     }
 
-    /// <summary>Ends the wait for the fighters. A clock that the scripts stopped meanwhile stands still until they end that.</summary>
+    /// <summary>Starts the fight. A clock that the scripts stopped meanwhile stands still until their `Continue`.</summary>
     public void FightGo()
     {
         var isStopped = CTimerManager.Instance.timeScale < 1;
