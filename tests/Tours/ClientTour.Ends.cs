@@ -46,6 +46,12 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
+            EnterFight("往事");
+            // The server leads the player away, as when it answers an earlier request late.
+            NetAppLayer.Instance.SendTos(new m_map_change_map_tos { change_id = 1001 });
+            Player.AwaitUnseen(static () => ScenesManager.Instance.IsInCity && World.Find("LoadingPanel") is null, "the town again");
+            Assert.Null(World.Find("NewcomerPanel"));
+            AwaitTown();
             // Things from the town are no reward for the fight after it.
             Send(server, 1302, new m_common_award_notify_toc { awards = [new p_kvi { key = 3, value = 1 }] });
             EnterFight("往事");

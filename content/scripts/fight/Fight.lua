@@ -20,7 +20,8 @@ function Fight.enter(kind, stage, param)
   Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
--- The fight stands still until the panel closes. Chapters run on real time, so the scene is paused beside the clock.
+-- The fight stands still until the panel closes, which it also does when the server leads out of the fight. Chapters run on real
+-- time, so the scene is paused beside the clock.
 function Fight.pauseFor(panel)
   local scenes = ScenesManager.Instance
   scenes:Pause()
@@ -29,6 +30,7 @@ function Fight.pauseFor(panel)
     scenes.isScenePause = false
     scenes:Continue()
   end)
+  panel:hear(CoreEvent.SCENE_START_CHANGE_SCENE, panel.close)
 end
 
 -- Only the server leads out of a fight. If it says nothing for so many seconds, a new login does.

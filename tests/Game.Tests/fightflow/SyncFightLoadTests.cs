@@ -69,14 +69,17 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     [Fact]
     public void A_fight_that_starts_while_another_scene_loads_is_entered()
     {
+        Package.AddTemplate("prefab/ui/modulepanel/uipvploading");
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         var model = new SceneObject("FightModel") { SurvivesSceneChange = true }.Add<FightModel>();
         StepFrames(1);
         Scenes.SwapScene(Town);
-        Receive(new m_fight_start_toc { stage_id = CourtFight, fight_type = (int)FightType.TREASURE_MAP, is_sync = true });
+        Receive(new m_fight_start_toc { stage_id = CourtFight, fight_type = (int)FightType.PVP, is_sync = true });
         Receive(new m_fight_go_toc());
         StepUntil(static () => !Scenes.IsLoading);
         Assert.Equal((true, true), (model.isGoing, Scenes.IsInSyncFight));
+        StepFrames(30);
+        Assert.Empty(World.FindAll<PVPLoadingPanel>());
     }
 
     [Fact]

@@ -122,6 +122,26 @@ public sealed class StoryFightTests : SceneTest
         Assert.Equal((true, false), (hasBegun, CTimerManager.Instance.isPause));
     }
 
+    /// <summary>The loading panel covers the introduction, which stops the clock until the player closes it.</summary>
+    [Fact]
+    public void A_fight_whose_introduction_stops_the_clock_still_begins()
+    {
+        Package.AddTemplate("prefab/ui/modulepanel/uipvploading");
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
+            {
+                if (name == CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW) Scenes.Pause();
+            });
+        StoryFightManager.Instance.StartFight(2);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Single(World.FindAll<PVPLoadingPanel>());
+        StepFrames(200, 1 / 60f);
+        Assert.Empty(World.FindAll<PVPLoadingPanel>());
+        Assert.Equal((false, true), (CTimerManager.Instance.isPause, Clock.TimeScale < 1));
+        Scenes.Continue();
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
     [Fact]
     public void Leaving_a_fight_before_it_begins_ends_its_pause()
     {

@@ -61,6 +61,8 @@ public sealed class LoadingControl : Component
     {
         if (_loadingData is not { } request) return;
         StopLoad();
+        // The fight may have begun while it waited for another load, and had no panel yet.
+        if (FightModel.GetInstance() is { isGoing: true }) LoadingManager.Instance.HidePVPLoadingPanel(false);
         if (request.LoadingFinishCallBack is not { } enter) return;
         enter(request);
         ScenesManager.Instance.currentScene?.InitCameraFollow();

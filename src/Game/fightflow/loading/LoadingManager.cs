@@ -64,7 +64,14 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     {
         if (_pvpLoadingPanel.IfExists() is not { } panel) return;
         if (immediately) Remove();
-        else panel.CallAfter(SecondsAfterGo, Remove);
+        else panel.StartRoutine(RemoveLater());
+
+        // By real time, since the scripts may have stopped the clock.
+        IEnumerator<Wait> RemoveLater()
+        {
+            for (var left = SecondsAfterGo; left > 0; left -= Clock.UnscaledFrameTime) yield return Wait.NextFrame;
+            Remove();
+        }
 
         void Remove()
         {

@@ -20,9 +20,10 @@ public sealed class PvPFakeFight : IFakeFight
         CTimerManager.Instance.SetPause(LongestWait, isForce: true);
     }
 
+    /// <summary>Counts real time, since the introduction of a story fight stops the clock behind the loading panel.</summary>
     public void OnUpdate(float deltaTime)
     {
-        if (FinishTick <= 0 || (FinishTick -= deltaTime) > 0) return;
+        if (FinishTick <= 0 || (FinishTick -= CTimerManager.Instance.unscaledDeltaTime) > 0) return;
         if (PlayerLoadFinish()) FinishTick = FinishInternal;
         else FightGo();
     }
@@ -45,9 +46,12 @@ public sealed class PvPFakeFight : IFakeFight
         return true;
     }
 
+    /// <summary>Starts the fight. A clock that the scripts stopped meanwhile stands still until their `Continue`.</summary>
     public void FightGo()
     {
+        var isStopped = CTimerManager.Instance.timeScale < 1;
         CTimerManager.Instance.ResetTimeScale();
+        if (isStopped) ScenesManager.Instance.Pause();
         FightManager.FightGo();
     }
 }
