@@ -52,6 +52,28 @@ public sealed class SettleTests : HitTest
             (next.HasBuffId(1007), next.IsHitBacking(), next.position with { Y = 0 }));
     }
 
+    /// <summary>The effect of the last hit is new, or that of the first hit plays again.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_effect_of_a_hit_that_removes_its_target_plays_where_the_target_was(int hits)
+    {
+        SetDamage();
+        (Enemy.position, Enemy.entityData.dieConfId) = (new Vector3(7, 0, 9), 0);
+        Enemy.SetCurrHpValue(750 * hits);
+        var before = EffectManager.Instance.CreateEffect().gid;
+        for (var i = 0; i < hits; i++)
+        {
+            using var hit = ComputeProcesser.CreateContext(
+                Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
+            hit.HitEffect = new AOEHitEffectData { hasHitEffect = true, hitEffectId = 30011, hitEffectPlayTime = 1 };
+            ComputeProcesser.ProcessLocal(hit, [Enemy]);
+        }
+        Assert.False(Enemy.IsRegistered);
+        var shown = EffectManager.Instance.GetUpdateEffect(before + 1)!;
+        Assert.InRange(Vector3.Distance(Enemy.position, shown.Position), 0, 1);
+    }
+
     [Fact]
     public void Invincible_targets_take_no_damage_unless_the_hit_ignores_that()
     {

@@ -80,6 +80,9 @@ public sealed class DefaultDamageEffect : IDamageEffect
         effectPoint = BodyPoint,
         isScale = true,
         localScale = entity.localScale,
+        // The hit may have removed the entity, whose gid then leads to no place.
+        initPoint = entity.IsRegistered ? null : entity.position,
+        initDir = entity.IsRegistered ? null : entity.forward,
     };
 
     /// <summary>An effect that follows the entity, at the entity's speed of time.</summary>
