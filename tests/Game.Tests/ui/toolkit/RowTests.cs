@@ -311,6 +311,18 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void Clicked_menus_look_the_same_whether_another_click_or_a_script_closes_them()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 2; i++) menu.AddMenu("menu");
+        for (var i = 0; i < 2; i++) menu.OnClickMenu(i);
+        menu.SetMenuActive(1, false);
+        Assert.Equal(TitleColor(0), TitleColor(1));
+
+        Color TitleColor(int index) => menu.GetMenu(index)!.Find("Text")!.Get<UiText>()!.Color;
+    }
+
+    [Fact]
     public void A_menu_that_was_opened_while_its_panel_was_hidden_is_scrolled_to_when_the_panel_appears()
     {
         var menu = AddMenu();
