@@ -37,7 +37,8 @@ local function fly(text)
     UtilsForUI.GetComponent(toast:Find('Context'), 'UiRect').Height = height
   end
   local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
-  local fixed = Panels.hasWindow() and ABOVE_WINDOWS or scene == SceneType.Login and AT_LOGIN
+  -- The upper edge of a high one stays on the screen.
+  local fixed = Panels.hasWindow() and ABOVE_WINDOWS - math.max(height - ONE_LINE, 0) / 2 or scene == SceneType.Login and AT_LOGIN
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
   rect.AnchoredPosition = fixed and Vector2(place.x, fixed) or place
   toast.Active = true

@@ -456,7 +456,8 @@ public sealed class WidgetTests : UiTest
         // Rows that were destroyed are replaced.
         foreach (var old in copy.Content.Object.Children)
             if (old != copy.RowTemplate!.Object) old.Destroy();
-        copy.Refill();
+        copy.Count = 2;
+        copy.Count = 1000;
         StepFrames(1);
         Assert.Equal(1 + 4, copy.Content.Object.ChildCount);
     }
@@ -502,6 +503,32 @@ public sealed class WidgetTests : UiTest
         for (var x = 20; x <= 60; x += 20) Touch(x, 55);
         Lift();
         Assert.Equal([0, 0.6f, 0, 0], values[..4]);
+    }
+
+    [Fact]
+    public void An_input_in_a_row_continues_although_each_change_fills_the_list_anew()
+    {
+        var (view, content, template) = AddList();
+        template.Object.Add<UiInputField>();
+        var texts = Enumerable.Repeat("", 100).ToArray();
+        view.FillRow = (row, i) =>
+        {
+            var field = row.Get<UiInputField>()!;
+            field.SetQuietly(texts[i]);
+            field.Changed = text =>
+            {
+                texts[i] = text;
+                view.Refill();
+            };
+        };
+        view.Count = 100;
+        content.Object.Children[2].Get<UiInputField>()!.BeginEditing();
+        foreach (var digit in new[] { "1", "2" })
+        {
+            Input.Type(digit);
+            StepFrames(1);
+        }
+        Assert.Equal(["", "12", ""], texts[..3]);
     }
 
     [Fact]
@@ -559,7 +586,7 @@ public sealed class WidgetTests : UiTest
         var field = template.Object.Add<UiInputField>();
         field.Label = Add<UiText>("label", 0, 0, 100, 30, field.Object);
         view.FillRow = (row, i) => (row.Name, row.Get<UiInputField>()!.Ended) = ($"{i}", _ => view.Count = 3);
-        foreach (var change in new Action[] { () => view.Count = 2, () => view.ScrollTo(50) })
+        foreach (var change in new Action[] { () => view.Count = 1, () => view.ScrollTo(50) })
         {
             view.Count = 100;
             World.Find("1")!.Get<UiInputField>()!.BeginEditing();

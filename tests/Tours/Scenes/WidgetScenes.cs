@@ -99,7 +99,7 @@ internal static class WidgetScenes
     private static void BuildLetters(SceneObject window)
     {
         var letters = new SceneObject("Letters", window).Add<UiRect>().Object.Add<LLabelAtlas>();
-        letters.Object.LocalPosition = new Vector3(-160, 0, 0);
+        letters.Object.LocalPosition = new Vector3(-80, 0, 0);
         (letters.path, letters.text) = ("lantern", "12:341");
         var frames = AddPicture(window, "Frames", new(0, -140, 96, 96), "lantern").Add<LFrameAnimation>();
         (frames.path, frames.fps, frames.isPlayOnwake) = ("lantern", 8, true);

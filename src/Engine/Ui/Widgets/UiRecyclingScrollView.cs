@@ -13,6 +13,9 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
 
     private readonly List<SceneObject> rows = [];
     private readonly Dictionary<int, SceneObject> shown = [];
+
+    /// <summary>The numbers of the visible rows that were filled since the last `Refill`.</summary>
+    private readonly HashSet<int> filled = [];
     private readonly List<int> leaving = [];
     private int count;
     private bool isShowing;
@@ -40,14 +43,13 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
 
     private float RowStep => RowTemplate!.Height + Spacing;
 
-    /// <summary>Fills all visible rows again.</summary>
+    /// <summary>Fills all visible rows again. A touch on a row and an input in it continue.</summary>
     public void Refill()
     {
         if (!RowTemplate.Exists() || !Content.Exists()) return;
         RowTemplate.Object.Active = false;
         Content.Height = Math.Max(count * RowStep - Spacing, 0);
-        FreeRows(0, -1);
-        rows.RemoveAll(static row => row.IsDestroyed);
+        filled.Clear();
         ShowRows();
     }
 
@@ -89,25 +91,15 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
             var last = Math.Min((int)((top + Window.Height) / RowStep), count - 1);
             FreeRows(first, last);
             for (var number = first; number <= last && !isStale; number++)
-                if (!shown.ContainsKey(number)) Show(number);
+                if (!filled.Contains(number)) Show(number);
         }
         isShowing = false;
     }
 
     private void Show(int number)
     {
-        SceneObject row;
-        if (rows.Count > 0)
-        {
-            row = rows[^1];
-            rows.RemoveAt(rows.Count - 1);
-        }
-        else
-        {
-            row = RowTemplate!.Object.Copy(Content!.Object);
-            row.Add<WidgetPart>();
-        }
-        shown[number] = row;
+        if (!shown.TryGetValue(number, out var row) || row.IsDestroyed) shown[number] = row = TakeRow();
+        filled.Add(number);
         row.Rect!.Place(1, number * RowStep, RowTemplate!.Height);
         row.Active = true;
         if (FillRow is null) return;
@@ -121,18 +113,30 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         }
     }
 
+    private SceneObject TakeRow()
+    {
+        while (rows.Count > 0)
+        {
+            var free = rows[^1];
+            rows.RemoveAt(rows.Count - 1);
+            if (free.Exists()) return free;
+        }
+        var row = RowTemplate!.Object.Copy(Content!.Object);
+        row.Add<WidgetPart>();
+        return row;
+    }
+
     /// <summary>Frees all rows outside a range.</summary>
     private void FreeRows(int first, int last)
     {
         leaving.Clear();
         foreach (var number in shown.Keys)
             if (number < first || number > last) leaving.Add(number);
-        // The last one first, so that each number gets its own row again when all are filled: a touch may still drag in the row.
-        leaving.Sort(static (a, b) => b - a);
         // Hiding a row may end an input in it, and a listener to that end may fill the list again.
         for (var i = 0; i < leaving.Count; i++)
         {
             if (!shown.Remove(leaving[i], out var row)) continue;
+            filled.Remove(leaving[i]);
             row.Active = false;
             rows.Add(row);
         }

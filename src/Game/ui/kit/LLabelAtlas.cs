@@ -30,7 +30,9 @@ public sealed partial class LLabelAtlas : Component
 
     public void render()
     {
-        var (size, count) = (Vector2.Zero, 0);
+        var (rect, size, count) = (Object.GetOrAdd<UiRect>(), Vector2.Zero, 0);
+        // Set first, since the images are placed relative to it.
+        rect.Pivot = Vector2.Zero;
         foreach (var character in text)
         {
             if (!_spriteMap.TryGetValue(character.ToString(), out var sprite)) continue;
@@ -41,8 +43,7 @@ public sealed partial class LLabelAtlas : Component
             size = new Vector2(size.X + sprite.Size.X, Math.Max(size.Y, sprite.Size.Y));
         }
         HideFrom(count);
-        var rect = Object.GetOrAdd<UiRect>();
-        (rect.Pivot, rect.Size) = (Vector2.Zero, size);
+        rect.Size = size;
     }
 
     /// <summary>A copy uses the images of its original.</summary>

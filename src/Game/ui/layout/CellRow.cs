@@ -20,6 +20,11 @@ public abstract partial class CellRow : Component
     /// <summary>The length of all cells, with the space after the last one.</summary>
     private protected float reach;
 
+    /// <summary>
+    /// Whether children became cells before a script set the size of cells. They stay as they are until the group is filled.
+    /// </summary>
+    private bool awaitsSize;
+
     private protected UiRect Rect => Object.GetOrAdd<UiRect>();
 
     private protected abstract float CellLength { get; }
@@ -29,6 +34,7 @@ public abstract partial class CellRow : Component
     /// <summary>Adds an object after the cells. It doesn't count as a cell and is never hidden.</summary>
     public virtual void AddCell(SceneObject cell)
     {
+        PlaceWaiting(hiddenToo: false);
         cell.SetParent(Object, keepWorldPose: false);
         Append(cell.GetOrAdd<UiRect>());
     }
@@ -36,8 +42,9 @@ public abstract partial class CellRow : Component
     /// <summary>Shows so many cells.</summary>
     public virtual void ShowCell(int count)
     {
-        reach = 0;
         cellList.RemoveAll(static cell => cell.IsDestroyed);
+        PlaceWaiting(hiddenToo: true);
+        reach = 0;
         for (var i = 0; i < count; i++)
         {
             if (i == cellList.Count) AddCopy();
@@ -50,7 +57,8 @@ public abstract partial class CellRow : Component
     private protected void Adopt(SceneObject cell)
     {
         cellList.Add(cell.GetOrAdd<UiRect>());
-        Append(cellList[^1]);
+        awaitsSize = cellSize == Vector2.Zero;
+        if (!awaitsSize) Append(cellList[^1]);
     }
 
     /// <summary>The distance from the group's corner to the start of a cell.</summary>
@@ -60,6 +68,14 @@ public abstract partial class CellRow : Component
 
     /// <summary>Sets the group's length to that of its cells.</summary>
     private protected abstract void FitLength();
+
+    private void PlaceWaiting(bool hiddenToo)
+    {
+        if (!awaitsSize) return;
+        awaitsSize = false;
+        foreach (var cell in cellList)
+            if (cell.Exists() && (hiddenToo || cell.Object.Active)) Append(cell);
+    }
 
     private void AddCopy()
     {

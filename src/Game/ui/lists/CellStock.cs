@@ -66,7 +66,8 @@ internal sealed class CellStock<T>(
     {
         var (offered, cell, filling) = (Take(), default(T), fillings);
         // What is being written in the cell belongs to its former index.
-        if (offered is not null && UiEvents.Selected?.IsInside(offered.node!) == true) UiEvents.Selected = null;
+        if (offered is not null && offered.FilledIndex != index && UiEvents.Selected?.IsInside(offered.node!) == true)
+            UiEvents.Selected = null;
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try
@@ -92,7 +93,7 @@ internal sealed class CellStock<T>(
             Free(cell);
             return cell;
         }
-        cell.idx = index;
+        cell.idx = cell.FilledIndex = index;
         cell.node!.GetOrAdd<WidgetPart>();
         place(cell, index);
         var before = Shown.Count;

@@ -81,6 +81,8 @@ public sealed partial class SmartMenu : Component
         if (Find(menu) is not { } found) return;
         found.IsOpen = isOpen;
         SetMenuImg(found, isOpen);
+        // Only a click changes a title's colour, which then must match the sprite behind it.
+        if (menu == lastMenu) found.Title.Color = isOpen ? Color.White : ClosedTitle;
     }
 
     public void SetSubMenuActive(int menu, int item, bool isShow)

@@ -125,7 +125,8 @@ public sealed class BiSlider : Component
             return;
         }
         var steps = MathF.Round((x - _startPressPosX) * _range / _width / _step);
-        var dragged = Clamped(_cachVarValue + steps * _step);
+        // In decimals, so that the rounding errors of steps like 0.1 don't add up over several drags.
+        var dragged = Clamped((float)((decimal)_cachVarValue + (decimal)steps * (decimal)_step));
         Place(thumb, dragged);
         Report(Math.Min(dragged, _cachFixValue), Math.Max(dragged, _cachFixValue));
     }

@@ -86,5 +86,6 @@ public sealed partial class SliderText : Component
         ShowOnHandle();
     }
 
-    private void ShowOnHandle() => myShowText.Text = ValueText.Of(mySlider.Value * mstep);
+    /// <summary>The decimal step is free of the rounding error of numbers like 0.1, which many steps would make visible.</summary>
+    private void ShowOnHandle() => myShowText.Text = ValueText.Of((float)(mySlider.Value * (double)(decimal)mstep));
 }

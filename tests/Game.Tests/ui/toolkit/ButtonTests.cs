@@ -263,9 +263,9 @@ public sealed class ButtonTests : ToolkitTest
         clip.play();
         Assert.Equal("waves/1", target.Get<UiImage>()!.Sprite!.Name);
         var label = AddBox("label", 0, 0, 1, 1).Add<LLabelAtlas>();
-        (label.path, label.text) = ("wave", "1:2");
+        (label.path, label.text, label.Object.Rect!.Pivot) = ("wave", "1:2", Vector2.One);
         label.reload();
-        Assert.Equal(new Vector2(3, 40), label.Object.Rect!.Size);
+        Assert.Equal((new Vector2(3, 40), Vector3.UnitX), (label.Object.Rect.Size, label.Object.Children[1].LocalPosition));
         var copy = label.Object.Copy().Get<LLabelAtlas>()!;
         copy.text = "1";
         copy.reload();

@@ -162,7 +162,7 @@ public sealed class ListTests : ToolkitTest
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
-        var field = table.cellAtIndex(0)!.node!.Add<UiInputField>();
+        var field = table.cellAtIndex(6)!.node!.Add<UiInputField>();
         field.Ended = _ => Fill(3);
         field.BeginEditing();
         Fill(2);
@@ -304,18 +304,17 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void An_input_ends_when_its_row_is_reused()
+    public void An_input_in_a_row_ends_only_when_the_row_shows_another_index()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
         var field = table.cellAtIndex(0)!.node!.Add<UiInputField>();
         field.Ended = _ => table.reloadData();
-        foreach (var reuse in new Action[] { table.reloadData, table.setContentOffsetToBottom })
-        {
-            field.BeginEditing();
-            reuse();
-            Assert.False(field.IsEditing);
-        }
+        field.BeginEditing();
+        table.reloadData();
+        Assert.True(field.IsEditing);
+        table.setContentOffsetToBottom();
+        Assert.False(field.IsEditing);
     }
 
     [Theory]

@@ -37,6 +37,21 @@ public sealed class RowTests : ToolkitTest
         }
     }
 
+    [Theory]
+    [InlineData("group:ShowCell(3)", "0 110 220")]
+    [InlineData("pattern.Active = false group:AddCell(pattern:Copy(nil)) pattern:Destroy()", "0")]
+    public void A_script_can_add_a_row_to_cells_and_set_their_size_afterwards(string fill, string places)
+    {
+        var root = AddBox("root", 0, 0, 100, 50);
+        SetGlobal("root", root);
+        SetGlobal("pattern", AddBox(root, "cell", 0, 0, 80, 40));
+        Run("group = UtilsForUI.AddComponent(root, 'CustomHorizontalLayoutGroup') "
+            + "group.cellSize, group.space, group.orgGo = Vector2(100, 50), 10, pattern " + fill);
+        var cells = root.Children.ToArray().Where(static cell => cell.Exists()).ToList();
+        Assert.Equal(places, string.Join(' ', cells.Select(static cell => cell.Rect!.AnchoredPosition.X)));
+        Assert.All(cells, static cell => Assert.Equal(new Vector2(100, 50), cell.Rect!.Size));
+    }
+
     [Fact]
     public void A_column_can_be_filled_before_it_is_first_shown()
     {
@@ -62,9 +77,6 @@ public sealed class RowTests : ToolkitTest
         var strip = root.Add<FixScrollRect>();
         strip.btnLeft = AddImage(root, "left").Object.Add<UiButton>();
         strip.btnRight = AddImage(root, "right").Object.Add<UiButton>();
-        for (var i = 0; i < 5; i++) content.Child(i).Rect!.SizeOffset = new Vector2(100, 50);
-        for (var i = 0; i < 5; i++) content.Child(i).Rect!.AnchoredPosition = new Vector2(i * 100, 0);
-        content.Rect!.Width = 500;
         // A mask that becomes narrower leaves cells to scroll to, also in a panel that has yet to grow.
         mask.Rect!.Width = 500;
         StepFrames(2);
@@ -308,6 +320,18 @@ public sealed class RowTests : ToolkitTest
         };
         menu.OnClickMenu(2);
         Assert.Equal("1: 0 1 2", Items(menu));
+    }
+
+    [Fact]
+    public void Clicked_menus_look_the_same_whether_another_click_or_a_script_closes_them()
+    {
+        var menu = AddMenu();
+        for (var i = 0; i < 2; i++) menu.AddMenu("menu");
+        for (var i = 0; i < 2; i++) menu.OnClickMenu(i);
+        menu.SetMenuActive(1, false);
+        Assert.Equal(TitleColor(0), TitleColor(1));
+
+        Color TitleColor(int index) => menu.GetMenu(index)!.Find("Text")!.Get<UiText>()!.Color;
     }
 
     [Fact]

@@ -33,6 +33,11 @@ public sealed class SliderTests : ToolkitTest
         Run("slider:Init(0, 100, 25, 0, 100, writer('low'), writer('high'))");
         Drag(new Vector2(105, 105), new Vector2(155, 105), 1);
         Assert.Equal("low 25", TakeCalls());
+        // The rounding errors of a step don't add up.
+        slider.Init(0, 1, 0.1f, 0.3f, 1, null, null);
+        Drag(new Vector2(165, 105), new Vector2(145, 105), 1);
+        Drag(new Vector2(145, 105), new Vector2(105, 105), 1);
+        Assert.Equal(0, slider.Small);
         Run("slider:Init(5, 5, 0, 5, 5, nil, nil)");
         Assert.Equal((5, 0), (slider.Small, slider.Object.Find("Fill")!.Rect!.Width));
     }
@@ -123,7 +128,7 @@ public sealed class SliderTests : ToolkitTest
         root.Active = false;
         Assert.Equal((20, 20), (slider.Value, number.GetValue()));
         // Its limits can be reached, although their quotient by the step is no exact number.
-        foreach (var (step, least, most) in new[] { (0.01f, 0.09f, 0.5f), (0.1f, -1.3f, 1.3f) })
+        foreach (var (step, least, most) in new[] { (0.01f, 0.09f, 0.5f), (0.1f, -1.3f, 8.4f) })
         {
             number.Step = step;
             number.SetMinValue(least);

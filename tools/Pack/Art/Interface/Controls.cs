@@ -14,7 +14,7 @@ internal static class Controls
             .Add("panel_title", Title(), 16).Add("shadow", Shadow(), 20).Add("line", Line()).Add("cell", Cell(Ink.Quiet), 14);
         for (var i = 0; i < Ink.Qualities.Length; i++) atlas.Add($"cell_{i + 1}", Cell(Ink.Qualities[i]), 14);
         foreach (var (name, color) in new[] { ("jade", Ink.Jade), ("warning", Ink.Warning), ("quiet", Ink.Quiet),
-            ("gold", Ink.Gold.Lit(-0.12f)) })
+            ("gold", Ink.Gold.Lit(-0.12f)), ("paper", Ink.Text.Lit(-0.14f)) })
             atlas.Add("button_" + name, Button(color), 14);
         atlas.Add("button_round", RoundButton(64)).Add("tab", Tab(false), 14).Add("tab_on", Tab(true), 14);
         atlas.Add("field", Field(), 12).Add("bar_back", Bar(Ink.Deep.Faded(0.85f), false), 7)
