@@ -184,11 +184,11 @@ public partial class EntityBase
         if (PathCtrl is not { } path) return;
         if (IsDead || !_SceneObject.ActiveInScene)
         {
-            // The last report of a player may come after the death. A story hides all entities, so only the walk's end counts.
+            // A player's last report may come after the death. A story hides all entities, so only the walk's end counts.
             StopPath();
             position = targetPos;
         }
-        else if (path.PathTo(targetPos, null, null))
+        else if (path.PathTo(targetPos, RefleshCurEntityState, null))
         {
             SetAnimatorMoveState(true);
             SetVisibleRunDust(true);

@@ -50,7 +50,7 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     }
 
     /// <summary>
-    /// Called at the end of each path. The last report of a player's position may come after the player has sat down.
+    /// Lets a player who still sits do so again: the last report of the player's position may come after the player has sat down.
     /// </summary>
     public void RefleshCurEntityState()
     {
