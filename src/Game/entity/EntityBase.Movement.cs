@@ -188,7 +188,7 @@ public partial class EntityBase
             StopPath();
             position = targetPos;
         }
-        else if (path.PathTo(targetPos, RefleshCurEntityState, null))
+        else if (path.PathTo(targetPos, null, null))
         {
             SetAnimatorMoveState(true);
             SetVisibleRunDust(true);

@@ -112,6 +112,7 @@ public sealed class PathCtrl : EntityCtrlBase
             agent.Stop();
             agent.Enabled = false;
         }
+        Entity.RefleshCurEntityState();
         // Sent last, since scripts may start the next path at once.
         ReportOwnHero(CoreEvent.ENTITY_ROLE_END_PATH);
     }
