@@ -184,7 +184,7 @@ public partial class EntityBase
         if (PathCtrl is not { } path) return;
         if (IsDead || !_SceneObject.ActiveInScene)
         {
-            // A player's last report may come after the death. A story hides all entities, so only the walk's end counts.
+            // The last report of a player may come after the death. A story hides all entities, so only the walk's end counts.
             StopPath();
             position = targetPos;
         }
