@@ -46,6 +46,7 @@ public sealed partial class ScenesManager
         if (attr is null) return;
         if (coming.Charactor.mData is { } fight) (fight.MaxHp, fight.CurHp, fight.CurArmor) = (attr.max_hp, attr.hp, attr.armor);
         coming.MoveSpeed = attr.move_speed;
+        coming.UpdateHudInfo();
     }
 
     /// <summary>Adds an area on the ground that gives buffs to the entities in it.</summary>

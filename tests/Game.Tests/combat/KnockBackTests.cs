@@ -21,6 +21,39 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
+    public void A_flight_goes_on_after_a_story_that_hides_all_entities()
+    {
+        SetDamage();
+        Skill.BlowflyStand = [new(Section, [0, 0, 3000, 0, 2000, 0, 500])];
+        Strike();
+        StepSeconds(0.2f);
+        EntityManager.Instance.EntityTransformParent.Active = false;
+        StepSeconds(3);
+        EntityManager.Instance.EntityTransformParent.Active = true;
+        Follow();
+        Assert.InRange(Enemy.position.Z - Start.Z, 3, 3.4f);
+    }
+
+    [Fact]
+    public void A_pet_that_is_sent_away_in_the_air_stays_with_its_owner_when_it_returns()
+    {
+        var pet = (EntityRobot)Field.AddEntity(new p_player { role_id = 31, hero_type = 1, level = 1, ai_type = 2, owner_id = Hero.gid })!;
+        Give(pet, new FightAttr { HP = 100 });
+        pet.SetAwait(false, needMove: false);
+        pet.position = Start;
+        StepFrames(1);
+        pet.AttackBuffer(Enemy, BuffManager.Instance.CreateBuffData(77, Enemy.gid, HitBackLevel, [0, 2000, 0, 0, 10, 0, 5000])!);
+        StepSeconds(0.2f);
+        Assert.True(pet.IsHitBacking());
+        pet.SetAwait(true, needMove: true);
+        StepSeconds(1);
+        Hero.position = new Vector3(-9, 0, -9);
+        pet.SetAwait(false, needMove: true);
+        StepSeconds(1);
+        Assert.InRange(Vector3.Distance(pet.position, Hero.position), 0, 2);
+    }
+
+    [Fact]
     public void A_target_also_flies_uphill()
     {
         var slope = new SceneObject("Slope") { Position = new Vector3(0, -0.5f, 2), Angles = new Vector3(-20, 0, 0) }

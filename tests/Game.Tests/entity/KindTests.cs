@@ -73,6 +73,20 @@ public sealed class KindTests : FieldTest
         Assert.InRange(drop.position.Z, 8.5f, 9.5f);
     }
 
+    /// <summary>The last monster of a group often dies right before a story, which hides all entities.</summary>
+    [Fact]
+    public void A_drop_that_a_story_interrupts_in_the_air_still_lands_where_it_was_thrown()
+    {
+        ShowDrops([Trail]);
+        var drop = Throw(new Vector3(3, 0, 0), AddRole(new Vector3(0, 0, 20)));
+        StepFrames(3);
+        EntityManager.Instance.EntityTransformParent.Active = false;
+        StepSeconds(2);
+        EntityManager.Instance.EntityTransformParent.Active = true;
+        StepSeconds(1);
+        Assert.InRange(drop.position.X, 2.5f, 3.5f);
+    }
+
     [Theory]
     [InlineData(EntityType.StageTrigger, 50001, "C2L_SHILIAN_TOWER_TRANSFER_POINT", 1)]
     [InlineData(EntityType.StageTrigger, 19998, "C2L_GUIDE_START_ENTER_TRIGGER", 0)]

@@ -47,6 +47,23 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
+    public void The_plate_of_a_called_pet_shows_the_hp_that_come_with_the_call()
+    {
+        var pet = Field.AddEntity(new p_player
+        {
+            role_id = 31,
+            hero_type = 1,
+            level = 1,
+            ai_type = 2,
+            props_1 = [new() { type = (int)FightAttrId.HP, value = 500 }],
+        })!;
+        pet.HudCtrl!.InitHudInfo([1, 1], pet.hudPoint, "", 1, 1, 0, 0, 0, 0, 0, "", 0);
+        ScenesManager.Instance.TOCFightChangePet(0, 31, new p_attr_min { hp = 200, max_hp = 800 }, needMove: false);
+        Assert.NotNull(UIHud.Hud.Find(pet.hudPoint)!.GetHudElement(HUD_UPDATE_ELEMENT.HERO_HP));
+        Assert.Equal(0.25f, SliderOf("0", "Hp").Value);
+    }
+
+    [Fact]
     public void A_plate_that_is_used_again_shows_nothing_of_its_last_owner()
     {
         Add(HUD_POWER_TYPE.PLAYER, 0.3f, [1, 1], title: 101);

@@ -65,6 +65,21 @@ public sealed class CityTests : CityTest
         Assert.InRange(player.position.X, 1.9f, 3);
     }
 
+    /// <summary>The server hears of the walk and ends the pose a moment later.</summary>
+    [Fact]
+    public void The_hero_gets_up_to_walk_and_does_not_sit_down_again()
+    {
+        Enter(Town);
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-20, -20, 20, 20, 0, 0, 0, 0)], [[]]);
+        var hero = Find(Hero)!;
+        hero.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        StepUntil(() => hero.isBorn);
+        hero.state = Sitting;
+        Assert.True(hero.PathTo(new Vector3(3, 0, 0), null, ignoreFollow: false));
+        StepUntil(() => !hero.isPathing);
+        Assert.False(hero.IsAnimatorState((int)EntityAnimationTransitionValue.Sit));
+    }
+
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]

@@ -74,6 +74,12 @@ public sealed class HitBackBuff : BuffBase
     protected override void OnUpdate(float deltaTime)
     {
         if (Entity.IsFlying) return;
+        if (!Entity.sceneObject.ActiveInScene)
+        {
+            // A flight goes on after a story, which hides all entities. But a pet that was sent away will appear elsewhere.
+            if (!Entity.sceneObject.Active) End();
+            return;
+        }
         var dt = Entity.GetTimeSpace()?.DeltaTime ?? deltaTime;
         Tick += dt;
         if (Entity.IsDead && IsLostCorpse(dt))

@@ -50,11 +50,13 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     }
 
     /// <summary>
-    /// Called at the end of each path. The last report of a player's position may come after the player has sat down.
+    /// Called at the end of each path. The last report of a player's position may come after the player has sat down. But the own
+    /// hero gets up to walk before the server knows of it.
     /// </summary>
     public void RefleshCurEntityState()
     {
-        if ((_curState & 1 << (int)EntityState.Sit) != 0) SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
+        var sits = (_curState & 1 << (int)EntityState.Sit) != 0;
+        if (sits && Entity is not EntityRole) SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
     }
 
     public void AddPosEffect(int posId, int effectId) => Entity.SetModeEffect(posId, effectId, replay: false);

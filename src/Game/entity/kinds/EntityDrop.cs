@@ -61,7 +61,8 @@ public sealed class EntityDrop : EntityBase
         if (_DisplayConf is not { } display) return;
         switch (phase)
         {
-            case Phase.Falling: Fall(deltaTime); break;
+            // A story hides all entities, and a hidden drop stays in the air.
+            case Phase.Falling when sceneObject.ActiveInScene: Fall(deltaTime); break;
             case Phase.Waiting: Wait(deltaTime, display); break;
             case Phase.Flying when EffectManager.Instance.GetUpdateEffect(trail) is null: Kill(); break;
         }
