@@ -153,7 +153,7 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
-    public void A_corpse_stays_burnt_also_if_a_birth_that_burns_would_end_later()
+    public void A_corpse_stays_burnt_also_if_a_birth_that_burns_or_a_buff_ends_later()
     {
         SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, MatId = 1, MatDuration = 500 });
         BornCtrl.ParseEntityBornConfig();
@@ -163,7 +163,9 @@ public sealed class AvatarTests : FieldTest
         monster.Rebirth(100);
         monster.Kill();
         monster.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, 0.2f, autoRecover: false);
+        var buff = monster.BuffCtrl!.AddStyle(AvatarFlashType.Ice, 0);
         StepSeconds(0.6f);
+        monster.BuffCtrl.RemoveStyle(buff);
         Assert.True(Shown(monster)!.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN));
     }
 

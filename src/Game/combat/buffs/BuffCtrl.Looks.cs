@@ -56,8 +56,11 @@ public sealed partial class BuffCtrl
     private void SetStyle(int element)
     {
         if (element == CurrentStyle) return;
+        var old = CurrentStyle;
         CurrentStyle = element;
-        ShowStyle();
+        // Only the colour ends: a burnt corpse must not reappear.
+        if (element == Style.Normal) Entity.StopMatFlash(AvatarFlashMainType.Buff, old);
+        else ShowStyle();
     }
 
     /// <summary>Other entities show only the buffs that the own hero gave; the hero shows all.</summary>

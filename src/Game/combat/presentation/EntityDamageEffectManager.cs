@@ -21,6 +21,8 @@ public sealed class EntityDamageEffectManager : IDamageEffect
 
     private EntityDamageEffect GetOrAdd(EntityBase entity)
     {
+        // Restarted effects would look for the entity.
+        if (!entity.IsRegistered) return new EntityDamageEffect();
         if (!CacheDict.TryGetValue(entity.gid, out var effects)) CacheDict[entity.gid] = effects = new EntityDamageEffect();
         return effects;
     }

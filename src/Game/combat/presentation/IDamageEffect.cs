@@ -71,9 +71,11 @@ public sealed class DefaultDamageEffect : IDamageEffect
     internal static Effect StartTaoTai(EntityBase def) =>
         Start(On(def, VisionProcesser.EFFECT_TAOTAI_ID, VisionProcesser.EFFECT_TAOTAI_PLAY_TIME));
 
-    /// <summary>An effect that starts at an entity's body.</summary>
+    /// <summary>An effect that starts at an entity's body, or where the entity was if the hit has removed it.</summary>
     internal static EffectStartData On(EntityBase entity, int effectId, float playTime) => new()
     {
+        initPoint = entity.IsRegistered ? null : entity.position,
+        initDir = entity.IsRegistered ? null : entity.forward,
         effectId = effectId,
         casterGid = entity.gid,
         playTime = playTime,
@@ -87,7 +89,11 @@ public sealed class DefaultDamageEffect : IDamageEffect
 
     /// <summary>An effect that follows the entity, at the entity's speed of time.</summary>
     internal static EffectStartData With(EntityBase entity, int effectId, float playTime) =>
-        On(entity, effectId, playTime) with { isFollowEffectPoint = true, timeSpace = entity.GetTimeSpace() };
+        On(entity, effectId, playTime) with
+        {
+            isFollowEffectPoint = true,
+            timeSpace = entity.IsRegistered ? entity.GetTimeSpace() : null,
+        };
 
     internal static Effect Start(EffectStartData data)
     {

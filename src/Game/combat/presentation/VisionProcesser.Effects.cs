@@ -59,7 +59,7 @@ public static partial class VisionProcesser
     public static void SuckEffect(EntityBase atk, EntityBase? def, int suck)
     {
         PopHpDam(atk, def, suck, FIGHT_HUD_TYPE.XI_XUE, atk, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
-        if (def is null) return;
+        if (def is null || !atk.IsRegistered) return;
         var seconds = RandomSource.Range(EFFECT_SUCK_PLAY_TIME_MIN, EFFECT_SUCK_PLAY_TIME_MAX);
         DefaultDamageEffect.Start(DefaultDamageEffect.On(def, EFFECT_SUCK_ID, seconds)).AddComp<MonoSuckEffectTrajectory>(atk);
         EffectManager.Instance.CreateDelayEffect(DefaultDamageEffect.With(atk, EFFECT_SUCK_HIT_ID, SuckHitSeconds), seconds);
