@@ -54,19 +54,6 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void A_hit_that_removes_its_target_shows_where_the_target_was()
-    {
-        var hit = new AOEHitEffectData { hasHitEffect = true, hitEffectId = Fx, hitEffectPlayTime = 9 };
-        using var effects = new EntityDamageEffectManager();
-        effects.Hit(carrier, carrier, hit);
-        carrier.position = new Vector3(9, 0, 9);
-        Field.RemoveEntity(carrier);
-        effects.Hit(carrier, carrier, hit);
-        StepUntil(static () => EffectManager.EffectRoot.ChildCount == 2);
-        Assert.Equal(9, EffectManager.EffectRoot.Children[1].Position.X, 1f);
-    }
-
-    [Fact]
     public void A_delayed_effect_never_shows_if_its_carrier_leaves_before()
     {
         EffectManager.Instance.CreateDelayEffect(

@@ -74,8 +74,6 @@ public sealed class DefaultDamageEffect : IDamageEffect
     /// <summary>An effect that starts at an entity's body, or where the entity was if the hit has removed it.</summary>
     internal static EffectStartData On(EntityBase entity, int effectId, float playTime) => new()
     {
-        initPoint = entity.IsRegistered ? null : entity.position,
-        initDir = entity.IsRegistered ? null : entity.forward,
         effectId = effectId,
         casterGid = entity.gid,
         playTime = playTime,

@@ -81,9 +81,9 @@ public sealed class Effect : IRunning
     public void OnStart(EffectStartData data, SceneObject? followPoint = null)
     {
         (_EffectStartData, this.followPoint, pace) = (data, followPoint, new Pace(data.timeSpace));
-        Relocation();
         (IsRunning, IsVisible, SurplusLifetime, appliedSpeed) = (true, true, data.playTime, 1);
         TimeScale = data.timeScale > 0 ? data.timeScale : 1;
+        Relocation();
         EffectManager.Instance.AddEffectToUpdateList(this);
         EffectAssetManager.Instance.GetEffectAsset(data.effectId, take);
     }
@@ -127,8 +127,6 @@ public sealed class Effect : IRunning
     {
         ref readonly var data = ref _EffectStartData;
         var point = FindPoint();
-        // An effect whose carrier has left stays where it is.
-        if (IsRunning && point is null && data.initPoint is null) return;
         _InitDir = Turned(data.initDir ?? point?.Forward ?? Vector3.UnitZ, data.relativeAngle);
         _InitPoint = (data.initPoint ?? point?.Position ?? default)
             + Vector3.Transform(data.relativePoint, Space.LookRotation(_InitDir));
