@@ -71,6 +71,13 @@ public sealed partial class Skill
         set => Note(ref field, value);
     }
 
+    /// <summary>Noted apart from the other costs, since buttons show a lack of MP in another way.</summary>
+    private bool HasEnoughMp
+    {
+        get;
+        set => Note(ref field, value);
+    }
+
     /// <summary>
     /// Computes the cooldown from the attributes again. If it is shorter than before, a running cooldown
     /// ends sooner by the difference.
@@ -187,7 +194,8 @@ public sealed partial class Skill
         HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnyInRange(
             ref lastInRange, caster.position, caster.gid, caster.camp,
             skillCfg.MaxAtkRange, skillCfg.Focus, Constants.AttackableEntityTypeMask);
-        HasEnoughCost = CheckCostMP() && CheckCostArmor() && CheckCostHP();
+        HasEnoughMp = CheckCostMP();
+        HasEnoughCost = HasEnoughMp && CheckCostArmor() && CheckCostHP();
     }
 
     private void Note(ref bool known, bool seen)

@@ -32,6 +32,8 @@ public sealed class SkillButtonTests : FightPanelTest
             static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 1 full"),
         ["tired"] = new(static (level, _) => level.MaxTiredValue = 200, static (test, _) => test.Hero.IncreaseTired(50), "Tired 0.3"),
         ["too expensive"] = new(static (level, _) => level.CostMP = 100000, null, "Mana"),
+        ["too expensive in HP, and before in MP"] = new(static (level, _) => (level.CostMP, level.CostHP) = (100, [0, 0, 5000]),
+            static (test, _) => test.LackMpAndThenHp(), "Useless"),
         ["out of reach"] = new(null, static (test, _) => test.enemy.position = new Vector3(0, 0, 60), "Useless"),
         ["dead"] = new(null, static (test, _) => test.Hero.Kill(), "Useless"),
     };
@@ -232,6 +234,15 @@ public sealed class SkillButtonTests : FightPanelTest
         PassSeconds(0.1f);
         Assert.False(Hero.isMoving);
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
+    private void LackMpAndThenHp()
+    {
+        Hero.SetCurrMpValue(0);
+        PassSeconds(0.05f);
+        Hero.SetCurrHpValue(1);
+        PassSeconds(0.05f);
+        Hero.SetCurrMpValue(Hero.MaxMp);
     }
 
     private static void SetCharges(ConfSkillLevel level, ConfSkillBase skill) =>
