@@ -67,9 +67,11 @@ public partial class SceneBase
         data.bornPos = Util.Float3ToVector3(config.BornPos);
         data.bornFace = config.BornFace;
         data.thing = config.Thing;
-        if (AddEntity(people.ProcessNpcFashion(data, config.ID)) is not { } entity) return;
-        if (config.TeamFollowMoveSpeed > 0) AddFollower(entity.gid);
-        _localEntityDic[config.ID] = entity.gid;
+        data.gid = GID;
+        // Before the entity is added, since scripts that hear of its plate may mark or remove the entity.
+        _localEntityDic[config.ID] = data.gid;
+        if (config.TeamFollowMoveSpeed > 0) AddFollower(data.gid);
+        if (AddEntity(people.ProcessNpcFashion(data, config.ID)) is null) RemoveLocalEntity(config.ID);
     }
 
     public void RemoveLocalEntity(int configId)

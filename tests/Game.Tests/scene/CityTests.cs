@@ -132,6 +132,27 @@ public sealed class CityTests : CityTest
         Assert.Single(EntityManager.Instance.GetAllEntity(), static entity => entity.entityData.dynamicId == 9);
     }
 
+    /// <summary>Since the model is loaded already, the plate appears while the person is being added.</summary>
+    [Fact]
+    public void Scripts_that_hear_of_a_persons_plate_can_find_and_remove_the_person()
+    {
+        const int elder = 1, model = 4001;
+        Package.Add($"prefab/model/{model}.bdlpack", [.. Visual.AvatarTests.MakeModel(model)]);
+        var found = new List<bool>();
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) =>
+        {
+            if (name != CoreEvent.C2L_GET_NPC_TASK_STATE) return;
+            found.Add(Scenes.GetNpcEntityByConfigId(elder) is not null);
+            if (found.Count == 2) Scenes.currentScene!.RemoveLocalEntity(elder);
+        });
+        Enter(Town);
+        StepUntil(() => found.Count == 1);
+        Scenes.currentScene!.RemoveLocalEntity(elder);
+        Scenes.currentScene.AddLocalEntity(SceneLocalEntityManager.Instance.GetConfig(elder)!);
+        Assert.Equal([true, true], found);
+        Assert.DoesNotContain(EntityManager.Instance.GetAllEntity(), static entity => entity.entityData.configId == elder);
+    }
+
     /// <summary>A story hides all entities. In the second case it takes the hero elsewhere, and the hero returns later.</summary>
     [Theory]
     [InlineData(0, 1)]
