@@ -27,7 +27,6 @@ public sealed class BiSlider : Component
     private SceneObject? pressed;
     private float _startPressPosX;
     private float _cachVarValue;
-    private float _cachFixValue;
 
     /// <summary>Setting the value doesn't call a listener.</summary>
     public float Small
@@ -106,7 +105,7 @@ public sealed class BiSlider : Component
         (pressed, _startPressPosX) = (thumb, PlaceOf(thumb));
         // The thumb that moves is drawn above the other one.
         thumb.SiblingIndex = int.MaxValue;
-        (_cachVarValue, _cachFixValue) = thumb == LowThumb ? (_small, _big) : (_big, _small);
+        _cachVarValue = thumb == LowThumb ? _small : _big;
     }
 
     private void Release(SceneObject thumb)
@@ -118,17 +117,22 @@ public sealed class BiSlider : Component
     {
         if (pressed != thumb || _range <= 0 || _width <= 0) return;
         var x = PositionTrans.ScreenToLocalForUI(e.Position, _rt, ViewTree.UICamera).X - _rt.Min.X;
+        // Read each time, since a listener may set the end that isn't dragged.
+        var other = thumb == LowThumb ? _big : _small;
+        float dragged;
         if (_step == 0)
         {
             MoveTo(thumb, x);
-            Report(_min + PlaceOf(LowThumb) / _width * _range, _min + PlaceOf(HighThumb) / _width * _range);
-            return;
+            dragged = ValueAt(thumb);
         }
-        var steps = MathF.Round((x - _startPressPosX) * _range / _width / _step);
-        // In decimals, so that the rounding errors of steps like 0.1 don't add up over several drags.
-        var dragged = Clamped((float)((decimal)_cachVarValue + (decimal)steps * (decimal)_step));
-        Place(thumb, dragged);
-        Report(Math.Min(dragged, _cachFixValue), Math.Max(dragged, _cachFixValue));
+        else
+        {
+            var steps = MathF.Round((x - _startPressPosX) * _range / _width / _step);
+            // In decimals, so that the rounding errors of steps like 0.1 don't add up over several drags.
+            dragged = Clamped((float)((decimal)_cachVarValue + (decimal)steps * (decimal)_step));
+            Place(thumb, dragged);
+        }
+        Report(Math.Min(dragged, other), Math.Max(dragged, other));
     }
 
     private void Report(float low, float high)
@@ -141,9 +145,15 @@ public sealed class BiSlider : Component
         if (isHigherNew) _bigChangeFunc?.Call(_big);
     }
 
-    /// <summary>A value that was read from a thumb's position is only as exact as the whole range.</summary>
-    private bool Differs(float value, float known) =>
-        MathF.Abs(value - known) > 1e-6f * Math.Max(_range, MathF.Abs(known));
+    private static bool Differs(float value, float known) =>
+        MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
+
+    /// <summary>Rounded, since a thumb's position is only as exact as the whole range.</summary>
+    private float ValueAt(SceneObject thumb)
+    {
+        var decimals = Math.Clamp(5 - (int)MathF.Ceiling(MathF.Log10(_range)), 0, 15);
+        return (float)Math.Round(_min + (double)PlaceOf(thumb) / _width * _range, decimals);
+    }
 
     /// <summary>The distance from the slider's left edge.</summary>
     private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;

@@ -19,6 +19,10 @@ public sealed class SliderTests : ToolkitTest
         Assert.Equal(110, slider.Small);
         Run("slider:Init(10, 110, 0, 20, 30, nil, nil) slider.Small = 60 slider.Big = 85");
         Assert.Equal((100, 50), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
+        // No rounding errors of the thumb's position are left in its value.
+        Run("slider:Init(-1, 1, 0, -1, 1, writer('low'), writer('high'))");
+        Drag(new Vector2(105, 105), new Vector2(200, 105), 1);
+        Assert.Equal("low 0", TakeCalls());
         // The end that isn't dragged stays exactly where it is.
         slider.Object.Rect!.Pivot = new Vector2(0.5f);
         Run("slider:Init(-50, 100, 0, 0, 80, writer('low'), writer('high'))");
@@ -60,7 +64,7 @@ public sealed class SliderTests : ToolkitTest
     {
         var slider = AddBiSlider();
         Run("slider:Init(0, 100, 10, 20, 50, function(low) slider.Big = low + 30 end, nil)");
-        Drag(new Vector2(145, 105), new Vector2(180, 105), 1);
+        Drag(new Vector2(145, 105), new Vector2(180, 105), 20);
         Assert.Equal((40, 70, 140), (slider.Small, slider.Big, slider.Object.Find("Thumb2")!.LocalPosition.X));
     }
 
