@@ -88,7 +88,7 @@ public sealed class SkillProgress
         var isPhase = _SkillEvent is SkillLogicState;
         if (!isPhase && _SkillEvent?.eventType != eventType) return;
         // A running cast stays in its own phase.
-        if (eventType != SKILL_EVENT_TYPE.LogicState && (!isPhase || Skill.isFinish)) Execute(acts: true);
+        if (!isPhase) Execute(acts: true);
         if (recursion < 1) return;
         for (var i = 0; i < _SPList.Count; i++) _SPList[i].DoEventType(eventType, recursion - 1);
     }
