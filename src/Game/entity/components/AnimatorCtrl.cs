@@ -96,7 +96,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(isBlending ? next : current);
         // A request that comes while the model already begins to run waits for the end of the blend.
         if (isBlending ? isEntering && played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
-        // A run is no action and has the number of no request, but its end must be noticed.
+        // The end of a run must be noticed, too. A run has the same number as an action that the model has taken.
         if ((_CurrAnimState != asked || asked == Taken) && _CurrAnimState != played)
         {
             var before = _CurrAnimState;
