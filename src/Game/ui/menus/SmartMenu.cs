@@ -80,9 +80,7 @@ public sealed partial class SmartMenu : Component
     {
         if (Find(menu) is not { } found) return;
         found.IsOpen = isOpen;
-        SetMenuImg(found, isOpen);
-        // Only a click changes a title's colour, which then must match the sprite behind it.
-        if (menu == lastMenu) found.Title.Color = isOpen ? Color.White : ClosedTitle;
+        Highlight(found, isOpen);
     }
 
     public void SetSubMenuActive(int menu, int item, bool isShow)
@@ -144,13 +142,11 @@ public sealed partial class SmartMenu : Component
         if (Find(menu) is not { } clicked) return;
         if (lastMenu != menu && Find(lastMenu) is { } last)
         {
-            SetMenuImg(last, false);
+            Highlight(last, false);
             last.IsOpen = false;
-            last.Title.Color = ClosedTitle;
         }
-        SetMenuImg(clicked, true);
+        Highlight(clicked, true);
         clicked.IsOpen = !clicked.IsOpen;
-        clicked.Title.Color = Color.White;
         lastMenu = menu;
         StartRoutine(ScrollTo(menu));
         // Called last, since it may open another menu.
@@ -173,8 +169,9 @@ public sealed partial class SmartMenu : Component
 
     private MenuClass? Find(int menu) => (uint)menu < (uint)menus.Count ? menus[menu] : null;
 
-    private void SetMenuImg(MenuClass menu, bool isFocused)
+    private void Highlight(MenuClass menu, bool isFocused)
     {
+        menu.Title.Color = isFocused ? Color.White : ClosedTitle;
         var sprite = isFocused ? image_focus : image_unfocus;
         if (!sprite.Exists()) EngineLog.Error("Set Menu Image Faild! Check 'SmartMenu.image_focus/image_unfocus'");
         else menu.Background?.Sprite = sprite;

@@ -323,13 +323,15 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
-    public void Clicked_menus_look_the_same_whether_another_click_or_a_script_closes_them()
+    public void Menus_look_the_same_whether_a_click_or_a_script_opens_and_closes_them()
     {
         var menu = AddMenu();
-        for (var i = 0; i < 2; i++) menu.AddMenu("menu");
-        for (var i = 0; i < 2; i++) menu.OnClickMenu(i);
+        for (var i = 0; i < 4; i++) menu.AddMenu("menu");
+        menu.GetMenu(3)!.Find("Text")!.Get<UiText>()!.Color = Color.Black;
+        for (var i = 0; i < 3; i++) menu.OnClickMenu(i);
         menu.SetMenuActive(1, false);
-        Assert.Equal(TitleColor(0), TitleColor(1));
+        menu.SetMenuActive(3, true);
+        Assert.Equal((TitleColor(0), TitleColor(2)), (TitleColor(1), TitleColor(3)));
 
         Color TitleColor(int index) => menu.GetMenu(index)!.Find("Text")!.Get<UiText>()!.Color;
     }
