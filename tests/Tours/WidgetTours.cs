@@ -31,6 +31,14 @@ public class WidgetTours
     }
 
     [Fact]
+    public void A_menu_opens_with_its_first_header_at_the_top() => Assert.Equal(0, SceneHost.Visit("widget-menu", static () =>
+    {
+        var menu = World.FindAll<SmartMenu>().Single();
+        menu.ResetScrollToTop(0);
+        return menu.ContentRect!.AnchoredPosition.Y;
+    }));
+
+    [Fact]
     public void A_scroll_view_cuts_a_figure_and_an_effect_between_its_layers()
     {
         var (turned, sparks, below, button) = SceneHost.Show(TestScenes.All["widget-figure"], () =>
