@@ -14,6 +14,31 @@ public class WidgetTours
         Assert.NotNull(SceneHost.Visit(widget, () => SceneHost.Picture(widget, 60)));
 
     [Fact]
+    public void A_dragged_number_stays_on_its_steps()
+    {
+        var number = SceneHost.Visit("widget-number", static () =>
+        {
+            for (var y = 0; y <= 30; y += 10)
+            {
+                Input.TouchAt(Screen.Size / 2 + new Vector2(0, y));
+                World.StepUnseen();
+            }
+            Input.Lift();
+            World.StepUnseen();
+            return Player.TextOf("WidgetPanel/Window/Number/EditBg/EditText");
+        });
+        Assert.Equal("70", number);
+    }
+
+    [Fact]
+    public void A_menu_opens_with_its_first_header_at_the_top() => Assert.Equal(0, SceneHost.Visit("widget-menu", static () =>
+    {
+        var menu = World.FindAll<SmartMenu>().Single();
+        menu.ResetScrollToTop(0);
+        return menu.ContentRect!.AnchoredPosition.Y;
+    }));
+
+    [Fact]
     public void A_scroll_view_cuts_a_figure_and_an_effect_between_its_layers()
     {
         var (turned, sparks, below, button) = SceneHost.Show(TestScenes.All["widget-figure"], () =>

@@ -5,6 +5,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
 {
     /// <summary>Presses the caster to the ground.</summary>
     private const float DownEachFrame = -1;
+    private const float GroundBelow = 100;
 
     private bool _Moving;
     private Vector3 _BeginPos;
@@ -28,6 +29,11 @@ public sealed class SkillMove(SkillCtrl ctrl)
     {
         if (!_Moving) return;
         var entity = ctrl.Entity;
+        if (_IgnoreGravity && !entity.IsFlying && !entity.sceneObject.ActiveInScene)
+        {
+            Land(entity);
+            return;
+        }
         _MoveTick = Math.Max(_MoveTick - (entity.GetTimeSpace()?.DeltaTime ?? deltaTime), 0);
         var progress = _MoveTime > 0 ? 1 - _MoveTick / _MoveTime : 1;
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
@@ -43,5 +49,12 @@ public sealed class SkillMove(SkillCtrl ctrl)
         _Moving = false;
         if (_IgnoreCollision) ctrl.SetIgnoreCollision(false, force: false);
         _IgnoreCollision = false;
+    }
+
+    /// <summary>A story hides the caster, who then can't move on, and nothing would pull the caster down after it.</summary>
+    private void Land(EntityBase entity)
+    {
+        Stop();
+        if (MotionProxy.Default.ProbeGround(entity.position, GroundBelow, out var ground)) entity.position = ground;
     }
 }

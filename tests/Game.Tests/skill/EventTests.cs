@@ -280,6 +280,22 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
+    public void A_leap_that_a_story_interrupts_in_the_air_ends_on_the_ground()
+    {
+        Skills.ImmediateUseSkill(SetTimeline(Dash, """
+            { "event": 5, "useAbsolutePosition": true, "absolutePosition": [4, 5, 0], "moveTime": 0.4, "movePower": 1 }
+            """), false, 0);
+        StepSeconds(0.2f);
+        Assert.InRange(role.position.Y, 2, 3);
+        EntityManager.Instance.EntityTransformParent.Active = false;
+        StepSeconds(1);
+        EntityManager.Instance.EntityTransformParent.Active = true;
+        StepSeconds(1);
+        Assert.Equal(0, role.position.Y, 0.05f);
+        Assert.InRange(role.position.X, 2.5f, 3.5f);
+    }
+
+    [Fact]
     public void An_area_that_takes_the_place_of_another_one_gives_its_buff_too()
     {
         var skill = SetTimeline(LanternRain,

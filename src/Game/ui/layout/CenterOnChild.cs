@@ -6,7 +6,7 @@ namespace com.game.uiBase;
 [ForScripts]
 public sealed class CenterOnChild : SnappingScroll
 {
-    /// <summary>For each cell, the content's x at which the cell is in the middle.</summary>
+    /// <summary>For each cell, the content's distance from the view's left edge at which the cell is in the middle.</summary>
     private readonly List<float> _childrenPos = [];
 
     /// <summary>The view's width for which the positions were calculated.</summary>
@@ -20,10 +20,12 @@ public sealed class CenterOnChild : SnappingScroll
 
     private protected override float NearDistance => 200;
 
+    private float LeftEdge => _scrollView!.Window.Min.X;
+
     private protected override Vector2 Place
     {
-        get => new(Container.LocalPosition.X, 0);
-        set => Container.LocalPosition = Container.LocalPosition with { X = value.X };
+        get => new(Container.LocalPosition.X - LeftEdge, 0);
+        set => Container.LocalPosition = Container.LocalPosition with { X = value.X + LeftEdge };
     }
 
     /// <summary>Calculates the positions again if the number of active cells has changed.</summary>

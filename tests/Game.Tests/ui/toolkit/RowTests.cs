@@ -176,6 +176,10 @@ public sealed class RowTests : ToolkitTest
             Assert.Equal(x, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
             pages.SetPageIndex(1);
         }
+        // Wherever the view's pivot is.
+        pages.Object.Rect!.Pivot = new Vector2(0.5f);
+        StepFrames(25);
+        Assert.Equal(-150, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
         // Its panel closes in the frame in which it would arrive.
         TakeCalls();
         pages.SetPageIndex(1);
