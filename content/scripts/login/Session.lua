@@ -12,8 +12,8 @@ local Toasts = require 'common.Toasts'
 
 -- `reserved` is the id under which an account without a role tries out heroes.
 local Session = { account = '', reserved = '0', isAwaitingAnswer = false }
--- The accounts of all logins that the server has not answered yet, in their order.
-local unanswered = {}
+-- The accounts of all logins that the server at that address has not answered yet, in their order.
+local unanswered, address = {}, ''
 
 function Session.start(account)
   -- At the login no role is chosen yet, whatever happened to the last one.
@@ -26,6 +26,9 @@ end
 Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
   -- A resumed session goes on where it was.
   if not Session.isAwaitingAnswer then return end
+  local server = ServerListManager.Instance
+  local present = tostring(server.selectIp) .. ':' .. server.selectPort
+  if present ~= address then unanswered, address = {}, present end
   unanswered[#unanswered + 1] = Session.account
   LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id))
 end)
