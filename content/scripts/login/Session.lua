@@ -12,6 +12,8 @@ local Toasts = require 'common.Toasts'
 
 -- `reserved` is the id under which an account without a role tries out heroes.
 local Session = { account = '', reserved = '0', isAwaitingAnswer = false }
+-- The accounts of all logins that the server at that address has not answered yet, in their order.
+local unanswered, address = {}, ''
 
 function Session.start(account)
   -- At the login no role is chosen yet, whatever happened to the last one.
@@ -23,10 +25,17 @@ end
 
 Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
   -- A resumed session goes on where it was.
-  if Session.isAwaitingAnswer then LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id)) end
+  if not Session.isAwaitingAnswer then return end
+  local server = ServerListManager.Instance
+  local present = tostring(server.selectIp) .. ':' .. server.selectPort
+  if present ~= address then unanswered, address = {}, present end
+  unanswered[#unanswered + 1] = Session.account
+  LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id))
 end)
 
 Events.on('m_client_login_toc', function(answer)
+  -- While a slow server was silent, the player may have entered another account.
+  if (table.remove(unanswered, 1) or Session.account) ~= Session.account then return end
   -- After a lost connection the login may go out twice. A second choice of the role would load the town again.
   if not Session.isAwaitingAnswer then return end
   Session.isAwaitingAnswer = false
@@ -87,7 +96,7 @@ Events.on(CoreEvent.C2L_APPLICATION_QUIT, log_out)
 -- The core has forgotten the server too.
 Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
   log_out()
-  Player.id, Servers.chosen = '0', nil
+  Player.id, Servers.chosen, unanswered = '0', nil, {}
   Panels.closeAll()
 end)
 

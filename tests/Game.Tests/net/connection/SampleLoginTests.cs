@@ -37,4 +37,32 @@ public sealed class SampleLoginTests : ScriptHostTest
         Value("Events.send(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA)");
         Assert.Equal(1, net.proto.m_sendPackID);
     }
+
+    [Fact]
+    public void A_late_answer_for_another_account_chooses_no_role()
+    {
+        foreach (var account in new[] { "阿青", "小乙" })
+        {
+            Value($"Session.start '{account}'");
+            Value("Events.send(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA)");
+        }
+        Value("Events.send('m_client_login_toc', { succ = true, time = 0, roles = {}, last_role = '10001' })");
+        Assert.Equal(2, net.proto.m_sendPackID);
+        Value("Events.send('m_client_login_toc', { succ = true, time = 0, roles = { { role_id = '10002' } } })");
+        Assert.Equal(3, net.proto.m_sendPackID);
+    }
+
+    [Fact]
+    public void Another_server_owes_no_answers_for_earlier_accounts()
+    {
+        foreach (var account in new[] { "阿青", "小乙" })
+        {
+            ServerListManager.Instance.selectPort++;
+            Value($"Session.start '{account}'");
+            Value("Events.send(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA)");
+        }
+        var sent = net.proto.m_sendPackID;
+        Value("Events.send('m_client_login_toc', { succ = true, time = 0, roles = { { role_id = '10002' } } })");
+        Assert.Equal(sent + 1, net.proto.m_sendPackID);
+    }
 }
