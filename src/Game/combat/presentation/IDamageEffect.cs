@@ -80,7 +80,7 @@ public sealed class DefaultDamageEffect : IDamageEffect
         effectPoint = BodyPoint,
         isScale = true,
         localScale = entity.localScale,
-        // The hit may have removed the entity, whose gid then leads to no place.
+        // A hit may have removed the entity, and then its gid leads to no place.
         initPoint = entity.IsRegistered ? null : entity.position,
         initDir = entity.IsRegistered ? null : entity.forward,
     };
