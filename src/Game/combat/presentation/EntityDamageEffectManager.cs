@@ -5,7 +5,8 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class EntityDamageEffectManager : IDamageEffect
 {
-    private readonly Dictionary<long, EntityDamageEffect> CacheDict = [];
+    /// <summary>By entity object, since objects serve again: a long fight's fallen don't pile up here.</summary>
+    private readonly Dictionary<EntityBase, EntityDamageEffect> CacheDict = [];
 
     public void Hit(EntityBase atk, EntityBase def, in AOEHitEffectData hitData) => GetOrAdd(def).Hit(atk, def, hitData);
 
@@ -22,18 +23,20 @@ public sealed class EntityDamageEffectManager : IDamageEffect
     private EntityDamageEffect GetOrAdd(EntityBase entity)
     {
         // Restarted effects would look for the entity.
-        if (!entity.IsRegistered) return new EntityDamageEffect();
-        if (!CacheDict.TryGetValue(entity.gid, out var effects)) CacheDict[entity.gid] = effects = new EntityDamageEffect();
-        return effects;
+        if (!entity.IsRegistered) return new EntityDamageEffect(entity.gid);
+        if (CacheDict.TryGetValue(entity, out var effects) && effects.Gid == entity.gid) return effects;
+        return CacheDict[entity] = new EntityDamageEffect(entity.gid);
     }
 }
 
 /// <summary>The effects of one fighter.</summary>
-public sealed class EntityDamageEffect : IDisposable
+public sealed class EntityDamageEffect(long gid) : IDisposable
 {
     private const int FirstBleedAngle = 180;
 
     private InternalEffect hit, hitBleed, breakArmor, taoTai;
+
+    public long Gid => gid;
 
     public void Hit(EntityBase atk, EntityBase def, in AOEHitEffectData hitData)
     {
