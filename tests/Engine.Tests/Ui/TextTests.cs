@@ -40,6 +40,7 @@ public sealed class TextTests : UiTest
     [InlineData("一二三四。五", 100, "一二三|四。五")]
     [InlineData("one two three", 100, "one two |three")]
     [InlineData("incomprehensible", 100, "incompr|ehensibl|e")]
+    [InlineData("i WWWWW", 100, "i |WWWW|W")]
     [InlineData("一\n\n二", 100, "一\n|\n|二")]
     [InlineData("", 100, "")]
     public void Lines_break_by_the_rules_of_Chinese_and_Latin_text(string content, float width, string expected)

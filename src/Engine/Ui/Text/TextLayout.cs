@@ -178,7 +178,7 @@ public sealed class TextLayout
             if (settings.Wraps && !IsBlank(text[i]))
             {
                 if (before != 0 && (at.IsTag || CanBreakBetween(before, text[i]))) breakAt = i;
-                if (x > 0 && x + at.Advance > settings.Room.X)
+                while (x > 0 && x + at.Advance > settings.Room.X)
                 {
                     var next = breakAt > start ? breakAt : i;
                     EndLine(start, next, characters[next].X);
