@@ -55,9 +55,10 @@ internal static class Contacts
         for (var i = 0; i < Reports.Count; i++)
         {
             var (listener, other, change) = Reports[i];
-            if (change == ContactChange.Exit && AreHidden(listener, other))
+            if (change != ContactChange.Stay && AreHidden(listener, other))
             {
-                HiddenTogether.Add((listener, other));
+                // A handler may have hidden them before their "enter" was reported: the two events then cancel each other.
+                if (!HiddenTogether.Remove((listener, other))) HiddenTogether.Add((listener, other));
                 continue;
             }
             listener.Object.ForEachComponent((change, other), static (component, contact) =>

@@ -84,6 +84,23 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
+    public void Colliders_that_a_listener_hides_before_their_contact_is_reported_enter_each_other_afterwards()
+    {
+        var all = new SceneObject("all");
+        var (area, hero) = (Box("area", Vector3.Zero, new Vector3(2), isTrigger: true), Hero(Vector3.Zero));
+        area.Object.SetParent(all);
+        hero.Object.SetParent(all);
+        area.Object.Add<Storyteller>();
+        hero.Object.Add<Listener>();
+        StepFrames(1);
+        Assert.False(all.Active);
+        Assert.Empty(Contacts);
+        all.Active = true;
+        StepFrames(1);
+        Assert.Equal(["hero Enter area"], Contacts);
+    }
+
+    [Fact]
     public void Layers_that_may_not_meet_neither_touch_nor_block_each_other()
     {
         Layers.SetMeeting(3, 4, false);
@@ -228,6 +245,12 @@ public sealed class CollisionTests : WorldTest
         var box = new SceneObject(name) { Position = at, Layer = layer }.Add<BoxCollider>();
         (box.Size, box.IsTrigger) = (size, isTrigger);
         return box;
+    }
+
+    /// <summary>Hides everything at the first contact, as a story does.</summary>
+    private sealed class Storyteller : Component
+    {
+        protected override void OnContactEnter(Collider other) => (Enabled, Object.Parent!.Active) = (false, false);
     }
 
     private sealed class Listener : Component
