@@ -72,7 +72,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
 
     public override void OnDispose()
     {
-        _SkillMove.Stop();
+        _SkillMove = new SkillMove(this);
         // Otherwise the next entity with this object would restore a camera mode that it never changed.
         ResetCamera();
         _ExecutingSkill = null;

@@ -16,6 +16,9 @@ public sealed class SkillMove(SkillCtrl ctrl)
     private bool _IgnoreGravity;
     private bool _IgnoreCollision;
 
+    /// <summary>Whether a leap may have left the caster in the air. Nothing else would pull a standing caster down.</summary>
+    private bool hasLeapt;
+
     /// <param name="movePow">1 for an even speed; above 1 the move is slow at first, below 1 fast at first.</param>
     public void MoveTo(Vector3 beginPos, Vector3 offset, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision)
     {
@@ -27,11 +30,11 @@ public sealed class SkillMove(SkillCtrl ctrl)
 
     public void Update(float deltaTime)
     {
-        if (!_Moving) return;
         var entity = ctrl.Entity;
-        if (_IgnoreGravity && !entity.IsFlying && !entity.sceneObject.ActiveInScene)
+        if (!_Moving)
         {
-            Land(entity);
+            // A cast may hit from the air before it goes on with another leap, but not during a story, which hides the caster.
+            if (hasLeapt && !(ctrl.IsExecuting() && entity.sceneObject.ActiveInScene)) Land(entity);
             return;
         }
         _MoveTick = Math.Max(_MoveTick - (entity.GetTimeSpace()?.DeltaTime ?? deltaTime), 0);
@@ -39,6 +42,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
         if (!_IgnoreGravity) step.Y = DownEachFrame;
         var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;
+        hasLeapt |= isFree && _IgnoreGravity;
         entity.SyncMoveParam(entity.position, entity.forward, needSync: false);
         if (!isFree || _MoveTick <= 0) Stop();
     }
@@ -51,10 +55,12 @@ public sealed class SkillMove(SkillCtrl ctrl)
         _IgnoreCollision = false;
     }
 
-    /// <summary>A story hides the caster, who then can't move on, and nothing would pull the caster down after it.</summary>
     private void Land(EntityBase entity)
     {
-        Stop();
-        if (MotionProxy.Default.ProbeGround(entity.position, GroundBelow, out var ground)) entity.position = ground;
+        hasLeapt = false;
+        // A knock-back has its own way down.
+        if (entity.IsFlying || entity.IsHitBacking()) return;
+        if (MotionProxy.Default.ProbeGround(entity.position, GroundBelow, out var ground))
+            entity.position = entity.position with { Y = ground.Y };
     }
 }

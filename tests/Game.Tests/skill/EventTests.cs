@@ -279,20 +279,35 @@ public sealed class EventTests : FieldTest
         Assert.Equal(0, Vector3.Distance(new Vector3(2, 0, 6), role.position), 0.05f);
     }
 
-    [Fact]
-    public void A_leap_that_a_story_interrupts_in_the_air_ends_on_the_ground()
+    [Theory]
+    [InlineData("story")]
+    [InlineData("stun")]
+    [InlineData("death")]
+    [InlineData("stun before the way down")]
+    public void A_leap_that_is_interrupted_in_the_air_ends_on_the_ground(string cause)
     {
+        var place = role.position;
         Skills.ImmediateUseSkill(SetTimeline(Dash, """
             { "event": 5, "useAbsolutePosition": true, "absolutePosition": [4, 5, 0], "moveTime": 0.4, "movePower": 1 }
             """), false, 0);
-        StepSeconds(0.2f);
-        Assert.InRange(role.position.Y, 2, 3);
-        EntityManager.Instance.EntityTransformParent.Active = false;
-        StepSeconds(1);
-        EntityManager.Instance.EntityTransformParent.Active = true;
+        StepSeconds(cause == "stun before the way down" ? 0.5f : 0.2f);
+        Assert.InRange(role.position.Y, 2, 5.1f);
+        switch (cause)
+        {
+            case "story":
+                EntityManager.Instance.EntityTransformParent.Active = false;
+                StepSeconds(1);
+                EntityManager.Instance.EntityTransformParent.Active = true;
+                break;
+            case "death": role.Kill(); break;
+            default:
+                BuffManager.Instance.GetSkillBuff(Stun)!.Odd = 10000;
+                BufferProcesser.AddBuffer(enemy, null, role, Stun, 0);
+                break;
+        }
         StepSeconds(1);
         Assert.Equal(0, role.position.Y, 0.05f);
-        Assert.InRange(role.position.X, 2.5f, 3.5f);
+        Assert.InRange(role.position.X, place.X + 0.5f, 4.1f);
     }
 
     [Fact]

@@ -41,6 +41,10 @@ internal sealed class FightGround
     /// <summary>The nearest place in the yard.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Southwest, Northeast);
 
+    /// <summary>Where a thrown fighter lands: no farther out of the yard than it stood.</summary>
+    public static Vector2 LandingOf(Vector2 from, Vector2 to) =>
+        Vector2.Clamp(to, Vector2.Min(from, Southwest), Vector2.Max(from, Northeast));
+
     /// <summary>The cell of the walk grid that is nearest to a place.</summary>
     public static p_tile CellOf(Vector2 place)
     {

@@ -356,7 +356,8 @@ internal sealed partial class ServerFight : Fight
     {
         const int throwing = 100_000_001, thousandths = 1000;
         var way = target.Place - attacker.Place;
-        target.StandAt(target.Place + (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance);
+        var flown = (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance;
+        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flown));
         target.Stagger(flight.Seconds);
         SendBuff(target, new p_buff_min
         {
