@@ -343,6 +343,25 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_list_can_be_scrolled_by_the_strips_in_its_rows()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var strip = AddTable<LTableView>(100, ScrollDirection.HORIZONTAL);
+        strip.reloadData();
+        strip.Object.SetParent(table.cellAtIndex(5)!.node);
+        (strip.Object.Rect!.Height, strip.Object.LocalPosition) = (50, new Vector3(0, -50, 0));
+        StepFrames(1);
+        Drag(Corner + new Vector2(200, 25), Corner + new Vector2(100, 25));
+        AssertScrolled(-100, -4700);
+        Drag(Corner + new Vector2(200, 25), Corner + new Vector2(200, 125));
+        AssertScrolled(-100, -4600);
+
+        void AssertScrolled(float x, float y) =>
+            Assert.Equal((x, y), (MathF.Round(strip.getContentOffset().X), MathF.Round(table.getContentOffset().Y)));
+    }
+
+    [Fact]
     public void A_touchpad_turns_whole_pages()
     {
         var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);

@@ -190,6 +190,24 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
+    public void A_page_that_is_dragged_by_a_list_on_it_stops_in_the_middle()
+    {
+        var pages = AddGrid<CenterOnChild>(new Vector2(300), GridLimit.Rows, 5);
+        pages.CheckChildCount();
+        pages.SetPageIndex(1);
+        var content = pages.Get<UiScrollView>()!.Content!.Object;
+        foreach (var page in content.Children)
+        {
+            var list = page.Add<UiScrollView>();
+            (list.Content, list.ScrollsAcross) = (AddBox(page, "list", 0, 0, 300, 900).Rect, false);
+        }
+        StepFrames(30);
+        Drag(new Vector2(390, 250), new Vector2(110, 250));
+        StepFrames(30);
+        Assert.Equal((-600, 2), (content.LocalPosition.X, pages.ChildIndex));
+    }
+
+    [Fact]
     public void All_cells_in_view_are_drawn_wherever_a_long_row_is_scrolled()
     {
         var view = AddGrid<CenterOnChild>(new Vector2(50, 300), GridLimit.Rows, 0).Get<UiScrollView>()!;
