@@ -46,6 +46,22 @@ public static partial class UiEvents
         return false;
     }
 
+    /// <summary>
+    /// Ends the selection and all touches in an object as if it were hidden for a moment, and without a click. For elements that
+    /// now stand for something else.
+    /// </summary>
+    public static void Abandon(SceneObject reused)
+    {
+        if (Selected?.IsInside(reused) == true) Selected = null;
+        foreach (var pointer in Pointers)
+        {
+            if (pointer.Pressed?.IsInside(reused) != true) continue;
+            pointer.ClickTarget = null;
+            reused.Active = false;
+            reused.Active = true;
+        }
+    }
+
     internal static void StepAll()
     {
         // The key that ends a text belongs to the text for the rest of the frame.

@@ -65,9 +65,8 @@ internal sealed class CellStock<T>(
     public T Show(int index, Func<T?, int, T?>? source)
     {
         var (offered, cell, filling) = (Take(index), default(T), fillings);
-        // What is being written in the cell belongs to its former index.
-        if (offered is not null && offered.FilledIndex != index && UiEvents.Selected?.IsInside(offered.node!) == true)
-            UiEvents.Selected = null;
+        // Touches on the cell and what is being written in it belong to its former index.
+        if (offered is not null && offered.FilledIndex != index) UiEvents.Abandon(offered.node!);
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try
