@@ -207,11 +207,14 @@ public sealed class RowTests : ToolkitTest
         Assert.Equal((-600, 2), (content.LocalPosition.X, pages.ChildIndex));
     }
 
-    [Fact]
-    public void All_cells_in_view_are_drawn_wherever_a_long_row_is_scrolled()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    public void All_cells_in_view_are_drawn_wherever_a_long_row_is_scrolled(float pivot)
     {
         var view = AddGrid<CenterOnChild>(new Vector2(50, 300), GridLimit.Rows, 0).Get<UiScrollView>()!;
         view.Content!.Object.Add<UiSizeFitter>().Width = SizeFit.Preferred;
+        view.Content.Pivot = new Vector2(pivot, 1);
         view.Object.Add<ScrollViewGraphicCutter>();
         StepFrames(1);
         for (var i = 0; i < 40; i++) AddBox(AddBox(view.Content.Object, $"{i}", 0, 0, 1, 1), "last", 0, 0, 1, 1);
@@ -223,6 +226,10 @@ public sealed class RowTests : ToolkitTest
             AssertDrawn((int)(share * 34), 6);
         }
         view.Object.Rect!.Width = 500;
+        StepFrames(2);
+        AssertDrawn(0, 10);
+        // Sorting moves others into view.
+        view.Content.Object.Child(39).SiblingIndex = 0;
         StepFrames(2);
         AssertDrawn(0, 10);
         // So are those of a copy.
