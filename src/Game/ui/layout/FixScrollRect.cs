@@ -78,7 +78,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         rtContent = content.GetOrAdd<UiRect>();
         gridCom = content.GetOrAdd<CustomHorizontalLayoutGroup>();
         scrollRect = mask.GetOrAdd<UiScrollView>();
-        scrollRect.Content ??= rtContent;
+        if (scrollRect.Content is null) (scrollRect.Content, scrollRect.ScrollsUp) = (rtContent, false);
         scrollRect.Moved += ShowButtons;
     }
 
@@ -141,8 +141,12 @@ public sealed partial class FixScrollRect : Component, IEndDrag
 
     private void ShowButtons(Vector2 position)
     {
-        // At one end of the strip, the button towards the other end stays as it is.
-        if (position.X != 1) btnRight?.Object.Active = position.X >= Tolerance;
-        if (position.X != 0) btnLeft?.Object.Active = position.X <= 1 - Tolerance;
+        if (position.X is 0 or 1)
+        {
+            SetButtonEnable();
+            return;
+        }
+        btnRight?.Object.Active = position.X >= Tolerance;
+        btnLeft?.Object.Active = position.X <= 1 - Tolerance;
     }
 }

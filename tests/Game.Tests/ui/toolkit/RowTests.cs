@@ -103,9 +103,17 @@ public sealed class RowTests : ToolkitTest
         mask.Get<UiScrollView>()!.HasInertia = false;
         strip.btnLeft.Click();
         StepFrames(20);
-        Drag(new Vector2(380, 125), new Vector2(310, 125));
+        Drag(new Vector2(380, 125), new Vector2(310, 145));
+        Assert.Equal(0, content.LocalPosition.Y);
         StepFrames(70);
         Assert.InRange(content.LocalPosition.X, -95, -75);
+        // Moved from one end to the other by a script, it can be moved back.
+        foreach (var share in new[] { 1, 0 })
+        {
+            mask.Get<UiScrollView>()!.Position = new Vector2(share, 0);
+            StepFrames(1);
+            Assert.Equal((share == 0, share == 1), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
+        }
         // It needs no buttons once there is room for all cells.
         mask.Rect.Width = 600;
         StepFrames(70);
@@ -383,6 +391,11 @@ public sealed class RowTests : ToolkitTest
         menu.OnClickMenu(1);
         StepFrames(9);
         Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
+        // Removed menus above it leave no gap.
+        menu.RemoveMenu(0);
+        menu.OnClickMenu(2);
+        StepFrames(1);
+        Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
         // Closed by the click, the panel may be opened again at the top.
         menu.OnClickMenuCallback += _ => menu.Object.Active = false;
         menu.OnClickMenu(2);
@@ -436,7 +449,8 @@ public sealed class RowTests : ToolkitTest
         var root = AddBox(AddBox("frame", 0, 0, 300, 400), "menu", 0, 0, 300, 400);
         root.Add<UiScrollView>();
         var content = AddBox(AddBox(root, "Viewport", 0, 0, 300, 400), "Content", 0, 0, 300, 400);
-        var pattern = AddBox(content, "SubView", 0, 0, 300, 400);
+        content.Add<UiVerticalLayout>().Spacing = 2;
+        var pattern = AddBox(content, "SubView", 0, 0, 300, 70);
         var header = AddBox(pattern, "Menu", 0, 0, 300, 70);
         header.Add<UiButton>();
         new SceneObject("Text", header).Add<UiText>();
