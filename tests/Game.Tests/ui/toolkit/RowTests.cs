@@ -203,16 +203,16 @@ public sealed class RowTests : ToolkitTest
         var pages = AddGrid<CenterOnChild>(new Vector2(300), GridLimit.Rows, 5);
         pages.CheckChildCount();
         pages.SetPageIndex(1);
-        var content = pages.Get<UiScrollView>()!.Content!.Object;
-        foreach (var page in content.Children)
+        var content = pages.Get<UiScrollView>()!.Content!;
+        foreach (var page in content.Object.Children)
         {
             var list = page.Add<UiScrollView>();
             (list.Content, list.ScrollsAcross) = (AddBox(page, "list", 0, 0, 300, 900).Rect, false);
         }
         StepFrames(30);
-        Drag(new Vector2(390, 250), new Vector2(110, 250));
+        Drag(new Vector2(390, 250), new Vector2(110, 350));
         StepFrames(30);
-        Assert.Equal((-600, 2), (content.LocalPosition.X, pages.ChildIndex));
+        Assert.Equal((new Vector2(-600, 0), 2), (content.AnchoredPosition, pages.ChildIndex));
     }
 
     [Theory]
