@@ -79,7 +79,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         gridCom = content.GetOrAdd<CustomHorizontalLayoutGroup>();
         scrollRect = mask.GetOrAdd<UiScrollView>();
         if (scrollRect.Content is null) (scrollRect.Content, scrollRect.ScrollsUp) = (rtContent, false);
-        scrollRect.Moved += ShowButtons;
+        scrollRect.Moved += _ => SetButtonEnable();
     }
 
     protected override void OnStart()
@@ -137,16 +137,5 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         movement?.Stop();
         var content = rtContent.Object;
         movement = content.TweenLocalX(content.LocalPosition.X + direction * way, way / moveSpeed).With(Ease.Linear).Unscaled();
-    }
-
-    private void ShowButtons(Vector2 position)
-    {
-        if (position.X is 0 or 1)
-        {
-            SetButtonEnable();
-            return;
-        }
-        btnRight?.Object.Active = position.X >= Tolerance;
-        btnLeft?.Object.Active = position.X <= 1 - Tolerance;
     }
 }

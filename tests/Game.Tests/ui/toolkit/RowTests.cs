@@ -114,6 +114,12 @@ public sealed class RowTests : ToolkitTest
             StepFrames(1);
             Assert.Equal((share == 0, share == 1), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
         }
+        // No button leads to cells that are hidden.
+        for (var i = 3; i < 5; i++) content.Child(i).Active = false;
+        strip.InitCellList();
+        mask.Get<UiScrollView>()!.Position = new Vector2(0.1f, 0);
+        StepFrames(1);
+        Assert.Equal((false, true), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
         // It needs no buttons once there is room for all cells.
         mask.Rect.Width = 600;
         StepFrames(70);
