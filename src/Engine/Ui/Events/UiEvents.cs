@@ -46,6 +46,22 @@ public static partial class UiEvents
         return false;
     }
 
+    /// <summary>
+    /// Ends the selection and all touches in an object as if it were hidden for a moment, and without a click. For elements that
+    /// now stand for something else.
+    /// </summary>
+    public static void Abandon(SceneObject reused)
+    {
+        if (Selected?.IsInside(reused) == true) Selected = null;
+        foreach (var pointer in Pointers)
+        {
+            if (pointer.Pressed?.IsInside(reused) != true) continue;
+            pointer.ClickTarget = null;
+            reused.Active = false;
+            reused.Active = true;
+        }
+    }
+
     internal static void StepAll()
     {
         // The key that ends a text belongs to the text for the rest of the frame.
@@ -136,7 +152,8 @@ public static partial class UiEvents
         Send<IPointerDown, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerDown(e));
         // A listener to the press may begin to listen to the drag.
         pointer.Dragged = HandlerOf<IDrag>(pointer.Under);
-        Send<IPrepareDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnPrepareDrag(e));
+        for (var at = pointer.Dragged; at is not null; at = HandlerOf<IDrag>(at.Parent))
+            Send<IPrepareDrag, PointerEvent>(at, pointer, static (c, e) => c.OnPrepareDrag(e));
     }
 
     private static void Drag(PointerEvent pointer)
@@ -144,9 +161,11 @@ public static partial class UiEvents
         if (!pointer.Dragged.Exists()) return;
         if (!pointer.IsDragging)
         {
-            var way = Vector2.DistanceSquared(pointer.Position, pointer.PressPosition);
-            if (!pointer.DragsAtOnce && way < DragThreshold * DragThreshold) return;
+            var way = pointer.Position - pointer.PressPosition;
+            if (!pointer.DragsAtOnce && way.LengthSquared() < DragThreshold * DragThreshold) return;
             pointer.IsDragging = true;
+            if (pointer.Dragged.Get<IScroller>()?.ScrollsAlong(way) == false)
+                pointer.Dragged = ScrollerAlong(way, pointer.Dragged.Parent) ?? pointer.Dragged;
             Send<IBeginDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnBeginDrag(e));
             if (pointer.Pressed != pointer.Dragged)
             {
@@ -161,6 +180,13 @@ public static partial class UiEvents
             }
         }
         Send<IDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnDrag(e));
+    }
+
+    private static SceneObject? ScrollerAlong(Vector2 way, SceneObject? from)
+    {
+        for (var at = HandlerOf<IDrag>(from); at is not null; at = HandlerOf<IDrag>(at.Parent))
+            if (at.Get<IScroller>()?.ScrollsAlong(way) == true) return at;
+        return null;
     }
 
     private static void Release(PointerEvent pointer)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 // Interfaces with which components receive interface events. Of several objects above one another in the hierarchy, the one
@@ -29,7 +31,7 @@ public interface IPointerClick
     void OnPointerClick(PointerEvent e);
 }
 
-/// <summary>Called at a press that may become a drag of this object.</summary>
+/// <summary>Called at a press that may become a drag of this object or of one in it.</summary>
 public interface IPrepareDrag
 {
     void OnPrepareDrag(PointerEvent e);
@@ -97,4 +99,10 @@ public interface ISelectiveHandler
 {
     /// <param name="handler">One of the interfaces above.</param>
     bool Wants(Type handler);
+}
+
+/// <summary>A scroll view. It leaves drags in directions in which it can't scroll to a scroll view around it.</summary>
+public interface IScroller
+{
+    bool ScrollsAlong(Vector2 way);
 }

@@ -57,6 +57,9 @@ public sealed partial class UiGridLayout : UiLayoutGroup
         set => Change(ref fillsColumnsFirst, value);
     }
 
+    /// <summary>Increased whenever the children are placed.</summary>
+    [NotForScripts] public int Placements { get; private set; }
+
     public override AxisSizes SizesAlong(int axis)
     {
         CollectItems();
@@ -71,6 +74,7 @@ public sealed partial class UiGridLayout : UiLayoutGroup
 
     public override void Arrange(int axis)
     {
+        Placements++;
         CollectItems();
         var (columns, rows) = Shape();
         var count = axis == 0 ? columns : rows;

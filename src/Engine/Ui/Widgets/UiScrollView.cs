@@ -10,17 +10,13 @@ public enum ScrollLimit
     None,
 }
 
-/// <summary>
-/// Moves a content behind a window by dragging, wheel and scroll bars. A drag in a direction in which it can't scroll is left to
-/// the scroll view around it.
-/// </summary>
+/// <summary>Moves a content behind a window by dragging, wheel and scroll bars.</summary>
 [ForScripts]
-public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll, IScroller
 {
     private UiRect? content;
     private UiScrollBar? horizontalBar;
     private UiScrollBar? verticalBar;
-    private UiScrollView? outer;
 
     /// <summary>The touch that drags. Others do nothing meanwhile.</summary>
     private PointerEvent? finger;
@@ -118,24 +114,12 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     /// <summary>Stops a movement after a drag or a turn of the wheel.</summary>
     public void Stop() => (Velocity, wheelWay) = (Vector2.Zero, Vector2.Zero);
 
-    public void OnPrepareDrag(PointerEvent e)
-    {
-        Stop();
-        OuterView()?.OnPrepareDrag(e);
-    }
+    public void OnPrepareDrag(PointerEvent e) => Stop();
 
     public void OnBeginDrag(PointerEvent e)
     {
         if (finger != e && finger is { Dragged: not null }) return;
         finger = e;
-        var way = e.Position - e.PressPosition;
-        var isAcross = MathF.Abs(way.X) > MathF.Abs(way.Y);
-        outer = (isAcross ? ScrollsAcross : ScrollsUp) ? null : OuterView();
-        if (outer is not null)
-        {
-            outer.OnBeginDrag(e);
-            return;
-        }
         if (!content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
         (IsDragged, dragStart, contentStart) = (true, point, ContentArea().Min);
         Wake();
@@ -145,13 +129,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         // The touch that dragged before has ended.
         if (finger is null) OnBeginDrag(e);
-        if (finger != e) return;
-        if (outer is not null)
-        {
-            outer.OnDrag(e);
-            return;
-        }
-        if (!IsDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        if (finger != e || !IsDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
         var area = ContentArea();
         var step = contentStart + point - dragStart - area.Min;
         if (Limit != ScrollLimit.None)
@@ -166,8 +144,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     public void OnEndDrag(PointerEvent e)
     {
         if (finger != e) return;
-        outer?.OnEndDrag(e);
-        (outer, finger, IsDragged) = (null, null, false);
+        (finger, IsDragged) = (null, false);
     }
 
     public void OnScroll(PointerEvent e)
@@ -179,6 +156,8 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
         if (Limit != ScrollLimit.None) wheelWay += Excess(ContentArea(), wheelWay);
         Wake();
     }
+
+    bool IScroller.ScrollsAlong(Vector2 way) => MathF.Abs(way.X) > MathF.Abs(way.Y) ? ScrollsAcross : ScrollsUp;
 
     protected override void OnEnable()
     {
@@ -194,8 +173,6 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
         if (finger is not null) OnEndDrag(finger);
         Stop();
     }
-
-    private UiScrollView? OuterView() => Object.Parent?.GetAbove<UiScrollView>() is { IsRunning: true } view ? view : null;
 
     private static float ShareAlong(int axis, UiArea area, UiArea window)
     {

@@ -18,6 +18,8 @@ public sealed class CenterOnChild : SnappingScroll
     /// <summary>The index of the cell in the middle.</summary>
     public int ChildIndex { get; private set; } = 1;
 
+    private protected override bool IsHorizontal => true;
+
     private protected override float NearDistance => 200;
 
     private float LeftEdge => _scrollView!.Window.Min.X;

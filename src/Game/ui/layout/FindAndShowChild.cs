@@ -19,6 +19,8 @@ public sealed class FindAndShowChild : SnappingScroll
 
     private float RowStep => _grid!.CellSize.Y + _grid.Spacing.Y;
 
+    private protected override bool IsHorizontal => false;
+
     private protected override float NearDistance => 100;
 
     private protected override Vector2 Place

@@ -78,8 +78,8 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         rtContent = content.GetOrAdd<UiRect>();
         gridCom = content.GetOrAdd<CustomHorizontalLayoutGroup>();
         scrollRect = mask.GetOrAdd<UiScrollView>();
-        scrollRect.Content ??= rtContent;
-        scrollRect.Moved += ShowButtons;
+        if (scrollRect.Content is null) (scrollRect.Content, scrollRect.ScrollsUp) = (rtContent, false);
+        scrollRect.Moved += _ => SetButtonEnable();
     }
 
     protected override void OnStart()
@@ -137,12 +137,5 @@ public sealed partial class FixScrollRect : Component, IEndDrag
         movement?.Stop();
         var content = rtContent.Object;
         movement = content.TweenLocalX(content.LocalPosition.X + direction * way, way / moveSpeed).With(Ease.Linear).Unscaled();
-    }
-
-    private void ShowButtons(Vector2 position)
-    {
-        // At one end of the strip, the button towards the other end stays as it is.
-        if (position.X != 1) btnRight?.Object.Active = position.X >= Tolerance;
-        if (position.X != 0) btnLeft?.Object.Active = position.X <= 1 - Tolerance;
     }
 }

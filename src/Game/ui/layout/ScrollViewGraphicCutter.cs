@@ -13,9 +13,10 @@ public sealed partial class ScrollViewGraphicCutter : Component
     private readonly Dictionary<SceneObject, List<UiGraphic>> idToGraphices = [];
     private UiScrollView? scrollView;
     private UiGridLayout? gridGroup;
-    private float diffViewPort2Content;
-    private float scrollNormalizeValue;
     private int childCount;
+
+    /// <summary>The scroll position, the hidden width and the placements of the cells for which cells were excluded.</summary>
+    private (float Position, float Hidden, int Placements) seen;
 
     private SceneObject Container => scrollView!.Content!.Object;
 
@@ -23,22 +24,20 @@ public sealed partial class ScrollViewGraphicCutter : Component
     {
         scrollView = Get<UiScrollView>();
         gridGroup = scrollView?.Content?.Get<UiGridLayout>();
-        if (gridGroup is null) return;
-        (childCount, scrollNormalizeValue) = (hasCut ? -1 : Container.ChildCount, scrollView!.Position.X);
+        if (gridGroup is not null) childCount = hasCut ? -1 : Container.ChildCount;
     }
 
     protected override void OnStep()
     {
         if (!gridGroup.Exists() || !scrollView.Exists()) return;
-        var isNew = Container.ChildCount != childCount;
-        if (isNew)
+        if (Container.ChildCount != childCount)
         {
             childCount = Container.ChildCount;
             CacheCells();
         }
-        var (position, hidden) = (scrollView.Position.X, scrollView.Content!.Width - scrollView.Window.Width);
-        if (!isNew && position == scrollNormalizeValue && hidden == diffViewPort2Content) return;
-        (scrollNormalizeValue, diffViewPort2Content) = (position, hidden);
+        var now = (scrollView.Position.X, scrollView.Content!.Width - scrollView.Window.Width, gridGroup.Placements);
+        if (now == seen) return;
+        seen = now;
         CutCells();
     }
 
@@ -55,12 +54,14 @@ public sealed partial class ScrollViewGraphicCutter : Component
     private void CutCells()
     {
         hasCut = true;
-        var left = scrollNormalizeValue * diffViewPort2Content - gridGroup!.CellSize.X / 2;
+        // From the content's left edge to the middles of cells, wherever the pivots are.
+        var left = seen.Position * seen.Hidden - gridGroup!.CellSize.X / 2;
         var right = left + scrollView!.Window.Width + gridGroup.CellSize.X;
         foreach (var child in Container.Children)
         {
             if (!child.Active || !idToGraphices.TryGetValue(child, out var graphics)) continue;
-            var isSeen = left < child.LocalPosition.X && child.LocalPosition.X < right;
+            var middle = child.LocalPosition.X + child.Rect!.Centre.X - scrollView.Content!.Min.X;
+            var isSeen = left < middle && middle < right;
             for (var i = 0; i < graphics.Count - 1; i++) graphics[i].Enabled = isSeen;
         }
     }

@@ -25,6 +25,9 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
 
     private protected SceneObject Container => _scrollView!.Content!.Object;
 
+    /// <summary>The direction in which the content scrolls. From the other one it would never return.</summary>
+    private protected abstract bool IsHorizontal { get; }
+
     /// <summary>Beyond this distance, the steps are longer.</summary>
     private protected abstract float NearDistance { get; }
 
@@ -58,7 +61,8 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
         var name = GetType().Name;
         if (Get<UiScrollView>() is not { } view) LogProblem("No ScrollRect");
         else if (view.Content?.Get<UiGridLayout>() is not { } grid) LogProblem("No GridLayoutGroup on the ScrollRect's content");
-        else (_scrollView, _grid, view.Limit, view.WheelStep) = (view, grid, ScrollLimit.None, 0);
+        else (_scrollView, _grid, view.Limit, view.WheelStep, view.ScrollsAcross, view.ScrollsUp) =
+            (view, grid, ScrollLimit.None, 0, IsHorizontal, !IsHorizontal);
 
         void LogProblem(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
     }

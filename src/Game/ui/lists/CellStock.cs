@@ -64,10 +64,9 @@ internal sealed class CellStock<T>(
     /// <summary>Lets the source fill a free cell or create one, and shows the returned cell.</summary>
     public T Show(int index, Func<T?, int, T?>? source)
     {
-        var (offered, cell, filling) = (Take(), default(T), fillings);
-        // What is being written in the cell belongs to its former index.
-        if (offered is not null && offered.FilledIndex != index && UiEvents.Selected?.IsInside(offered.node!) == true)
-            UiEvents.Selected = null;
+        var (offered, cell, filling) = (Take(index), default(T), fillings);
+        // Touches on the cell and what is being written in it belong to its former index.
+        if (offered is not null && offered.FilledIndex != index) UiEvents.Abandon(offered.node!);
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try
@@ -104,11 +103,9 @@ internal sealed class CellStock<T>(
     }
 
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
-    /// <param name="reversed">Whether the first cell is the newest free one.</param>
-    public void FreeAll(SceneObject? container, bool reversed = false)
+    public void FreeAll(SceneObject? container)
     {
         if (fillings == 0 && container.Exists()) WidgetPart.DestroyBelow(container);
-        if (reversed) Shown.Reverse();
         foreach (var cell in Shown) Free(cell);
         Shown.Clear();
         indices.Clear();
@@ -140,17 +137,20 @@ internal sealed class CellStock<T>(
         cell.reset();
     }
 
-    /// <summary>The next free cell; null if a new one is needed.</summary>
-    private T? Take()
+    /// <summary>
+    /// The free cell that showed the index last, so that touches on it continue when the list is filled anew, or else the next
+    /// one. Null if a new one is needed.
+    /// </summary>
+    private T? Take(int index)
     {
-        while (free.Count > 0)
-        {
-            var at = newestFirst ? free.Count - 1 : 0;
-            var cell = free[at];
-            free.RemoveAt(at);
-            if (cell.node.Exists()) return cell;
-        }
-        return null;
+        free.RemoveAll(static cell => !cell.node.Exists());
+        if (free.Count == 0) return null;
+        var at = newestFirst ? free.Count - 1 : 0;
+        for (var i = 0; i < free.Count; i++)
+            if (free[i].FilledIndex == index) at = i;
+        var cell = free[at];
+        free.RemoveAt(at);
+        return cell;
     }
 
     private bool Withdraw(SceneObject? node) => free.RemoveAll(cell => cell.node == node) > 0;

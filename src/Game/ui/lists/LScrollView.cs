@@ -13,7 +13,7 @@ public enum ScrollDirection
 /// position is the offset, so a vertical view shows its top at the lowest offset and its bottom at 0.
 /// </summary>
 [ForScripts]
-public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll
+public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll, IScroller
 {
     public static int INVALID_INDEX = -1;
 
@@ -183,6 +183,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     }
 
     public void setContentOffsetInDurationWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.OutExpo);
+
+    bool IScroller.ScrollsAlong(Vector2 way) => direction == ScrollDirection.BOTH
+        || direction == (MathF.Abs(way.X) > MathF.Abs(way.Y) ? ScrollDirection.HORIZONTAL : ScrollDirection.VERTICAL);
 
     /// <summary>How far the content moves when the wheel turns by so many notches.</summary>
     protected virtual Vector2 WayOfWheel(Vector2 notches) => notches * 120;

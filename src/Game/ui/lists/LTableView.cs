@@ -50,8 +50,7 @@ public partial class LTableView : LScrollView
     /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
-        // Unless the list scrolls to the top now, each index gets its own cell again, so a touch on a row can continue.
-        cells.FreeAll(container, reversed: direction != ScrollDirection.VERTICAL || cells.Shown is [{ idx: 0 }, ..]);
+        cells.FreeAll(container);
         FitContainer();
         setContentOffsetToTop();
         onScrolling();

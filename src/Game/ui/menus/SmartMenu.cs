@@ -7,9 +7,6 @@ namespace com.game.uiBase;
 [ForScripts]
 public sealed partial class SmartMenu : Component
 {
-    /// <summary>The distance between two headers.</summary>
-    private const float HeaderGap = 2;
-
     /// <summary>Sets an image's sprite by name; the last argument asks for the sprite's own size.</summary>
     public static Action<UiImage, string, bool>? SetSpriteAction;
 
@@ -148,7 +145,7 @@ public sealed partial class SmartMenu : Component
         Highlight(clicked, true);
         clicked.IsOpen = !clicked.IsOpen;
         lastMenu = menu;
-        StartRoutine(ScrollTo(menu));
+        StartRoutine(ScrollTo(clicked.Header.Parent!));
         // Called last, since it may open another menu.
         OnClickMenuCallback?.Invoke(menu);
     }
@@ -178,7 +175,7 @@ public sealed partial class SmartMenu : Component
     }
 
     /// <summary>Scrolls a header to the top, as far as possible. Waits for the layout first, which a hidden menu lacks.</summary>
-    private IEnumerator<Wait> ScrollTo(int menu)
+    private IEnumerator<Wait> ScrollTo(SceneObject menu)
     {
         // A click that closes the panel must not scroll it when it is opened again.
         var wasHidden = !Object.ActiveInScene;
@@ -186,7 +183,7 @@ public sealed partial class SmartMenu : Component
         while (wasHidden && !Object.ActiveInScene);
         Get<UiScrollView>()?.Stop();
         var (content, view) = (ContentRect!.Height, ViewPortRect.Height);
-        var way = menu * (MenuHeight + HeaderGap);
+        var way = ContentRect.Max.Y - menu.LocalPosition.Y - menu.Rect!.Max.Y;
         ContentRect.AnchoredPosition = ContentRect.AnchoredPosition with
         {
             Y = content < view ? 0 : Math.Min(way, content - view),

@@ -25,7 +25,10 @@ public sealed partial class ReplaceOverlengthWithText : Component
     protected override void OnStep()
     {
         // Other code may have written another text.
-        if (textCom.Exists() && textCom.Rect.Width != fittedWidth && textCom.Text == shownText) SetText(orgText);
+        if (!textCom.Exists() || textCom.Rect.Width == fittedWidth || textCom.Text != shownText) return;
+        // A layout may leave a shortened text only the room that it needs.
+        if (textCom.Rect.Width < fittedWidth && Shorten(shownText) == shownText) fittedWidth = textCom.Rect.Width;
+        else SetText(orgText);
     }
 
     private string Shorten(string text)

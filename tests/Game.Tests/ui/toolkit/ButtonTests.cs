@@ -212,6 +212,18 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void A_shortened_name_stays_when_a_layout_leaves_it_only_the_room_that_it_needs()
+    {
+        var row = AddBox("row", 0, 0, 100, 20).Add<UiHorizontalLayout>();
+        row.SetsWidths = true;
+        var text = new SceneObject("Name", row.Object).Add<ReplaceOverlengthWithText>();
+        (text.textCom!.Rect.Size, text.textCom.FontSize, text.replaceStr) = (new Vector2(100, 20), 20, ".");
+        text.SetText("天地玄黄天地");
+        StepFrames(5);
+        Assert.Equal("天地玄黄.", text.textCom.Text);
+    }
+
+    [Fact]
     public void Touches_count_only_inside_a_polygon()
     {
         var image = AddBox("polygon", 300, 100, 100, 100);

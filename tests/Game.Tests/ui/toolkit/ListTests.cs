@@ -343,6 +343,50 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_touch_on_a_row_does_not_pass_to_the_row_that_takes_over_its_cell()
+    {
+        Clock.RealTimeSource = static () => Clock.UnscaledTime;
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.setContentOffset(new Vector2(0, -2700));
+        var touched = new List<int>();
+        foreach (var cell in created)
+        {
+            cell.node!.Add<UiButton>().Clicked += () => touched.Add(cell.idx);
+            UIEventHandler.AddLongPressButtonListenerCs(cell.node, () => touched.Add(cell.idx), 0.1f, 0.1f);
+        }
+        StepFrames(1);
+        Input.TouchAt(Corner + new Vector2(150, 125));
+        StepFrames(1);
+        // The list is filled anew and scrolls to the top.
+        table.reloadData();
+        StepFrames(20);
+        Input.Lift();
+        StepFrames(2);
+        Clock.RealTimeSource = null;
+        Assert.Empty(touched);
+    }
+
+    [Fact]
+    public void A_list_can_be_scrolled_by_the_strips_in_its_rows()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var strip = AddTable<LTableView>(100, ScrollDirection.HORIZONTAL);
+        strip.reloadData();
+        strip.Object.SetParent(table.cellAtIndex(5)!.node);
+        (strip.Object.Rect!.Height, strip.Object.LocalPosition) = (50, new Vector3(0, -50, 0));
+        StepFrames(1);
+        Drag(Corner + new Vector2(200, 25), Corner + new Vector2(100, 25));
+        AssertScrolled(-100, -4700);
+        Drag(Corner + new Vector2(200, 25), Corner + new Vector2(200, 125));
+        AssertScrolled(-100, -4600);
+
+        void AssertScrolled(float x, float y) =>
+            Assert.Equal((x, y), (MathF.Round(strip.getContentOffset().X), MathF.Round(table.getContentOffset().Y)));
+    }
+
+    [Fact]
     public void A_touchpad_turns_whole_pages()
     {
         var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);

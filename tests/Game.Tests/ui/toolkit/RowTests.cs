@@ -103,9 +103,23 @@ public sealed class RowTests : ToolkitTest
         mask.Get<UiScrollView>()!.HasInertia = false;
         strip.btnLeft.Click();
         StepFrames(20);
-        Drag(new Vector2(380, 125), new Vector2(310, 125));
+        Drag(new Vector2(380, 125), new Vector2(310, 145));
+        Assert.Equal(0, content.LocalPosition.Y);
         StepFrames(70);
         Assert.InRange(content.LocalPosition.X, -95, -75);
+        // Moved from one end to the other by a script, it can be moved back.
+        foreach (var share in new[] { 1, 0 })
+        {
+            mask.Get<UiScrollView>()!.Position = new Vector2(share, 0);
+            StepFrames(1);
+            Assert.Equal((share == 0, share == 1), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
+        }
+        // No button leads to cells that are hidden.
+        for (var i = 3; i < 5; i++) content.Child(i).Active = false;
+        strip.InitCellList();
+        mask.Get<UiScrollView>()!.Position = new Vector2(0.1f, 0);
+        StepFrames(1);
+        Assert.Equal((false, true), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
         // It needs no buttons once there is room for all cells.
         mask.Rect.Width = 600;
         StepFrames(70);
@@ -190,10 +204,31 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
-    public void All_cells_in_view_are_drawn_wherever_a_long_row_is_scrolled()
+    public void A_page_that_is_dragged_by_a_list_on_it_stops_in_the_middle()
+    {
+        var pages = AddGrid<CenterOnChild>(new Vector2(300), GridLimit.Rows, 5);
+        pages.CheckChildCount();
+        pages.SetPageIndex(1);
+        var content = pages.Get<UiScrollView>()!.Content!;
+        foreach (var page in content.Object.Children)
+        {
+            var list = page.Add<UiScrollView>();
+            (list.Content, list.ScrollsAcross) = (AddBox(page, "list", 0, 0, 300, 900).Rect, false);
+        }
+        StepFrames(30);
+        Drag(new Vector2(390, 250), new Vector2(110, 350));
+        StepFrames(30);
+        Assert.Equal((new Vector2(-600, 0), 2), (content.AnchoredPosition, pages.ChildIndex));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    public void All_cells_in_view_are_drawn_wherever_a_long_row_is_scrolled(float pivot)
     {
         var view = AddGrid<CenterOnChild>(new Vector2(50, 300), GridLimit.Rows, 0).Get<UiScrollView>()!;
         view.Content!.Object.Add<UiSizeFitter>().Width = SizeFit.Preferred;
+        view.Content.Pivot = new Vector2(pivot, 1);
         view.Object.Add<ScrollViewGraphicCutter>();
         StepFrames(1);
         for (var i = 0; i < 40; i++) AddBox(AddBox(view.Content.Object, $"{i}", 0, 0, 1, 1), "last", 0, 0, 1, 1);
@@ -205,6 +240,10 @@ public sealed class RowTests : ToolkitTest
             AssertDrawn((int)(share * 34), 6);
         }
         view.Object.Rect!.Width = 500;
+        StepFrames(2);
+        AssertDrawn(0, 10);
+        // Sorting moves others into view.
+        view.Content.Object.Child(39).SiblingIndex = 0;
         StepFrames(2);
         AssertDrawn(0, 10);
         // So are those of a copy.
@@ -358,6 +397,11 @@ public sealed class RowTests : ToolkitTest
         menu.OnClickMenu(1);
         StepFrames(9);
         Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
+        // Removed menus above it leave no gap.
+        menu.RemoveMenu(0);
+        menu.OnClickMenu(2);
+        StepFrames(1);
+        Assert.Equal(72, menu.ContentRect.AnchoredPosition.Y);
         // Closed by the click, the panel may be opened again at the top.
         menu.OnClickMenuCallback += _ => menu.Object.Active = false;
         menu.OnClickMenu(2);
@@ -411,7 +455,8 @@ public sealed class RowTests : ToolkitTest
         var root = AddBox(AddBox("frame", 0, 0, 300, 400), "menu", 0, 0, 300, 400);
         root.Add<UiScrollView>();
         var content = AddBox(AddBox(root, "Viewport", 0, 0, 300, 400), "Content", 0, 0, 300, 400);
-        var pattern = AddBox(content, "SubView", 0, 0, 300, 400);
+        content.Add<UiVerticalLayout>().Spacing = 2;
+        var pattern = AddBox(content, "SubView", 0, 0, 300, 70);
         var header = AddBox(pattern, "Menu", 0, 0, 300, 70);
         header.Add<UiButton>();
         new SceneObject("Text", header).Add<UiText>();
