@@ -44,18 +44,17 @@ public sealed class StoryTours
                 if (World.Find("_MCStory") is not null || World.Find("MCStoryUI") is not null || Clock.TimeScale != 1)
                     ended.Add(-skip);
             }
-            LuaScrManager.Instance.GetMainState()!.Run("""
-                local people = require 'town.People'
-                local _, answers = people.talk(1)
-                answers[2].act()
-                """u8, "tour");
             // Scripts play the elder's story, and open the talk again when they hear of its end.
-            Player.Await(static () => World.Find("MCStoryUI") is not null, "the elder's story");
+            AskElder();
             for (var frame = 0; frame < 600; frame++) World.StepUnseen();
             SceneHost.Picture("story-other");
             World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
             Player.Await("TalkPanel");
             SceneHost.Picture("story-told", 20);
+            // The next scene ends the story, too, but has no place for the talk.
+            AskElder();
+            EnterTown();
+            Assert.Null(World.Find("TalkPanel"));
             return (ended, ViewTree.UICamera!.IsRunning && CameraManager.Instance.mainCamera!.IsRunning);
         });
         Assert.Equal(Enumerable.Repeat(2, 22), ended);
@@ -135,6 +134,16 @@ public sealed class StoryTours
         scenes.SwapScene(Town, 0, null);
         Player.Await(() => scenes.IsInCity && !scenes.IsLoading && World.Find("LoadingPanel") is null, "the town");
         Clock.RealTimeSource = static () => Clock.UnscaledTime;
+    }
+
+    private static void AskElder()
+    {
+        LuaScrManager.Instance.GetMainState()!.Run("""
+            local people = require 'town.People'
+            local _, answers = people.talk(1)
+            answers[2].act()
+            """u8, "tour");
+        Player.Await(static () => World.Find("MCStoryUI") is not null, "the elder's story");
     }
 
     private static void Play(int story, List<int> ended)

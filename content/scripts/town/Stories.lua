@@ -4,6 +4,7 @@ local Overlay = require 'town.Overlay'
 
 local Stories = { isTelling = false }
 
+-- `ended` is called after the story, unless a change of scene has cut it off.
 function Stories.play(number, ended)
   local stories = MCStoryCtrl.instance
   Stories.isTelling = true
@@ -11,7 +12,7 @@ function Stories.play(number, ended)
     Stories.isTelling = false
     Daylight.holdNight(false)
     Overlay.show(true)
-    if ended then ended() end
+    if ended and not ScenesManager.Instance.IsLoading then ended() end
   end)
   Daylight.holdNight(true)
   -- The core hides it too, but only once the story is loaded.

@@ -306,6 +306,24 @@ public sealed class StoryTests : SceneTest
         Assert.Equal(Quaternion.Identity, MathTool.Towards(Quaternion.Identity, Quaternion.Identity, -2));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_story_and_the_view_of_a_kill_never_run_together(bool isKillFirst)
+    {
+        const string text = """{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "60" } }""";
+        var cameras = CameraSmoothManager.Instance;
+        if (!isKillFirst) Play(text);
+        cameras.SetCameraFocusKill(new SceneObject("Target"), 2, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);
+        if (isKillFirst) Play(text);
+        StepFrames(10);
+        Assert.Equal(1, Clock.TimeScale);
+        cameras.SetCameraFollow([1, 1, 1, 1, 1, 1, 0, 50, 8, 30, 100, 2, 2, 2, 2, 2]);
+        Skip();
+        AssertOver([1]);
+        Assert.Equal((CameraMode.Follow, false), (cameras.cameraMode, cameras.cameraMonoBlur.Enabled));
+    }
+
     /// <summary>Plays a story under the next number, which is reported at its end.</summary>
     private void Play(string text)
     {

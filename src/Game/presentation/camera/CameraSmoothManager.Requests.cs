@@ -92,7 +92,7 @@ public sealed partial class CameraSmoothManager
         float timeScale, float factor, int amount, Vector2 center, Action? callback)
     {
         // A focus that can't start must not become the active controller.
-        if (time > 0 && target.Exists() && GetCameraCtrl(CameraMode.FocusKill))
+        if (IsRunning && time > 0 && target.Exists() && GetCameraCtrl(CameraMode.FocusKill))
         {
             _CameraCtrlFocusKill.SetCameraFocusKill(
                 target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
