@@ -68,13 +68,13 @@ public partial class EntityBase
 
     public void SetFashionEffect(int[]? effects) => AvatarCtrl?.SetFashionFX(effects);
 
-    public void SetFashionEffectShow(bool isShow)
+    public virtual void SetFashionEffectShow(bool isShow)
     {
         if (isShow) AvatarCtrl?.PlayFashionFX();
         else AvatarCtrl?.StopFashionFX();
     }
 
-    public void EnableFashionEffect(bool value) => AvatarCtrl?.SetFashionFX(value ? _EntityData.modelEffect : null);
+    public virtual void EnableFashionEffect(bool value) => AvatarCtrl?.SetFashionFX(value ? _EntityData.modelEffect : null);
 
     /// <summary>Sets the effect at a point of the model; 0 removes it.</summary>
     public void SetModeEffect(int i, int EffectId, bool replay) => AvatarCtrl?.SetStatusFX(i, EffectId, replay);

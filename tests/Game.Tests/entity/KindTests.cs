@@ -1,4 +1,5 @@
 using MORV.AvatarExt;
+using MORV.EffectExt;
 
 namespace Game.Tests.Entities;
 
@@ -225,6 +226,40 @@ public sealed class KindTests : FieldTest
         hero.SetModel(Hero, 0, 0, 0, 0, 0, 0, 0, 0, null);
         StepFrames(60);
         Assert.Equal(1, hero.AnimatorCtrl.Animator!.GetFloat("Ride"));
+    }
+
+    [Fact]
+    public void The_effects_of_other_players_mounts_follow_the_settings_at_once()
+    {
+        AddMounts();
+        var stored = SceneObject.CreateStored($"{Glow}");
+        var level = new SceneObject("level", stored);
+        level.Add<EffectLevelPropsProxy>().Components = [level.Add<MeshRenderer>()];
+        stored.Add<EffectPropsProxy>().Levels = [level];
+        Package.Add($"prefab/effect/{Glow}.bdlpack", new Template(stored) { Name = stored.Name });
+        ConfigHelper<ConfigSerDataChar>.Default[501]!.Effect = [Seat, Glow];
+        Enter(Town);
+        (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.GlobalEffect) = (1, 1);
+        var hero = Place(new EntityData
+        {
+            gid = 5,
+            entityType = EntityType.Player,
+            charId = 10001,
+            modelId = Hero,
+            bodySize = Vector3.One,
+            horseID = 501,
+        });
+        GameQualityManager.Instance.EntityVisibleLimit = 9;
+        Scenes.currentScene!.UpdateEntityVisibleInfo();
+        StepUntil(IsGlowing);
+        GameQualityManager.Instance.GlobalEffect = 0;
+        Assert.False(IsGlowing());
+        GameQualityManager.Instance.GlobalEffect = 1;
+        Assert.True(IsGlowing());
+        EntityManager.Instance.EntityPlayerFashionEffectEnable = false;
+        Assert.False(IsGlowing());
+
+        bool IsGlowing() => FindMount(hero)?.GetBelow<MeshRenderer>() is { Enabled: true };
     }
 
     [Fact]

@@ -304,6 +304,21 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(("graph", 1), (animator.Graph?.Name, animator.GetLayerWeight(1)));
     }
 
+    /// <summary>In the world, a model with the order of a panel would cover all effects in front of it.</summary>
+    [Fact]
+    public void A_model_that_a_panel_has_sorted_is_sorted_like_others_afterwards()
+    {
+        SetLook(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.sceneObject.Add<UIDepth>().order = 15;
+        StepFrames(2);
+        Assert.Equal(15, Shown(monster)!.SortingOrder);
+        SetLook(monster, 0, 0, 0, 0, 0);
+        var next = AddMonster(Sprout);
+        SetLook(next, 1, 0, 0, 0, 0);
+        Assert.Equal(0, Shown(next)!.SortingOrder);
+    }
+
     [Fact]
     public void Effects_on_other_players_clothes_show_only_if_the_settings_allow_them()
     {

@@ -43,6 +43,19 @@ public sealed class FootmarkTests : FieldTest
     }
 
     [Fact]
+    public void A_hero_that_gets_a_look_with_dust_during_a_run_raises_it_at_once()
+    {
+        var role = AddRole();
+        role.InitDustAndFootmark(0, 0, null);
+        role.MoveTo(Vector3.UnitX);
+        role.InitDustAndFootmark(1, Mark, null);
+        Assert.True(role.RunDustCtrl!.IsVisible);
+        role.StopMove();
+        role.InitDustAndFootmark(1, Mark, null);
+        Assert.False(role.RunDustCtrl.IsVisible);
+    }
+
+    [Fact]
     public void Players_whose_models_are_switched_off_raise_no_dust_and_cast_no_shadow()
     {
         var player = AddPlayer(5, isEnemy: false);

@@ -78,6 +78,18 @@ public abstract class EntityHero : EntityBase
         _ridingCtrl?.ShowModel();
     }
 
+    public override void SetFashionEffectShow(bool isShow)
+    {
+        base.SetFashionEffectShow(isShow);
+        _ridingCtrl?.ShowModel();
+    }
+
+    public override void EnableFashionEffect(bool value)
+    {
+        base.EnableFashionEffect(value);
+        _ridingCtrl?.ShowModel();
+    }
+
     public override void SetModelTransparent(bool isTransparent, float alpha)
     {
         base.SetModelTransparent(isTransparent, alpha);

@@ -8,7 +8,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
     private FightSource? _RunSource;
     private float _RunSoundDelay;
     private long dustGid;
-    private bool wasMounted;
+    private bool isRunning, wasMounted;
 
     /// <summary>The dust effect; 0 for none. It is visible only while the entity moves.</summary>
     public int EffectId
@@ -34,6 +34,8 @@ public sealed class RunDustCtrl : EntityCtrlBase
                 timeSpace = Entity.GetTimeSpace(),
             });
             dust.SetVisible(false);
+            // If the look changes during a run, the new dust must appear at once.
+            IsVisible = isRunning;
         }
     }
 
@@ -42,6 +44,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
         get => Dust is { IsVisible: true };
         set
         {
+            isRunning = value;
             if (!IsGlobalEnable || Dust is not { } dust) return;
             dust.SetVisible(value);
             SwitchSound(value);
@@ -64,7 +67,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
 
     private Effect? Dust => EffectManager.Instance.GetUpdateEffect(dustGid);
 
-    public override void OnReset() => EffectId = 0;
+    public override void OnReset() => (EffectId, isRunning) = (0, false);
 
     /// <summary>The entity may mount or dismount while it runs, which changes the sound.</summary>
     public override void OnUpdate(float deltaTime)
@@ -78,16 +81,13 @@ public sealed class RunDustCtrl : EntityCtrlBase
 
     public void InitRunDustCtrl(int effectId)
     {
-        var isRunning = IsVisible;
         Destroy();
-        EffectId = effectId;
         if (FightSoundManager.Instance.CreateRun(Entity, out _RunSource, out var sounds))
         {
             _RunSource.Loop = true;
             _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
         }
-        // If the look changes during a run, the new dust must appear at once.
-        if (isRunning) IsVisible = true;
+        EffectId = effectId;
     }
 
     /// <summary>Removes the dust and the sound.</summary>
