@@ -64,6 +64,19 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
+    public void The_plate_of_a_revived_fighter_shows_the_armor_that_comes_with_the_revival()
+    {
+        var friend = AddPlayer(2, isEnemy: false, new Vector3(-1, 0, 2));
+        friend.SetHp(-1, isMakeDead: false);
+        var condition = new p_attr_min { hp = 5000, max_hp = 5000, armor = 125 };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc
+        {
+            chars = [new p_char { player = friend.entityData.player, attrs = condition }],
+        });
+        Assert.Equal((1, 0.25f), (SliderOf("0", "Hp").Value, SliderOf("0", "Mp").Value));
+    }
+
+    [Fact]
     public void A_plate_that_is_used_again_shows_nothing_of_its_last_owner()
     {
         Add(HUD_POWER_TYPE.PLAYER, 0.3f, [1, 1], title: 101);
