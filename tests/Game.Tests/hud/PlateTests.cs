@@ -47,6 +47,19 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
+    public void The_hero_enters_with_the_temporary_hp_of_a_passive_skill()
+    {
+        const int passive = 1010, shieldingSkill = 1105;
+        var tables = SkillCfgMgr.Instance;
+        tables.GetSkillCfg(passive, 1)!.BuffAdd = tables.GetSkillCfg(shieldingSkill, 1)!.BuffAdd;
+        var record = EntityManager.Instance.EntityRole!.entityData.player!;
+        record.skills = [new p_skill { id = passive, level = 1 }];
+        Scenes.RemoveEntity(record.role_id);
+        Field.AddEntity(record);
+        Assert.True(SliderOf("0", "ExtraHp") is { Value: 1, Object.Active: true });
+    }
+
+    [Fact]
     public void The_plate_of_a_called_pet_shows_the_hp_that_come_with_the_call()
     {
         var pet = Field.AddEntity(new p_player
