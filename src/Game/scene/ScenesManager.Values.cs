@@ -100,6 +100,8 @@ public sealed partial class ScenesManager
         if (entity.IsDead) return;
         (fight.MaxHp, fight.CurHp) = (attr_min.max_hp, attr_min.max_hp);
         entity.SetHp(attr_min.hp - attr_min.max_hp, true);
+        // Full HP are no change, and armor has no event of its own.
+        entity.UpdateHudInfo();
     }
 
     /// <summary>Applies one value of an entity. A list that is too short, or of an unknown type, is ignored.</summary>

@@ -47,6 +47,19 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
+    public void The_hero_enters_with_the_temporary_hp_of_a_passive_skill()
+    {
+        const int passive = 1010, shieldingSkill = 1105;
+        var tables = SkillCfgMgr.Instance;
+        tables.GetSkillCfg(passive, 1)!.BuffAdd = tables.GetSkillCfg(shieldingSkill, 1)!.BuffAdd;
+        var record = EntityManager.Instance.EntityRole!.entityData.player!;
+        record.skills = [new p_skill { id = passive, level = 1 }];
+        Scenes.RemoveEntity(record.role_id);
+        Field.AddEntity(record);
+        Assert.True(SliderOf("0", "ExtraHp") is { Value: 1, Object.Active: true });
+    }
+
+    [Fact]
     public void The_plate_of_a_called_pet_shows_the_hp_that_come_with_the_call()
     {
         var pet = Field.AddEntity(new p_player
@@ -61,6 +74,19 @@ public sealed class PlateTests : Entities.FieldTest
         ScenesManager.Instance.TOCFightChangePet(0, 31, new p_attr_min { hp = 200, max_hp = 800 }, needMove: false);
         Assert.NotNull(UIHud.Hud.Find(pet.hudPoint)!.GetHudElement(HUD_UPDATE_ELEMENT.HERO_HP));
         Assert.Equal(0.25f, SliderOf("0", "Hp").Value);
+    }
+
+    [Fact]
+    public void The_plate_of_a_revived_fighter_shows_the_armor_that_comes_with_the_revival()
+    {
+        var friend = AddPlayer(2, isEnemy: false, new Vector3(-1, 0, 2));
+        friend.SetHp(-1, isMakeDead: false);
+        var condition = new p_attr_min { hp = 5000, max_hp = 5000, armor = 125 };
+        Scenes.TOCEntityRelive(new m_fight_relive_char_toc
+        {
+            chars = [new p_char { player = friend.entityData.player, attrs = condition }],
+        });
+        Assert.Equal((1, 0.25f), (SliderOf("0", "Hp").Value, SliderOf("0", "Mp").Value));
     }
 
     [Fact]

@@ -73,14 +73,16 @@ public static class Hud
         int level, int vip, int titleId, int teamJob, int playerState, string? gangName, long gid)
     {
         if (!IsThere(target) || Find(target) is not { } plate) return;
+        // Passive skills may give extra HP before there is a plate.
+        var extra = ExtraHpOf(gid);
         plate.m_heightPos = heightOffset;
         plate.SetInit(false);
         plate.SetPlayerName(name, colour);
         plate.SetVIP(vip);
-        plate.SetHpImage(hp, -1);
+        plate.SetHpImage(hp, extra);
         plate.SetHudHpValue(hp);
         plate.SetHudMpValue(mp);
-        plate.ShowExtraHP(0);
+        plate.ShowExtraHP(extra);
         plate.SetNickName(titleId);
         plate.SetGangName(gangName, colour);
         plate.StopCountTime();
@@ -102,10 +104,9 @@ public static class Hud
         int titleId, int teamJob, int playerState, string? gangName, long gid)
     {
         if (Find(target) is not { } plate) return;
-        var extra = gid > 0 && EntityManager.Instance.GetUpdateEntity(gid) is { } entity ? entity.GetTempHpRate() : -1;
         plate.SetPlayerName(name, colour);
         plate.SetVIP(vip);
-        plate.SetHpImage(hp, extra);
+        plate.SetHpImage(hp, ExtraHpOf(gid));
         plate.SetHudHpValue(hp);
         plate.SetHudMpValue(mp);
         plate.SetNickName(titleId);
@@ -172,6 +173,10 @@ public static class Hud
             plate.SetPosition(OnScreen(anchor + plate.m_heightPos));
         }
     }
+
+    /// <summary>0 without a gid: such plates never show extra HP.</summary>
+    private static float ExtraHpOf(long gid) =>
+        gid > 0 && EntityManager.Instance.GetUpdateEntity(gid) is { } entity ? entity.GetTempHpRate() : 0;
 
     private static bool IsInPicture(Vector3 place) => place is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
 
