@@ -74,10 +74,16 @@ end
 
 Events.on(CoreEvent.LUA_SHOW_QUICK_TIPS, show)
 
--- A fight's messages mean nothing after it.
-Events.on(CoreEvent.FIGHT_EXIT, function()
+local function clear()
   waiting = {}
   for _, toast in pairs(flying) do toast.Active = false end
+end
+
+-- A fight's messages mean nothing after it, and the next player must not read the whispers to this one.
+Events.on(CoreEvent.FIGHT_EXIT, clear)
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
+  -- At the login the message tells why the server refused it.
+  if ScenesManager.Instance.currSceneType ~= SceneType.Login then clear() end
 end)
 
 return { show = show }

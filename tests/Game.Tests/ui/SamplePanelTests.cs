@@ -91,6 +91,13 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(60);
         Assert.Equal(["四"], Shown().Select(TextOf));
 
+        // The next player must not read messages to the last one.
+        Value("Toasts.show('五')");
+        Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
+        Assert.Empty(Shown());
+        StepFrames(160);
+        Assert.Empty(Shown());
+
         static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
 
         static string TextOf(SceneObject toast) => toast.Find("Context")!.Get<UiText>()!.Text;
