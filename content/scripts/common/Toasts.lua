@@ -3,6 +3,8 @@ local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 
 local RISE, SECONDS, GAP = 96, 2.4, 1.5
+-- Seconds between two looks whether a scene is still loading.
+local LOOK = 0.2
 -- Rising toasts would cover titles. Over a window they stand above it, and at the login, which has its titles at the top, low in
 -- the picture: one at a time.
 local ABOVE_WINDOWS, AT_LOGIN = 343, -223
@@ -54,13 +56,23 @@ local function fly(text)
   return fixed and SECONDS or GAP
 end
 
+-- The loading picture covers toasts. It stays for a moment after the scene has loaded.
+local function is_covered()
+  local picture = ViewTree.LoadingMaskCanvas:Find 'LoadingPanel'
+  return ScenesManager.Instance.IsLoading or picture and picture.Active
+end
+
 local waiting = {}
 local latest
 
 local function show_next()
-  local text = table.remove(waiting, 1)
-  if not text then latest = nil return end
-  TweenTools.CreateSequence():AppendPause(fly(text)):AppendCall(show_next):Unscaled()
+  local pause = LOOK
+  if not is_covered() then
+    local text = table.remove(waiting, 1)
+    if not text then latest = nil return end
+    pause = fly(text)
+  end
+  TweenTools.CreateSequence():AppendPause(pause):AppendCall(show_next):Unscaled()
 end
 
 local function show(text)

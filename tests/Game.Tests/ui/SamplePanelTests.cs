@@ -91,8 +91,17 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(60);
         Assert.Equal(["四"], Shown().Select(TextOf));
 
-        // The next player must not read messages to the last one.
+        // The loading picture would cover toasts, so they wait for its end.
+        var picture = new SceneObject("LoadingPanel", ViewTree.LoadingMaskCanvas);
+        StepFrames(160);
         Value("Toasts.show('五')");
+        StepFrames(20);
+        Assert.Empty(Shown());
+        picture.Active = false;
+        StepFrames(20);
+        Assert.Equal(["五"], Shown().Select(TextOf));
+
+        // The next player must not read messages to the last one.
         Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
         Assert.Empty(Shown());
         StepFrames(160);
@@ -101,6 +110,20 @@ public sealed class SamplePanelTests : ScriptHostTest
         static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
 
         static string TextOf(SceneObject toast) => toast.Find("Context")!.Get<UiText>()!.Text;
+    }
+
+    /// <summary>While a hero is being chosen, the login's scene is there already and isn't entered again.</summary>
+    [Fact]
+    public void A_player_is_told_at_once_that_the_account_logged_in_elsewhere()
+    {
+        new SceneObject("Connection").Add<LoginControl>().Object.Add<NetAppLayer>();
+        Start("""
+            require('common.Toasts').show = function(text) told = text end
+            function LuaEventDispatch() end
+            require 'login.Session'
+            """, SampleScripts);
+        Value("require('base.Events').send('m_client_close_toc', {})");
+        Assert.Equal("这个账号在别处登录了", Value("told"));
     }
 
     /// <summary>Without some panels the player can't go on, and nothing else opens them again.</summary>
