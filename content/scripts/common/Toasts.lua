@@ -3,7 +3,7 @@ local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 
 local RISE, SECONDS, GAP = 96, 2.4, 1.5
--- Seconds between two looks whether a scene is still loading.
+-- Seconds between two looks whether toasts can be seen again.
 local LOOK = 0.2
 -- Rising toasts would cover titles. Over a window they stand above it, and at the login, which has its titles at the top, low in
 -- the picture: one at a time.
@@ -56,10 +56,10 @@ local function fly(text)
   return fixed and SECONDS or GAP
 end
 
--- The loading picture covers toasts. It stays for a moment after the scene has loaded.
-local function is_covered()
+-- Stories hide toasts. The loading picture covers them, also for a moment after the scene has loaded.
+local function is_hidden()
   local picture = ViewTree.LoadingMaskCanvas:Find 'LoadingPanel'
-  return ScenesManager.Instance.IsLoading or picture and picture.Active
+  return ScenesManager.Instance.IsLoading or picture and picture.Active or not ViewTree.UICamera.Object.Active
 end
 
 local waiting = {}
@@ -67,7 +67,7 @@ local latest
 
 local function show_next()
   local pause = LOOK
-  if not is_covered() then
+  if not is_hidden() then
     local text = table.remove(waiting, 1)
     if not text then latest = nil return end
     pause = fly(text)

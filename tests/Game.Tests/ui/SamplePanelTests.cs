@@ -69,8 +69,8 @@ public sealed class SamplePanelTests : ScriptHostTest
         Package.Add("prefab/ui/modulepanel/toastpanel.bdlpack", new Template(stored) { Name = "ToastPanel" });
         stored.DestroyNow();
         ViewTree.QuickTipsCanvas = new SceneObject("QuickTipsCanvas").Add<Canvas>().Object;
-        Start("Toasts = require 'common.Toasts'",
-            SampleScripts);
+        ViewTree.UICamera = new SceneObject("UICamera").Add<Camera>();
+        Start("Toasts = require 'common.Toasts'", SampleScripts);
         foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
         StepFrames(80);
         Assert.Equal(["一"], Shown().Select(TextOf));
@@ -91,13 +91,15 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(60);
         Assert.Equal(["四"], Shown().Select(TextOf));
 
-        // The loading picture would cover toasts, so they wait for its end.
+        // Toasts wait for the end of what covers or hides them: a loading picture, a story.
         var picture = new SceneObject("LoadingPanel", ViewTree.LoadingMaskCanvas);
         StepFrames(160);
         Value("Toasts.show('五')");
         StepFrames(20);
+        (picture.Active, ViewTree.UICamera.Object.Active) = (false, false);
+        StepFrames(20);
         Assert.Empty(Shown());
-        picture.Active = false;
+        ViewTree.UICamera.Object.Active = true;
         StepFrames(20);
         Assert.Equal(["五"], Shown().Select(TextOf));
 
