@@ -3,6 +3,8 @@ local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 
 local RISE, SECONDS, GAP = 96, 2.4, 1.5
+-- Seconds between two looks whether toasts can be seen again.
+local LOOK = 0.2
 -- Rising toasts would cover titles. Over a window they stand above it, and at the login, which has its titles at the top, low in
 -- the picture: one at a time.
 local ABOVE_WINDOWS, AT_LOGIN = 343, -223
@@ -54,13 +56,23 @@ local function fly(text)
   return fixed and SECONDS or GAP
 end
 
+-- Stories hide toasts. The loading picture covers them, also for a moment after the scene has loaded.
+local function is_hidden()
+  local picture = ViewTree.LoadingMaskCanvas:Find 'LoadingPanel'
+  return ScenesManager.Instance.IsLoading or picture and picture.Active or not ViewTree.UICamera.Object.Active
+end
+
 local waiting = {}
 local latest
 
 local function show_next()
-  local text = table.remove(waiting, 1)
-  if not text then latest = nil return end
-  TweenTools.CreateSequence():AppendPause(fly(text)):AppendCall(show_next):Unscaled()
+  local pause = LOOK
+  if not is_hidden() then
+    local text = table.remove(waiting, 1)
+    if not text then latest = nil return end
+    pause = fly(text)
+  end
+  TweenTools.CreateSequence():AppendPause(pause):AppendCall(show_next):Unscaled()
 end
 
 local function show(text)
@@ -74,10 +86,16 @@ end
 
 Events.on(CoreEvent.LUA_SHOW_QUICK_TIPS, show)
 
--- A fight's messages mean nothing after it.
-Events.on(CoreEvent.FIGHT_EXIT, function()
+local function clear()
   waiting = {}
   for _, toast in pairs(flying) do toast.Active = false end
+end
+
+-- A fight's messages mean nothing after it, and the next player must not read the whispers to this one.
+Events.on(CoreEvent.FIGHT_EXIT, clear)
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
+  -- At the login the message tells why the server refused it.
+  if ScenesManager.Instance.currSceneType ~= SceneType.Login then clear() end
 end)
 
 return { show = show }

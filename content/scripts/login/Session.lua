@@ -76,14 +76,10 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
--- Another client logged in with the same account. The loading picture would cover the message, so it waits for the login's scene.
+-- Another client logged in with the same account.
 Events.on('m_client_close_toc', function()
-  local stop
-  stop = Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
-    stop()
-    Toasts.show '这个账号在别处登录了'
-  end)
   LoginManager.Instance:ReturnLogin()
+  Toasts.show '这个账号在别处登录了'
 end)
 
 -- Without it the other players would see the role stand there until the server gives it up.

@@ -72,7 +72,8 @@ internal sealed class StepList(Phase phase)
                 while (next < last)
                 {
                     var member = members[next++];
-                    if (member is null) continue;
+                    // A destroyed component stays until the end of the frame, but does nothing more.
+                    if (member is null || member.IsDestroyed) continue;
                     if (phase == Phase.Start) Start(member);
                     else member.RunStep(phase);
                 }

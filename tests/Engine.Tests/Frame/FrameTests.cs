@@ -38,6 +38,16 @@ public sealed class FrameTests : WorldTest
         Assert.DoesNotContain(World.Roots.ToArray(), o => o.IsDestroyed);
     }
 
+    /// <summary>A held button must not call the panel that a message of the server has closed in the same frame.</summary>
+    [Fact]
+    public void A_destroyed_component_takes_no_more_steps()
+    {
+        var recorder = new SceneObject("a").Add<Recorder>();
+        recorder.CallAfter(0, recorder.Object.Destroy);
+        StepFrames(1);
+        Assert.Equal("step", Calls[^1]);
+    }
+
     [Fact]
     public void A_destroyed_object_no_longer_exists_but_is_still_a_valid_dictionary_key()
     {

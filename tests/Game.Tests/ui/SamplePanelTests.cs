@@ -69,8 +69,8 @@ public sealed class SamplePanelTests : ScriptHostTest
         Package.Add("prefab/ui/modulepanel/toastpanel.bdlpack", new Template(stored) { Name = "ToastPanel" });
         stored.DestroyNow();
         ViewTree.QuickTipsCanvas = new SceneObject("QuickTipsCanvas").Add<Canvas>().Object;
-        Start("Toasts = require 'common.Toasts'",
-            SampleScripts);
+        ViewTree.UICamera = new SceneObject("UICamera").Add<Camera>();
+        Start("Toasts = require 'common.Toasts'", SampleScripts);
         foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
         StepFrames(80);
         Assert.Equal(["一"], Shown().Select(TextOf));
@@ -91,9 +91,41 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(60);
         Assert.Equal(["四"], Shown().Select(TextOf));
 
+        // Toasts wait for the end of what covers or hides them: a loading picture, a story.
+        var picture = new SceneObject("LoadingPanel", ViewTree.LoadingMaskCanvas);
+        StepFrames(160);
+        Value("Toasts.show('五')");
+        StepFrames(20);
+        (picture.Active, ViewTree.UICamera.Object.Active) = (false, false);
+        StepFrames(20);
+        Assert.Empty(Shown());
+        ViewTree.UICamera.Object.Active = true;
+        StepFrames(20);
+        Assert.Equal(["五"], Shown().Select(TextOf));
+
+        // The next player must not read messages to the last one.
+        Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
+        Assert.Empty(Shown());
+        StepFrames(160);
+        Assert.Empty(Shown());
+
         static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
 
         static string TextOf(SceneObject toast) => toast.Find("Context")!.Get<UiText>()!.Text;
+    }
+
+    /// <summary>While a hero is being chosen, the login's scene is there already and isn't entered again.</summary>
+    [Fact]
+    public void A_player_is_told_at_once_that_the_account_logged_in_elsewhere()
+    {
+        new SceneObject("Connection").Add<LoginControl>().Object.Add<NetAppLayer>();
+        Start("""
+            require('common.Toasts').show = function(text) told = text end
+            function LuaEventDispatch() end
+            require 'login.Session'
+            """, SampleScripts);
+        Value("require('base.Events').send('m_client_close_toc', {})");
+        Assert.Equal("这个账号在别处登录了", Value("told"));
     }
 
     /// <summary>Without some panels the player can't go on, and nothing else opens them again.</summary>
