@@ -11,7 +11,8 @@ function Stories.play(number, ended)
     Stories.isTelling = false
     Daylight.holdNight(false)
     Overlay.show(true)
-    if ended then ended() end
+    -- A change of scene ends the story too. What was to follow would lie over the next scene.
+    if ended and not ScenesManager.Instance.IsLoading then ended() end
   end)
   Daylight.holdNight(true)
   -- The core hides it too, but only once the story is loaded.

@@ -64,4 +64,51 @@ public sealed class PlacesTests : ScriptHostTest
         Value("(function() Fight.enter(Fight.SOLO, Fight.COURT) finish(true) end)()");
         Assert.Equal(1, Value("marks"));
     }
+
+    [Fact]
+    public void A_change_of_scene_ends_a_story_without_what_was_to_follow()
+    {
+        Start("""
+            local nothing = function() end
+            followed, ScenesManager = 0, { Instance = { IsLoading = false } }
+            MCStoryCtrl = { instance = { AddOnFinish = function(_, told) finish = told end, PlayStory = nothing } }
+            package.loaded['town.Overlay'], package.loaded['town.Daylight'] = { show = nothing }, { holdNight = nothing }
+            function play(isLoading)
+              require('town.Stories').play(1, function() followed = followed + 1 end)
+              ScenesManager.Instance.IsLoading = isLoading
+              finish()
+            end
+            """, SampleScripts);
+        Value("play(true)");
+        Assert.Equal((0, false), (Value("followed"), Value("require('town.Stories').isTelling")));
+        Value("play(false)");
+        Assert.Equal(1, Value("followed"));
+    }
+
+    [Fact]
+    public void A_thing_that_is_clicked_again_and_again_is_gathered_once()
+    {
+        Start("""
+            local nothing = function() end
+            sent, beats, isThere = 0, {}, true
+            TimerForLua = function() return { BeginTimerBeat = function(_, _, beat) beats[#beats + 1] = beat end, StopTimer = nothing } end
+            ScenesManager = { Instance = { ShowSlider = nothing, HideSlider = nothing } }
+            function ScenesManager.Instance:GetNpcEntityByConfigId() return isThere or nil end
+            package.loaded['network.Network'] = { send = function() sent = sent + 1 end }
+            Events = require 'base.Events'
+            require 'town.Clicks'
+            function gather()
+              Events.send(CoreEvent.C2L_CLICK_COLLECT, 7)
+              Events.send(CoreEvent.C2L_CLICK_COLLECT, 7)
+              for i = 1, 15 do
+                for _, beat in ipairs(beats) do beat() end
+              end
+              beats = {}
+            end
+            """, SampleScripts);
+        Value("gather()");
+        Assert.Equal(1, Value("sent"));
+        Value("(function() isThere = false gather() end)()");
+        Assert.Equal(1, Value("sent"));
+    }
 }
