@@ -31,7 +31,7 @@ Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
     work:StopTimer()
     isGathering = false
     ScenesManager.Instance:HideSlider(id)
-    -- A click before the last answer began anew with a thing that is gone by now.
+    -- The thing is gone if it was clicked once more while the server's answer was on its way.
     if ScenesManager.Instance:GetNpcEntityByConfigId(id) then Network.send('m_play_collect_thing_tos', { thing_id = id }) end
   end)
 end)
