@@ -11,8 +11,7 @@ function Stories.play(number, ended)
     Stories.isTelling = false
     Daylight.holdNight(false)
     Overlay.show(true)
-    -- A change of scene ends the story too. What was to follow would lie over the next scene.
-    if ended and not ScenesManager.Instance.IsLoading then ended() end
+    if ended then ended() end
   end)
   Daylight.holdNight(true)
   -- The core hides it too, but only once the story is loaded.

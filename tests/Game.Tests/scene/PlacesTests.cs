@@ -66,26 +66,6 @@ public sealed class PlacesTests : ScriptHostTest
     }
 
     [Fact]
-    public void A_change_of_scene_ends_a_story_without_what_was_to_follow()
-    {
-        Start("""
-            local nothing = function() end
-            followed, ScenesManager = 0, { Instance = { IsLoading = false } }
-            MCStoryCtrl = { instance = { AddOnFinish = function(_, told) finish = told end, PlayStory = nothing } }
-            package.loaded['town.Overlay'], package.loaded['town.Daylight'] = { show = nothing }, { holdNight = nothing }
-            function play(isLoading)
-              require('town.Stories').play(1, function() followed = followed + 1 end)
-              ScenesManager.Instance.IsLoading = isLoading
-              finish()
-            end
-            """, SampleScripts);
-        Value("play(true)");
-        Assert.Equal((0, false), (Value("followed"), Value("require('town.Stories').isTelling")));
-        Value("play(false)");
-        Assert.Equal(1, Value("followed"));
-    }
-
-    [Fact]
     public void A_thing_that_is_clicked_again_and_again_is_gathered_once()
     {
         Start("""
