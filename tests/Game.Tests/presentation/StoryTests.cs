@@ -324,6 +324,20 @@ public sealed class StoryTests : SceneTest
         Assert.Equal((CameraMode.Follow, false), (cameras.cameraMode, cameras.cameraMonoBlur.Enabled));
     }
 
+    [Fact]
+    public void A_story_that_ends_the_view_of_a_kill_leaves_the_pause_of_the_scripts()
+    {
+        CameraSmoothManager.Instance.SetCameraFocusKill(
+            new SceneObject("Target"), 2, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);
+        Scenes.Pause();
+        var paused = Clock.TimeScale;
+        Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "60" } }""");
+        StepFrames(10);
+        Assert.Equal(paused, Clock.TimeScale);
+        Scenes.Continue();
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
     /// <summary>Plays a story under the next number, which is reported at its end.</summary>
     private void Play(string text)
     {

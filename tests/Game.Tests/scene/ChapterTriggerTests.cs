@@ -64,6 +64,11 @@ public sealed class ChapterTriggerTests : ChapterTest
         Field.isPause = true;
         StepFrames(20, 0.05f);
         Field.isPause = false;
+        Scenes.Pause();
+        var paused = Clock.TimeScale;
+        StepFrames(20, 0.05f);
+        Assert.Equal(paused, Clock.TimeScale);
+        Scenes.Continue();
         StepFrames(5, 0.05f);
         Assert.Equal(0.2f, Clock.TimeScale, 2);
         StepFrames(15, 0.05f);

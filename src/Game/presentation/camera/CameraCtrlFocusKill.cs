@@ -56,8 +56,8 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         if (!isSlow) return;
         isSlow = false;
         CameraSmoothManager.Instance.cameraMonoBlur.Dispose();
-        // A pause was set by other code and must stay.
-        if (!CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        // A forced pause or slow motion was set by other code and must stay.
+        if (!CTimerManager.Instance.timeScaleForced) CTimerManager.Instance.ResetTimeScale();
     }
 
     private void CircleAround(SceneObject target)

@@ -59,7 +59,7 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
     public void OnTimeScaleUpdate()
     {
         // The timer may call once more in the frame in which slow motion ends.
-        if (!_isSlowing || ScenesManager.Instance.isScenePause || CTimerManager.Instance.isPause) return;
+        if (!_isSlowing || ScenesManager.Instance.isScenePause || ScenesManager.IsStandingStill) return;
         var (target, seconds) = (_arguments[_argumentIndex], _arguments[_argumentIndex + 1]);
         _currentDeltaTime += CTimerManager.Instance.unscaledDeltaTime;
         var part = _currentDeltaTime < seconds ? _currentDeltaTime / seconds : 1;
@@ -75,7 +75,7 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
         if (!_isSlowing) return;
         EndSlowMotion();
         // A pause was set by other code and must stay.
-        if (!CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        if (!ScenesManager.IsStandingStill) CTimerManager.Instance.ResetTimeScale();
     }
 
     private bool HasStep => _argumentIndex + 1 < _arguments.Length;
