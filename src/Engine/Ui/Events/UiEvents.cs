@@ -110,7 +110,8 @@ public static partial class UiEvents
         else if (!isDown && pointer.IsDown) Release(pointer);
         if (pointer.Id != Input.MouseId || Input.Wheel == default) return;
         pointer.Scroll = Input.Wheel;
-        SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
+        var scrolled = ScrollerAlong<IScroll>(pointer.Scroll, HandlerOf<IScroll>(pointer.Under));
+        Send<IScroll, PointerEvent>(scrolled, pointer, static (c, e) => c.OnScroll(e));
     }
 
     /// <summary>Leaves all objects that don't contain the present element, and enters those that now do.</summary>
@@ -164,8 +165,7 @@ public static partial class UiEvents
             var way = pointer.Position - pointer.PressPosition;
             if (!pointer.DragsAtOnce && way.LengthSquared() < DragThreshold * DragThreshold) return;
             pointer.IsDragging = true;
-            if (pointer.Dragged.Get<IScroller>()?.ScrollsAlong(way) == false)
-                pointer.Dragged = ScrollerAlong(way, pointer.Dragged.Parent) ?? pointer.Dragged;
+            pointer.Dragged = ScrollerAlong<IDrag>(way, pointer.Dragged);
             Send<IBeginDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnBeginDrag(e));
             if (pointer.Pressed != pointer.Dragged)
             {
@@ -182,11 +182,13 @@ public static partial class UiEvents
         Send<IDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnDrag(e));
     }
 
-    private static SceneObject? ScrollerAlong(Vector2 way, SceneObject? from)
+    /// <summary>The nearest receiver, or if that is a scroll view that can't scroll this way, one around it that can.</summary>
+    private static SceneObject? ScrollerAlong<T>(Vector2 way, SceneObject? nearest) where T : class
     {
-        for (var at = HandlerOf<IDrag>(from); at is not null; at = HandlerOf<IDrag>(at.Parent))
+        if (nearest?.Get<IScroller>()?.ScrollsAlong(way) != false) return nearest;
+        for (var at = HandlerOf<T>(nearest.Parent); at is not null; at = HandlerOf<T>(at.Parent))
             if (at.Get<IScroller>()?.ScrollsAlong(way) == true) return at;
-        return null;
+        return nearest;
     }
 
     private static void Release(PointerEvent pointer)
