@@ -175,6 +175,23 @@ public sealed class ListTests : ToolkitTest
         }
     }
 
+    [Fact]
+    public void A_row_that_is_gone_when_an_input_in_the_list_has_ended_is_not_requested()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var field = table.cellAtIndex(1)!.node!.Add<UiInputField>();
+        field.Ended = _ =>
+        {
+            table.cellsCount = 3;
+            table.reloadData();
+        };
+        field.BeginEditing();
+        table.setContentOffsetToBottom();
+        Assert.DoesNotContain(99, asked);
+        Assert.Equal(3, created.Count(static cell => cell.node!.Active));
+    }
+
     /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
     public void A_data_source_may_keep_a_separate_cell_for_each_row()
@@ -379,6 +396,14 @@ public sealed class ListTests : ToolkitTest
         StepFrames(1);
         Drag(Corner + new Vector2(200, 25), Corner + new Vector2(100, 25));
         AssertScrolled(-100, -4700);
+        Drag(Corner + new Vector2(200, 25), Corner + new Vector2(200, 125));
+        AssertScrolled(-100, -4600);
+        Input.MoveMouse(Corner + new Vector2(200, 125));
+        Input.TurnWheel(Vector2.UnitY);
+        StepFrames(20);
+        AssertScrolled(-100, -4700);
+        // A strip that isn't dragged itself leaves drags in all directions to the list.
+        (strip.direction, strip.dragable) = (ScrollDirection.VERTICAL, false);
         Drag(Corner + new Vector2(200, 25), Corner + new Vector2(200, 125));
         AssertScrolled(-100, -4600);
 
