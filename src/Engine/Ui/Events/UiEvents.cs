@@ -55,8 +55,8 @@ public static partial class UiEvents
         if (Selected?.IsInside(reused) == true) Selected = null;
         foreach (var pointer in Pointers)
         {
-            if (pointer.Pressed?.IsInside(reused) != true) continue;
-            pointer.ClickTarget = null;
+            if ((pointer.Pressed ?? pointer.Dragged)?.IsInside(reused) != true) continue;
+            (pointer.ClickTarget, pointer.IsAbandoned) = (null, true);
             reused.Active = false;
             reused.Active = true;
         }
@@ -142,7 +142,7 @@ public static partial class UiEvents
 
     private static void Press(PointerEvent pointer, UiGraphic? hit)
     {
-        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce) = (true, false, false);
+        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce, pointer.IsAbandoned) = (true, false, false, false);
         pointer.PressPosition = pointer.Position;
         pointer.PressCamera = hit?.Canvas?.ViewCamera;
         pointer.ClickTarget = HandlerOf<IPointerClick>(pointer.Under);
@@ -160,6 +160,8 @@ public static partial class UiEvents
     private static void Drag(PointerEvent pointer)
     {
         if (!pointer.Dragged.Exists()) return;
+        // A slider would change another value now. Things that are dragged out of a list stay with the pointer.
+        if (pointer.IsAbandoned && pointer.DragsAtOnce) return;
         if (!pointer.IsDragging)
         {
             var way = pointer.Position - pointer.PressPosition;

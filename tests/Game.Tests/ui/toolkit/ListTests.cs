@@ -385,6 +385,29 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_slider_in_a_row_does_not_change_the_row_that_takes_over_its_cell()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.setContentOffset(new Vector2(0, -2700));
+        var changed = new List<int>();
+        foreach (var cell in created)
+        {
+            var slider = cell.node!.Add<UiSlider>();
+            slider.Handle = AddBox(cell.node!, "handle", 0, 0, 10, 50).Rect;
+            slider.Changed = _ =>
+            {
+                changed.Add(cell.idx);
+                // The list scrolls to the top.
+                table.reloadData();
+            };
+        }
+        StepFrames(1);
+        Drag(Corner + new Vector2(100, 125), Corner + new Vector2(200, 125));
+        Assert.Equal([43], changed);
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_by_the_strips_in_its_rows()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
