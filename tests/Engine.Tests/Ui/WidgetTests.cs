@@ -532,6 +532,26 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_touch_on_a_row_is_no_click_on_the_row_that_is_then_shown_there()
+    {
+        var (view, _, template) = AddList();
+        template.Object.Add<UiImage>();
+        template.Object.Add<UiButton>();
+        var clicked = new List<int>();
+        view.FillRow = (row, i) => row.Get<UiButton>()!.Clicked = () => clicked.Add(i);
+        view.Count = 100;
+        StepFrames(1);
+        for (var row = 0; row < 3; row++)
+        {
+            Touch(50, 85 - row * 30);
+            view.ScrollTo(view.Position.Y > 0.9f ? 50 : 0);
+            StepFrames(1);
+            Lift();
+        }
+        Assert.Empty(clicked);
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_while_its_panel_still_has_a_scale_of_0()
     {
         var panel = Add<UiRect>("panel", 0, 0, 200, 200);

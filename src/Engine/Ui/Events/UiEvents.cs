@@ -55,8 +55,8 @@ public static partial class UiEvents
         if (Selected?.IsInside(reused) == true) Selected = null;
         foreach (var pointer in Pointers)
         {
-            if (pointer.Pressed?.IsInside(reused) != true) continue;
-            pointer.ClickTarget = null;
+            if ((pointer.Pressed ?? pointer.Dragged)?.IsInside(reused) != true) continue;
+            (pointer.ClickTarget, pointer.IsAbandoned) = (null, true);
             reused.Active = false;
             reused.Active = true;
         }
@@ -110,7 +110,8 @@ public static partial class UiEvents
         else if (!isDown && pointer.IsDown) Release(pointer);
         if (pointer.Id != Input.MouseId || Input.Wheel == default) return;
         pointer.Scroll = Input.Wheel;
-        SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
+        var scrolled = ScrollerAlong<IScroll>(pointer.Scroll, HandlerOf<IScroll>(pointer.Under));
+        Send<IScroll, PointerEvent>(scrolled, pointer, static (c, e) => c.OnScroll(e));
     }
 
     /// <summary>Leaves all objects that don't contain the present element, and enters those that now do.</summary>
@@ -141,7 +142,7 @@ public static partial class UiEvents
 
     private static void Press(PointerEvent pointer, UiGraphic? hit)
     {
-        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce) = (true, false, false);
+        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce, pointer.IsAbandoned) = (true, false, false, false);
         pointer.PressPosition = pointer.Position;
         pointer.PressCamera = hit?.Canvas?.ViewCamera;
         pointer.ClickTarget = HandlerOf<IPointerClick>(pointer.Under);
@@ -159,13 +160,14 @@ public static partial class UiEvents
     private static void Drag(PointerEvent pointer)
     {
         if (!pointer.Dragged.Exists()) return;
+        // A slider would change another value now. Things that are dragged out of a list stay with the pointer.
+        if (pointer.IsAbandoned && pointer.DragsAtOnce) return;
         if (!pointer.IsDragging)
         {
             var way = pointer.Position - pointer.PressPosition;
             if (!pointer.DragsAtOnce && way.LengthSquared() < DragThreshold * DragThreshold) return;
             pointer.IsDragging = true;
-            if (pointer.Dragged.Get<IScroller>()?.ScrollsAlong(way) == false)
-                pointer.Dragged = ScrollerAlong(way, pointer.Dragged.Parent) ?? pointer.Dragged;
+            pointer.Dragged = ScrollerAlong<IDrag>(way, pointer.Dragged);
             Send<IBeginDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnBeginDrag(e));
             if (pointer.Pressed != pointer.Dragged)
             {
@@ -182,11 +184,13 @@ public static partial class UiEvents
         Send<IDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnDrag(e));
     }
 
-    private static SceneObject? ScrollerAlong(Vector2 way, SceneObject? from)
+    /// <summary>The nearest receiver, or if that is a scroll view that can't scroll this way, one around it that can.</summary>
+    private static SceneObject? ScrollerAlong<T>(Vector2 way, SceneObject? nearest) where T : class
     {
-        for (var at = HandlerOf<IDrag>(from); at is not null; at = HandlerOf<IDrag>(at.Parent))
+        if (nearest?.Get<IScroller>()?.ScrollsAlong(way) != false) return nearest;
+        for (var at = HandlerOf<T>(nearest.Parent); at is not null; at = HandlerOf<T>(at.Parent))
             if (at.Get<IScroller>()?.ScrollsAlong(way) == true) return at;
-        return null;
+        return nearest;
     }
 
     private static void Release(PointerEvent pointer)

@@ -137,6 +137,8 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         {
             if (!shown.Remove(leaving[i], out var row)) continue;
             filled.Remove(leaving[i]);
+            // The row may be shown for another number at once.
+            UiEvents.Abandon(row);
             row.Active = false;
             rows.Add(row);
         }

@@ -21,9 +21,10 @@ public abstract partial class CellRow : Component
     private protected float reach;
 
     /// <summary>
-    /// Whether children became cells before a script set the size of cells. They stay as they are until the group is filled.
+    /// Whether the cells must be placed when the group is filled next, since they joined it before a script set their size, or
+    /// since one of them was destroyed.
     /// </summary>
-    private bool awaitsSize;
+    private bool awaitsPlaces;
 
     private protected UiRect Rect => Object.GetOrAdd<UiRect>();
 
@@ -42,7 +43,7 @@ public abstract partial class CellRow : Component
     /// <summary>Shows so many cells.</summary>
     public virtual void ShowCell(int count)
     {
-        cellList.RemoveAll(static cell => cell.IsDestroyed);
+        if (cellList.RemoveAll(static cell => cell.IsDestroyed) > 0) (awaitsPlaces, reach) = (true, 0);
         PlaceWaiting(hiddenToo: true);
         reach = 0;
         for (var i = 0; i < count; i++)
@@ -57,8 +58,8 @@ public abstract partial class CellRow : Component
     private protected void Adopt(SceneObject cell)
     {
         cellList.Add(cell.GetOrAdd<UiRect>());
-        awaitsSize = cellSize == Vector2.Zero;
-        if (!awaitsSize) Append(cellList[^1]);
+        awaitsPlaces = cellSize == Vector2.Zero;
+        if (!awaitsPlaces) Append(cellList[^1]);
     }
 
     /// <summary>The distance from the group's corner to the start of a cell.</summary>
@@ -71,8 +72,8 @@ public abstract partial class CellRow : Component
 
     private void PlaceWaiting(bool hiddenToo)
     {
-        if (!awaitsSize) return;
-        awaitsSize = false;
+        if (!awaitsPlaces) return;
+        awaitsPlaces = false;
         foreach (var cell in cellList)
             if (cell.Exists() && (hiddenToo || cell.Object.Active)) Append(cell);
     }
@@ -93,7 +94,7 @@ public abstract partial class CellRow : Component
     }
 }
 
-/// <summary>Uses all its children as cells when it is created. Its width never shrinks.</summary>
+/// <summary>Uses all its children as cells when it is created. Hiding cells doesn't make it narrower.</summary>
 [ForScripts]
 public sealed class CustomHorizontalLayoutGroup : CellRow
 {

@@ -67,6 +67,12 @@ internal sealed class CellStock<T>(
         var (offered, cell, filling) = (Take(index), default(T), fillings);
         // Touches on the cell and what is being written in it belong to its former index.
         if (offered is not null && offered.FilledIndex != index) UiEvents.Abandon(offered.node!);
+        if (filling != fillings)
+        {
+            // A listener to their end has filled the list anew, and the index may be gone.
+            free.Add(offered!);
+            return offered!;
+        }
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try

@@ -13,7 +13,8 @@ public enum ScrollDirection
 /// position is the offset, so a vertical view shows its top at the lowest offset and its bottom at 0.
 /// </summary>
 [ForScripts]
-public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll, IScroller
+public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll, IScroller,
+    ISelectiveHandler
 {
     public static int INVALID_INDEX = -1;
 
@@ -183,6 +184,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     }
 
     public void setContentOffsetInDurationWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.OutExpo);
+
+    /// <summary>A view that isn't moved by drags leaves touches and the wheel to the view around it.</summary>
+    bool ISelectiveHandler.Wants(Type handler) => dragable || handler == typeof(IPointerUp) || handler == typeof(IEndDrag);
 
     bool IScroller.ScrollsAlong(Vector2 way) => direction == ScrollDirection.BOTH
         || direction == (MathF.Abs(way.X) > MathF.Abs(way.Y) ? ScrollDirection.HORIZONTAL : ScrollDirection.VERTICAL);

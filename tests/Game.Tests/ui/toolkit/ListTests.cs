@@ -175,6 +175,23 @@ public sealed class ListTests : ToolkitTest
         }
     }
 
+    [Fact]
+    public void A_row_that_is_gone_when_an_input_in_the_list_has_ended_is_not_requested()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var field = table.cellAtIndex(1)!.node!.Add<UiInputField>();
+        field.Ended = _ =>
+        {
+            table.cellsCount = 3;
+            table.reloadData();
+        };
+        field.BeginEditing();
+        table.setContentOffsetToBottom();
+        Assert.DoesNotContain(99, asked);
+        Assert.Equal(3, created.Count(static cell => cell.node!.Active));
+    }
+
     /// <summary>Such a data source ignores the free cells that the list offers it.</summary>
     [Fact]
     public void A_data_source_may_keep_a_separate_cell_for_each_row()
@@ -368,6 +385,29 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_slider_in_a_row_does_not_change_the_row_that_takes_over_its_cell()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.setContentOffset(new Vector2(0, -2700));
+        var changed = new List<int>();
+        foreach (var cell in created)
+        {
+            var slider = cell.node!.Add<UiSlider>();
+            slider.Handle = AddBox(cell.node!, "handle", 0, 0, 10, 50).Rect;
+            slider.Changed = _ =>
+            {
+                changed.Add(cell.idx);
+                // The list scrolls to the top.
+                table.reloadData();
+            };
+        }
+        StepFrames(1);
+        Drag(Corner + new Vector2(100, 125), Corner + new Vector2(200, 125));
+        Assert.Equal([43], changed);
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_by_the_strips_in_its_rows()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
@@ -379,6 +419,14 @@ public sealed class ListTests : ToolkitTest
         StepFrames(1);
         Drag(Corner + new Vector2(200, 25), Corner + new Vector2(100, 25));
         AssertScrolled(-100, -4700);
+        Drag(Corner + new Vector2(200, 25), Corner + new Vector2(200, 125));
+        AssertScrolled(-100, -4600);
+        Input.MoveMouse(Corner + new Vector2(200, 125));
+        Input.TurnWheel(Vector2.UnitY);
+        StepFrames(20);
+        AssertScrolled(-100, -4700);
+        // A strip that isn't dragged itself leaves drags in all directions to the list.
+        (strip.direction, strip.dragable) = (ScrollDirection.VERTICAL, false);
         Drag(Corner + new Vector2(200, 25), Corner + new Vector2(200, 125));
         AssertScrolled(-100, -4600);
 

@@ -12,6 +12,11 @@ public sealed class RowTests : ToolkitTest
         Assert.Equal((540, 3), (row.Object.Rect.Width, row.Object.Children.ToArray().Count(static cell => cell.Active)));
         row.ShowCell(7);
         Assert.Equal((760, 660), (row.Object.Rect.Width, row.GetCell(6).Rect!.AnchoredPosition.X));
+        // The others move up to a cell that was removed.
+        row.GetCell(1).Destroy();
+        row.ShowCell(6);
+        Assert.Equal((650, 110, 550),
+            (row.Object.Rect.Width, row.GetCell(1).Rect!.AnchoredPosition.X, row.GetCell(5).Rect!.AnchoredPosition.X));
         var column = AddRow<CustomVerticalLayoutGroup>();
         column.ShowCell(3);
         Assert.Equal((170, 170, 2), (column.GetHeight(), column.Object.Rect!.Height, column.GetIndex(column.GetCell(2))));
