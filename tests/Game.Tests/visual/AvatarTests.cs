@@ -292,11 +292,12 @@ public sealed class AvatarTests : FieldTest
         monster.AnimatorCtrl!.InitAnimator(monster.transform!.GetBelow<Animator>());
         monster.SetAnimatorLayerWeight(1, 0.5f);
         monster.SetAnimatorController(new AnimationGraph());
-        Field.RemoveEntity(monster);
+        monster.SetAnimatorSpeed(0);
+        SetLook(monster, 0, 0, 0, 0, 0);
         var next = AddMonster(Sprout);
         SetLook(next, 1, 0, 0, 0, 0);
         var animator = next.transform!.GetBelow<Animator>()!;
-        Assert.Equal(("graph", 1), (animator.Graph?.Name, animator.GetLayerWeight(1)));
+        Assert.Equal(("graph", 1, 1), (animator.Graph?.Name, animator.GetLayerWeight(1), animator.Speed));
     }
 
     /// <summary>In the world, a model with the order of a panel would cover all effects in front of it.</summary>

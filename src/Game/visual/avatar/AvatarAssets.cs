@@ -49,7 +49,7 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
     {
         Place(AvatarAssetsManager.Instance.AssetRoot, AwayPos);
         // Setting the graph also restores its parameters and the weights of its layers.
-        if (Animator is { } animator) (animator.Enabled, animator.Graph) = (false, graph);
+        if (Animator is { } animator) (animator.Enabled, animator.Speed, animator.Graph) = (false, 1, graph);
         orders.Restore();
         if (Renderer is SkinnedRenderer skinned) skinned.UpdatesOffScreen = false;
     }
