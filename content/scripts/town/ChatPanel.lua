@@ -21,8 +21,12 @@ for code, face in pairs(Chat.emojis) do codes[face] = code end
 local SIZE, FACE_SIZE = 20, 28
 local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
 
+local function take_room() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN) end
+
 function ChatPanel:opened()
-  CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN)
+  take_room()
+  -- A fight that begins now has new buttons.
+  self:hear(CoreEvent.SCENE_ENTER_SCENE, take_room)
   self:keep(function() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, CLOSED) end)
   self.words, self.rows = self:field 'Window/InputWords', {}
   self:onClick('Window/BtnClose', self.close)
