@@ -55,6 +55,8 @@ public static partial class UiEvents
         if (Selected?.IsInside(reused) == true) Selected = null;
         foreach (var pointer in Pointers)
         {
+            // A link takes clicks, but leaves the press to its list.
+            if (pointer.ClickTarget?.IsInside(reused) == true) pointer.ClickTarget = null;
             if ((pointer.Pressed ?? pointer.Dragged)?.IsInside(reused) != true) continue;
             (pointer.ClickTarget, pointer.IsAbandoned) = (null, true);
             reused.Active = false;

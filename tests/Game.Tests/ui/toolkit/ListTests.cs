@@ -385,6 +385,34 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_touch_on_a_link_is_no_click_on_the_link_of_the_row_that_takes_over_its_cell()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.setContentOffset(new Vector2(0, -2700));
+        var clicked = new List<int>();
+        foreach (var cell in created)
+        {
+            var link = AddBox(cell.node!, "link", 0, 50, 300, 50).Add<LRichText>();
+            link.insertHyperLink("天地玄黄", Color.White, 20, "link");
+            link.reloadData();
+            link.onClickHandler = _ => clicked.Add(cell.idx);
+        }
+        StepFrames(1);
+        foreach (var isFilledAnew in new[] { false, true })
+        {
+            Input.TouchAt(Corner + new Vector2(30, 140));
+            StepFrames(1);
+            // The list scrolls to the top.
+            if (isFilledAnew) table.reloadData();
+            StepFrames(1);
+            Input.Lift();
+            StepFrames(2);
+        }
+        Assert.Equal([43], clicked);
+    }
+
+    [Fact]
     public void A_slider_in_a_row_does_not_change_the_row_that_takes_over_its_cell()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
