@@ -61,7 +61,7 @@ public sealed class EntityDrop : EntityBase
         if (_DisplayConf is not { } display) return;
         switch (phase)
         {
-            // A story hides all entities, and a hidden drop stays in the air.
+            // A story hides all entities. A hidden drop stays in the air: by empty steps, it keeps `MoveCtrl` from lowering it.
             case Phase.Falling: Fall(sceneObject.ActiveInScene ? deltaTime : 0); break;
             case Phase.Waiting: Wait(deltaTime, display); break;
             case Phase.Flying when EffectManager.Instance.GetUpdateEffect(trail) is null: Kill(); break;

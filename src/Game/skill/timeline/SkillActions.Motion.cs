@@ -43,7 +43,7 @@ public static partial class SkillActions
             && node.moveDirType >= SKILL_MOVE_POS_TYPE.ToTargetInitialPos)
         {
             var offset = Vector3.Transform(node.relativePosition, Space.LookRotation(way));
-            // Nothing pulls a standing caster down, so the leap must end on the ground, whatever the target's height is.
+            // The leap ends on the ground, whatever the target's height is: the caster would hang in the air until the cast ends.
             if (MotionProxy.Default.ProbeGround(end, end + offset with { Y = 0 }, GroundBelow, out var ground)) end.Y = ground.Y;
             Leap(skill, way, end + offset, node);
         }
