@@ -66,12 +66,8 @@ local waiting = {}
 local latest
 
 local function show_next()
-  local pause = LOOK
-  if not is_hidden() then
-    local text = table.remove(waiting, 1)
-    if not text then latest = nil return end
-    pause = fly(text)
-  end
+  if not waiting[1] then latest = nil return end
+  local pause = is_hidden() and LOOK or fly(table.remove(waiting, 1))
   TweenTools.CreateSequence():AppendPause(pause):AppendCall(show_next):Unscaled()
 end
 

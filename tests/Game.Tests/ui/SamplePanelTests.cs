@@ -103,6 +103,14 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(20);
         Assert.Equal(["五"], Shown().Select(TextOf));
 
+        // A message that comes again behind the next picture counts as a new one.
+        picture.Active = true;
+        StepFrames(160);
+        Value("Toasts.show('五')");
+        picture.Active = false;
+        StepFrames(20);
+        Assert.Equal(["五"], Shown().Select(TextOf));
+
         // The next player must not read messages to the last one.
         Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
         Assert.Empty(Shown());
