@@ -15,8 +15,12 @@ public sealed partial class ClientTour
         {
             ChooseSorceress(server);
             SceneHost.Picture("newcomer-heroes", 10);
-            Player.Press("HeroPanel/BtnEnter");
+            // A double click creates one hero, however slow the server is.
+            var enter = World.Find("HeroPanel/BtnEnter")!.Get<UiButton>()!;
+            enter.Click();
+            enter.Click();
             AwaitTown();
+            Assert.Equal(1, CountReceived<m_client_create_role_tos>(server));
             Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
             Assert.Equal("去见镇长", Player.TextOf("MainPanel/BtnNext/Text"));
             SceneHost.Picture("newcomer-town", 60);

@@ -36,8 +36,12 @@ function HeroPanel:opened()
   self:onClick('BtnEnter', function()
     local wanted = UtilsForUI.TrimString(field.Text)
     if wanted == '' then return Toasts.show '先给主角取个名字' end
+    -- The server would refuse the second hero of a double click, and say so.
+    if self.isCreating then return end
+    self.isCreating = true
     Network.send('m_client_create_role_tos', { rolename = wanted, job = chosen.id })
   end)
+  self:hear('m_client_create_role_toc', function() self.isCreating = false end)
 end
 
 -- The core asks for a hero where a trial ended. There the player sees the result first, and chooses after leaving it.

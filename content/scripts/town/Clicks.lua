@@ -17,19 +17,22 @@ local function takeMark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PA
 Events.on(CoreEvent.ENTITY_ROLE_START_PATH, takeMark)
 Events.on(CoreEvent.ENTITY_ROLE_END_PATH, takeMark)
 
-local gathered
+local gathered, isGathering = nil, false
 
--- Gathering takes a moment, which a bar over the thing shows.
+-- Gathering takes a moment, which a bar over the thing shows. More clicks don't shorten it.
 Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
+  if isGathering then return end
   local done, work = 0, TimerForLua()
-  gathered = id
+  gathered, isGathering = id, true
   work:BeginTimerBeat(GATHER_SECONDS / STEPS, function()
     done = done + 1
     ScenesManager.Instance:ShowSlider(id, done / STEPS, '添灯油')
     if done < STEPS then return end
     work:StopTimer()
+    isGathering = false
     ScenesManager.Instance:HideSlider(id)
-    Network.send('m_play_collect_thing_tos', { thing_id = id })
+    -- The thing is gone if it was clicked once more while the server's answer was on its way.
+    if ScenesManager.Instance:GetNpcEntityByConfigId(id) then Network.send('m_play_collect_thing_tos', { thing_id = id }) end
   end)
 end)
 

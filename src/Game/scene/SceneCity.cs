@@ -49,7 +49,8 @@ public partial class SceneCity : SceneBase
     public void SyncRolePosition()
     {
         if (GetEntityRole() is not { position: var place }) return;
-        if (place.DistanceOnXZ(m_Pos_1) > m_PosGap)
+        // A report without a connection would be lost, and others would see the hero at the old place until the next walk.
+        if (LoginManager.Instance.isConnectSuccess && place.DistanceOnXZ(m_Pos_1) > m_PosGap)
         {
             NetAppLayer.Instance.SendTos(new m_map_move_tos { x = place.X, y = place.Y, z = place.Z, map_id = sceneId });
             m_Pos_1 = place;

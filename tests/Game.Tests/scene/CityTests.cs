@@ -80,6 +80,20 @@ public sealed class CityTests : CityTest
         Assert.False(hero.IsAnimatorState((int)EntityAnimationTransitionValue.Sit));
     }
 
+    [Fact]
+    public void The_server_hears_where_the_hero_walked_without_a_connection()
+    {
+        using var server = new SampleServer.GameServer(
+            SampleServer.Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+        new SceneObject("ClientSocket") { SurvivesSceneChange = true }.Add<NetAppLayer>();
+        Enter(Town);
+        Find(Hero)!.position = new Vector3(5, 0, 0);
+        StepFrames(90);
+        (ServerListManager.Instance.selectIp, ServerListManager.Instance.selectPort) = ("127.0.0.1", server.Port);
+        new SceneObject("Login").Add<LoginControl>().EnterGame();
+        StepUntil(() => server.Journal.Any(static message => message.Id == 403));
+    }
+
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]

@@ -64,4 +64,31 @@ public sealed class PlacesTests : ScriptHostTest
         Value("(function() Fight.enter(Fight.SOLO, Fight.COURT) finish(true) end)()");
         Assert.Equal(1, Value("marks"));
     }
+
+    [Fact]
+    public void A_thing_that_is_clicked_again_and_again_is_gathered_once()
+    {
+        Start("""
+            local nothing = function() end
+            sent, beats, isThere = 0, {}, true
+            TimerForLua = function() return { BeginTimerBeat = function(_, _, beat) beats[#beats + 1] = beat end, StopTimer = nothing } end
+            ScenesManager = { Instance = { ShowSlider = nothing, HideSlider = nothing } }
+            function ScenesManager.Instance:GetNpcEntityByConfigId() return isThere or nil end
+            package.loaded['network.Network'] = { send = function() sent = sent + 1 end }
+            Events = require 'base.Events'
+            require 'town.Clicks'
+            function gather()
+              Events.send(CoreEvent.C2L_CLICK_COLLECT, 7)
+              Events.send(CoreEvent.C2L_CLICK_COLLECT, 7)
+              for i = 1, 15 do
+                for _, beat in ipairs(beats) do beat() end
+              end
+              beats = {}
+            end
+            """, SampleScripts);
+        Value("gather()");
+        Assert.Equal(1, Value("sent"));
+        Value("(function() isThere = false gather() end)()");
+        Assert.Equal(1, Value("sent"));
+    }
 }

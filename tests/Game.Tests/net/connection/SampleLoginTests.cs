@@ -65,4 +65,14 @@ public sealed class SampleLoginTests : ScriptHostTest
         Value("Events.send('m_client_login_toc', { succ = true, time = 0, roles = { { role_id = '10002' } } })");
         Assert.Equal(sent + 1, net.proto.m_sendPackID);
     }
+
+    [Fact]
+    public void The_server_hears_of_a_logout_before_the_chosen_role_has_entered()
+    {
+        Value("Session.start '阿青'");
+        Value("Events.send('m_client_login_toc', { succ = true, time = 0, roles = { { role_id = '10001' } } })");
+        var sent = net.proto.m_sendPackID;
+        Value("Events.send(CoreEvent.LOGIN_RESET_LOGIN)");
+        Assert.Equal(sent + 1, net.proto.m_sendPackID);
+    }
 }
