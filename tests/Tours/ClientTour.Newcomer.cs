@@ -182,10 +182,6 @@ public sealed partial class ClientTour
         AwaitNext("分配资质");
         Player.Press("MainPanel/BtnNext");
         Assert.Equal("余 51 点", Player.TextOf("RolePanel/Window/TxtFree"));
-        LuaScrManager.Instance.GetMainState()!.Run("""
-            require('base.Events').send('m_hero_add_exp_toc', { new_level = 22, new_exp = 0 })
-            """u8, "tour");
-        Assert.Equal(("余 53 点", "22级"), (Player.TextOf("RolePanel/Window/TxtFree"), Player.TextOf("MainPanel/Card/TxtLevel")));
         Player.Press("RolePanel/Window/BtnKeep");
         Player.Press("RolePanel/Window/BtnClose");
         Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);

@@ -40,7 +40,7 @@ function RolePanel:opened()
     if id == Player.id then self:showHero() end
   end)
   -- A new level brings more points.
-  self:hear('m_hero_add_exp_toc', function()
+  self:hear(Events.LEVEL_CHANGED, function()
     self:loadPoints()
     self:show(false)
   end)
