@@ -51,10 +51,14 @@ function ChatPanel:add(word)
   self.words:BeginEditing()
 end
 
+-- A line that stays keeps its row, and with it a tap on one of its links.
 function ChatPanel:show()
-  for _, row in ipairs(self.rows) do row:Destroy() end
-  self.rows = {}
-  for i, line in ipairs(Chat.lines) do self.rows[i] = self:addSaying(line) end
+  local rows = {}
+  for _, line in ipairs(Chat.lines) do rows[line] = self.rows[line] or self:addSaying(line) end
+  for line, row in pairs(self.rows) do
+    if not rows[line] then row:Destroy() end
+  end
+  self.rows = rows
   -- The layout knows the new height with the next frame.
   TimerForLua():BeginTimerDelay(0.05, function()
     if self.root then self:part('Window/Log', 'UiScrollView').Position = Vector2(0, 0) end
