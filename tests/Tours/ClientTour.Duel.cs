@@ -41,7 +41,11 @@ public sealed partial class ClientTour
             Player.Await(static () => World.Find("LoadingPanel") is null, "the town once more");
             Assert.True(Vector3.Distance(place, EntityManager.Instance.EntityRole!.position) < 0.5f);
 
+            Player.Press("MainPanel/Buttons/BtnChat");
             GoTo("守擂", "arena-loading");
+            // The skill buttons make room for the chat that is open already.
+            Player.AwaitUnseen(static () => World.Find("UIFight/SkillButtons")!.Rect!.AnchoredPosition.Y == -500, "room for the chat");
+            Player.Press("ChatPanel/Window/BtnClose");
             SceneHost.Picture("arena", 5);
             Assert.NotNull(World.Find("FightStatusForGVG"));
         });

@@ -13,7 +13,7 @@ public sealed partial class ClientTour
             LogIn();
             AwaitTown();
             TryWidgets();
-            SpendPoints();
+            SpendPoints(server);
             FindOwnRank();
             ChatWithMarks();
             ChooseSettings();
@@ -139,9 +139,13 @@ public sealed partial class ClientTour
         static void AssertSaid(string words) => Assert.EndsWith(words, Player.TextOf(Window + "TxtLog"));
     }
 
-    private static void SpendPoints()
+    private static void SpendPoints(GameServer server)
     {
         Player.Press("MainPanel/Card");
+        // Given again, the same thing becomes experience: here enough for a new level.
+        server.Give(1, 1, 1, 1, 1, 1, 1);
+        Player.Await(static () => Player.TextOf("RolePanel/Window/TxtFree") == "余 52 点", "the points of the new level");
+        Assert.Equal("21级", Player.TextOf("MainPanel/Card/TxtLevel"));
         SceneHost.Picture("widgets-role", 60);
         Drag(World.Find("RolePanel/Window/Traits/Trait2/Slip")!, 300);
         Drag(World.Find("RolePanel/Window/Traits/Trait4/Slip")!, 300);

@@ -42,6 +42,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     /// <summary>Whether this client computes the entity's casts and their costs.</summary>
     internal bool IsLocal => !Entity.isNeedSync && !Entity.isServerCtrl;
 
+    internal bool HasLeapt => _SkillMove.HasLeapt;
+
     private bool IsOwnHero => Entity.entityType == EntityType.Role;
 
     public override void OnInitialize(EntityBase entity)
@@ -72,7 +74,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
 
     public override void OnDispose()
     {
-        _SkillMove = new SkillMove(this);
+        _SkillMove.Stop();
         // Otherwise the next entity with this object would restore a camera mode that it never changed.
         ResetCamera();
         _ExecutingSkill = null;

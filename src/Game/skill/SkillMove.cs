@@ -5,7 +5,6 @@ public sealed class SkillMove(SkillCtrl ctrl)
 {
     /// <summary>Presses the caster to the ground.</summary>
     private const float DownEachFrame = -1;
-    private const float GroundBelow = 100;
 
     private bool _Moving;
     private Vector3 _BeginPos;
@@ -16,8 +15,8 @@ public sealed class SkillMove(SkillCtrl ctrl)
     private bool _IgnoreGravity;
     private bool _IgnoreCollision;
 
-    /// <summary>Whether a leap may have left the caster in the air. Nothing else would pull a standing caster down.</summary>
-    private bool hasLeapt;
+    /// <summary>Whether the cast has leapt: it may hit from the air before it goes on with another leap.</summary>
+    public bool HasLeapt { get; private set; }
 
     /// <param name="movePow">1 for an even speed; above 1 the move is slow at first, below 1 fast at first.</param>
     public void MoveTo(Vector3 beginPos, Vector3 offset, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision)
@@ -33,8 +32,8 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var entity = ctrl.Entity;
         if (!_Moving)
         {
-            // A cast may hit from the air before it goes on with another leap, but not during a story, which hides the caster.
-            if (hasLeapt && !(ctrl.IsExecuting() && entity.sceneObject.ActiveInScene)) Land(entity);
+            // A caster that a story hides lands meanwhile.
+            HasLeapt &= ctrl.IsExecuting() && entity.sceneObject.ActiveInScene;
             return;
         }
         _MoveTick = Math.Max(_MoveTick - (entity.GetTimeSpace()?.DeltaTime ?? deltaTime), 0);
@@ -42,7 +41,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
         if (!_IgnoreGravity) step.Y = DownEachFrame;
         var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;
-        hasLeapt |= isFree && _IgnoreGravity;
+        HasLeapt = _IgnoreGravity;
         entity.SyncMoveParam(entity.position, entity.forward, needSync: false);
         if (!isFree || _MoveTick <= 0) Stop();
     }
@@ -53,14 +52,5 @@ public sealed class SkillMove(SkillCtrl ctrl)
         _Moving = false;
         if (_IgnoreCollision) ctrl.SetIgnoreCollision(false, force: false);
         _IgnoreCollision = false;
-    }
-
-    private void Land(EntityBase entity)
-    {
-        hasLeapt = false;
-        // A knock-back has its own way down.
-        if (entity.IsFlying || entity.IsHitBacking()) return;
-        if (MotionProxy.Default.ProbeGround(entity.position, GroundBelow, out var ground))
-            entity.position = entity.position with { Y = ground.Y };
     }
 }

@@ -127,6 +127,35 @@ public sealed class BuffEndTests : BuffTest
         Assert.Equal((false, 0), (bearer.HasBuffId(stun), bearer.GetBufferCountByBenefit(2)));
     }
 
+    /// <summary>In each case the fighter is left above the ground.</summary>
+    [Theory]
+    [InlineData("pulled towards a lion in the air")]
+    [InlineData("dragged off an edge")]
+    [InlineData("stops while walking off an edge")]
+    public void A_fighter_who_is_left_in_the_air_comes_down(string cause)
+    {
+        var (fighter, lion) = (AddBearer(), AddMonster(Lion, new Vector3(6, 0, 0)));
+        var block = new SceneObject("Block") { Position = new Vector3(-1, 0.5f, 0) }.Add<BoxCollider>();
+        GameLayer.SetLayer(block.Object, GameLayer.Ground);
+        Hero.position = new Vector3(0, 0, -9);
+        fighter.position = new Vector3(-1, 1.01f, 0);
+        switch (cause)
+        {
+            case "pulled towards a lion in the air":
+                fighter.position = new Vector3(1, 0, 0);
+                lion.position += Vector3.UnitY;
+                Give(lion, BuffTypeEnum.PullMonsters, [4000, 7000, 0, 0, 2000], 1000, lion);
+                break;
+            case "dragged off an edge": Give(fighter, BuffTypeEnum.BulletPullMonsters, [0, 5000, 2000, 0], 1000, lion); break;
+            default: fighter.MoveTo(Vector3.UnitX); break;
+        }
+        StepSeconds(0.25f);
+        fighter.StopMove();
+        StepSeconds(2);
+        Assert.True(fighter.position.X > 0);
+        Assert.Equal(0, fighter.position.Y, 0.05f);
+    }
+
     private static string ChangesOf(EntityBase fighter, FightAttr before)
     {
         var (changes, now) = (new List<string>(), AttrOf(fighter));

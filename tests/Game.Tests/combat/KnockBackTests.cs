@@ -133,6 +133,22 @@ public sealed class KnockBackTests : HitTest
         Assert.False(Enemy.IsRegistered);
     }
 
+    [Fact]
+    public void A_fighter_who_fell_into_an_abyss_can_act_after_a_revival()
+    {
+        World.Find("Ground")!.Active = false;
+        Enemy.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        SetDamage();
+        Skill.BlowflyStand = [new(Section, [0, 0, 3000, 0, 2000, 0, 500])];
+        Strike();
+        Enemy.Kill();
+        Follow();
+        Assert.False(Enemy.IsHitBacking());
+        Enemy.Rebirth(100);
+        StepSeconds(1);
+        Assert.False(Enemy.IsStiff);
+    }
+
     /// <summary>The server also names the place where the flight ends.</summary>
     [Fact]
     public void A_knock_back_by_the_server_is_the_same_flight()

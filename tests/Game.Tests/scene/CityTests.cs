@@ -3,6 +3,7 @@ namespace Game.Tests.Scenes;
 public sealed class CityTests : CityTest
 {
     private const int Sitting = 1 << 2;
+    private const int Model = 4001;
 
     private static IEnumerable<long> Seen => new long[] { 1, 2, 3, 4, 5 }.Where(static id =>
         Find(id) is { } player && Scenes.IsEntityVisible(id, player.entityType));
@@ -150,8 +151,8 @@ public sealed class CityTests : CityTest
     [Fact]
     public void Scripts_that_hear_of_a_persons_plate_can_find_and_remove_the_person()
     {
-        const int elder = 1, model = 4001;
-        Package.Add($"prefab/model/{model}.bdlpack", [.. Visual.AvatarTests.MakeModel(model)]);
+        const int elder = 1;
+        AddModel();
         var found = new List<bool>();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) =>
         {
@@ -188,6 +189,44 @@ public sealed class CityTests : CityTest
         Assert.Equal((entries, entries), (CountOf(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY), CountOf(CoreEvent.C2L_TOUCH_TASK_TRIGGER)));
 
         int CountOf(string name) => ScriptEvents.Count(line => line.StartsWith(name, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Scripts_that_hear_of_a_player_can_mark_the_players_plate()
+    {
+        Enter(Town);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, gid, _, _) =>
+        {
+            if (name == CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY) Scenes.GetEntityWithLua((string)gid!)!.AddNameStateImage("icon_ling");
+        });
+        AddPlayerWithTitle(1);
+        Assert.Contains(ViewTree.HudCanvas!.Find("PlayerHudContent/304")!.Child(0).Children.ToArray(), static icon => icon.Active);
+    }
+
+    [Fact]
+    public void A_player_beyond_the_limit_appears_without_a_title()
+    {
+        Enter(Town);
+        GameQualityManager.Instance.EntityVisibleLimit = 1;
+        AddPlayerWithTitle(1);
+        AddPlayerWithTitle(2);
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(static id =>
+            UIHud.Hud.Find(Find(id)!.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NICK_NAME) is not null));
+    }
+
+    [Fact]
+    public void A_title_from_scripts_stays_when_its_owner_changes()
+    {
+        AddModel();
+        Enter(Town);
+        var look = new LookDataForLua { modelId = Model };
+        SceneDynamicEntityManager.Instance.AddEntity(new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9, lookDataForLua = look });
+        StepUntil(static () => Person() is { } person && UIHud.Hud.Find(person.hudPoint) is not null);
+        CoreDispatcher.Dispatch<object>(CoreEvent.SET_NICK_NAME, "3_9_101");
+        Person()!.camp = EntityCampMask.Enemy;
+        Assert.NotNull(UIHud.Hud.Find(Person()!.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NICK_NAME));
+
+        static EntityBase? Person() => SceneDynamicEntityManager.Instance.GetEntityBase(3, 9);
     }
 
     [Fact]
@@ -257,5 +296,16 @@ public sealed class CityTests : CityTest
         City.TocPlayerEnter(Player(far, Vector3.One));
         Scenes.currentScene!.SetEntityTarget(far);
         Assert.Equal(far, Scenes.currentScene.GetEntityTarget()?.gid);
+    }
+
+    private void AddModel() => Package.Add($"prefab/model/{Model}.bdlpack", [.. Visual.AvatarTests.MakeModel(Model)]);
+
+    private void AddPlayerWithTitle(long id)
+    {
+        AddModel();
+        var player = Player(id, Vector3.Zero);
+        (player.title_id, player.modelId) = (101, Model);
+        City.TocPlayerEnter(player);
+        StepUntil(() => UIHud.Hud.Find(Find(id)!.hudPoint) is not null);
     }
 }

@@ -386,6 +386,28 @@ public sealed class EventTests : FieldTest
         }
     }
 
+    [Fact]
+    public void A_buff_on_the_ground_waits_for_a_living_fighter()
+    {
+        role.Kill();
+        var pickup = Field.AddEntity(new EntityData
+        {
+            entityType = EntityType.Buff,
+            bornPos = Place,
+            boxSize = new Vector3(2),
+            thing = ["1003001"],
+            display = Constants.SceneBuffDisplay,
+        })!;
+        StepFrames(6, Frame);
+        Assert.False(pickup.IsDead);
+        role.Rebirth(100);
+        role.position = new Vector3(-9, 0, 0);
+        StepFrames(6, Frame);
+        role.position = Place;
+        StepFrames(6, Frame);
+        Assert.Equal((true, true), (pickup.IsDead, IsGuarded));
+    }
+
     private static int CountOf(EntityType type) =>
         EntityManager.Instance.GetUpdateEntity(1 << (int)type, EntityCampMask.All, EntityPowerMask.All, 0, 0).Count;
 

@@ -7,7 +7,7 @@ namespace Game.Tests.Visual;
 /// <summary>Two models with the bones "hip" and "hand", and a body and two weapons to put on them.</summary>
 public sealed class AvatarTests : FieldTest
 {
-    private const int Body = 11, Sword = 12, Axe = 13, Mat = 21, Fx = 31;
+    private const int Body = 11, Sword = 12, Axe = 13, Mat = 21, Fx = 31, Sparks = 32;
 
     private readonly EntityBase monster;
 
@@ -267,14 +267,9 @@ public sealed class AvatarTests : FieldTest
     [Fact]
     public void Effects_play_neither_on_a_hidden_entity_nor_in_the_cache()
     {
-        const int sparks = 32;
-        var stored = SceneObject.CreateStored("sparks");
-        var level = new SceneObject("level", stored);
-        level.Add<EffectLevelPropsProxy>().Components = [level.Add<ParticleEmitter>()];
-        stored.Add<EffectPropsProxy>().Levels = [level];
-        Package.Add($"prefab/effect/{sparks}.bdlpack", new Template(stored) { Name = "sparks" });
+        AddSparks();
         SetLook(monster, 1, 0, 0, 0, 0);
-        monster.SetModeEffect(1, sparks, false);
+        monster.SetModeEffect(1, Sparks, false);
         StepUntil(() => monster.transform!.GetBelow<ParticleEmitter>() is { ParticleCount: > 0 });
         var emitter = monster.transform!.GetBelow<ParticleEmitter>()!;
 
@@ -297,26 +292,33 @@ public sealed class AvatarTests : FieldTest
         monster.AnimatorCtrl!.InitAnimator(monster.transform!.GetBelow<Animator>());
         monster.SetAnimatorLayerWeight(1, 0.5f);
         monster.SetAnimatorController(new AnimationGraph());
-        Field.RemoveEntity(monster);
+        monster.SetAnimatorSpeed(0);
+        SetLook(monster, 0, 0, 0, 0, 0);
         var next = AddMonster(Sprout);
         SetLook(next, 1, 0, 0, 0, 0);
         var animator = next.transform!.GetBelow<Animator>()!;
-        Assert.Equal(("graph", 1), (animator.Graph?.Name, animator.GetLayerWeight(1)));
+        Assert.Equal(("graph", 1, 1), (animator.Graph?.Name, animator.GetLayerWeight(1), animator.Speed));
     }
 
     /// <summary>In the world, a model with the order of a panel would cover all effects in front of it.</summary>
     [Fact]
-    public void A_model_that_a_panel_has_sorted_is_sorted_like_others_afterwards()
+    public void A_model_and_an_effect_that_a_panel_has_sorted_are_sorted_like_others_afterwards()
     {
+        AddSparks();
         SetLook(monster, 1, 0, 0, 0, 0);
-        StepUntil(() => Shown(monster) is not null);
+        monster.SetModeEffect(1, Sparks, false);
+        StepUntil(() => Shown(monster) is not null && monster.transform!.GetBelow<ParticleEmitter>() is not null);
         monster.sceneObject.Add<UIDepth>().order = 15;
         StepFrames(2);
-        Assert.Equal(15, Shown(monster)!.SortingOrder);
-        SetLook(monster, 0, 0, 0, 0, 0);
+        Assert.Equal([15, 15], Orders(monster));
+        Field.RemoveEntity(monster);
         var next = AddMonster(Sprout);
         SetLook(next, 1, 0, 0, 0, 0);
-        Assert.Equal(0, Shown(next)!.SortingOrder);
+        next.SetModeEffect(1, Sparks, false);
+        Assert.Equal([0, 0], Orders(next));
+
+        static IEnumerable<int> Orders(EntityBase entity) =>
+            entity.transform!.GetAllBelow<SceneRenderer>().Select(static renderer => renderer.SortingOrder);
     }
 
     [Fact]
@@ -332,6 +334,16 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(0, Count());
 
         int Count() => other.transform!.Children.ToArray().Count(static child => child.Name == Fx.ToString());
+    }
+
+    /// <summary>Packs an effect of particles.</summary>
+    private void AddSparks()
+    {
+        var stored = SceneObject.CreateStored("sparks");
+        var level = new SceneObject("level", stored);
+        level.Add<EffectLevelPropsProxy>().Components = [level.Add<ParticleEmitter>()];
+        stored.Add<EffectPropsProxy>().Levels = [level];
+        Package.Add($"prefab/effect/{Sparks}.bdlpack", new Template(stored) { Name = "sparks" });
     }
 
     private static void SetLook(EntityBase entity, int model, int body, int bodyMat, int weapon, int weaponMat) =>

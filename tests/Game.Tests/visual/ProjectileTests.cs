@@ -142,6 +142,26 @@ public sealed class ProjectileTests : FieldTest
         Assert.Equal(0, Vector3.Distance(unaimed.position, Muzzle + new Vector3(0, 0, 10)), 0.1f);
     }
 
+    /// <summary>Below the ground, the effect of its end would be invisible.</summary>
+    [Fact]
+    public void A_thrown_projectile_lands_on_the_ground_even_if_it_flies_through_walls()
+    {
+        var info = Line;
+        info.throughWall = true;
+        info.effectEventTrajectory = new BulletEventTrajectoryProjection
+        {
+            targetType = SKILL_POS_TYPE.Caster,
+            trackTime = 1,
+            distance = 6,
+            height = 3,
+        };
+        var bullet = Fire(info);
+        StepSeconds(0.5f);
+        Assert.Equal(3.5f, bullet.position.Y, 0.05f);
+        StepSeconds(0.6f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(0, 0, 6), bullet.position), 0.05f);
+    }
+
     [Fact]
     public void A_bouncing_projectile_flies_to_a_new_target_with_each_jump()
     {

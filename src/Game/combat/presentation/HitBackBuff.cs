@@ -84,7 +84,7 @@ public sealed class HitBackBuff : BuffBase
         Tick += dt;
         if (Entity.IsDead && IsLostCorpse(dt))
         {
-            SetInterrupt();
+            End();
             return;
         }
         if (V1 > 0 && Entity.position.Y - GroundPoint.Y >= LIMIT_HEIGHT_DELTA) V1 = 0;

@@ -39,7 +39,7 @@ public sealed partial class HudCtrl : EntityCtrlBase
         int vip, int title, int teamJob, int state, string? gangName, long gid)
     {
         var power = ScenesManager.Instance.GetEntityPowerType(Entity);
-        // Scripts hear of a player before the plate is there, and may leave the scene at once.
+        // A player may arrive dead, and a death without a row of "EntityDie" removes the entity at once.
         _HudPoint = Entity.IsRegistered ? point.IfExists() : null;
         if (_HudPoint is null) return;
         Display.AddHud(_HudPoint, display, ScenesManager.Instance.GetEntityTeamType(Entity), power,

@@ -14,12 +14,18 @@ public enum EntityMoveMode
 /// <summary>Moves an entity in a straight line, continuously or by a single step.</summary>
 public sealed class MoveCtrl : EntityCtrlBase
 {
+    private const float FallSpeed = 10;
+    private const float GroundBelow = 100;
+
     /// <summary>Presses a walking entity to the ground.</summary>
     private static readonly Vector3 _CharacterContrillerMoveOffset = new(0, -0.1f, 0);
 
     private CapsuleController? _CharacterController;
     private EntityMoveMode _Mode;
     private bool _IgnoreGravity;
+
+    /// <summary>The frame of the last step, if that may have left the entity in the air.</summary>
+    private int? steppedIntoAir;
 
     public bool moving { get; private set; }
 
@@ -28,6 +34,9 @@ public sealed class MoveCtrl : EntityCtrlBase
 
     /// <summary>Units per second.</summary>
     public float speed { get; set; }
+
+    /// <summary>Whether a knock-back or a leap, which have their own way down, holds the entity in the air.</summary>
+    private bool IsHeldUp => Entity.IsFlying || Entity.IsHitBacking() || Entity.SkillCtrl is { HasLeapt: true };
 
     public void InitMoveCtrl(EntityMoveMode mode, Vector3 bodySize, float moveSpeed)
     {
@@ -46,17 +55,25 @@ public sealed class MoveCtrl : EntityCtrlBase
         capsule.Centre = new Vector3(0, Math.Max(capsule.Radius, bodySize.Y * 0.5f), 0);
     }
 
-    public override void OnReset() => MoveStop();
+    public override void OnReset()
+    {
+        MoveStop();
+        steppedIntoAir = null;
+    }
 
     public override void OnDispose() => MoveStop();
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!moving) return;
+        if (!moving)
+        {
+            if (steppedIntoAir < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
+            return;
+        }
         var motion = moveDir * (speed * deltaTime);
         if (_Mode == EntityMoveMode.Transform) Entity.position += motion;
         else if (_Mode == EntityMoveMode.CharacterController)
-            _CharacterController!.Move(_IgnoreGravity ? motion : motion + _CharacterContrillerMoveOffset);
+            MoveCapsule(_IgnoreGravity ? motion : motion + _CharacterContrillerMoveOffset);
     }
 
     /// <summary>False if a listener has killed or removed the entity.</summary>
@@ -80,7 +97,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         flags = CollisionSides.None;
         if (_Mode != EntityMoveMode.CharacterController) return false;
-        flags = _CharacterController!.Move(step);
+        flags = MoveCapsule(step);
         return true;
     }
 
@@ -89,5 +106,22 @@ public sealed class MoveCtrl : EntityCtrlBase
         _CharacterController?.Enabled = false;
         _CharacterController = null;
         _Mode = EntityMoveMode.None;
+    }
+
+    private CollisionSides MoveCapsule(Vector3 step)
+    {
+        var touched = _CharacterController!.Move(step);
+        steppedIntoAir = (touched & CollisionSides.Below) == 0 ? Clock.FrameCount : null;
+        return touched;
+    }
+
+    /// <summary>Lowers a standing entity to the ground; where there is none, the entity stays in the air.</summary>
+    private void Fall(float deltaTime)
+    {
+        var place = Entity.position;
+        var lowest = MotionProxy.Default.ProbeGround(place, GroundBelow, out var ground) ? ground.Y : place.Y;
+        place.Y = Math.Max(lowest, place.Y - FallSpeed * deltaTime);
+        Entity.position = place;
+        if (place.Y == lowest) steppedIntoAir = null;
     }
 }

@@ -62,7 +62,7 @@ public sealed class EntityDrop : EntityBase
         switch (phase)
         {
             // A story hides all entities, and a hidden drop stays in the air.
-            case Phase.Falling when sceneObject.ActiveInScene: Fall(deltaTime); break;
+            case Phase.Falling: Fall(sceneObject.ActiveInScene ? deltaTime : 0); break;
             case Phase.Waiting: Wait(deltaTime, display); break;
             case Phase.Flying when EffectManager.Instance.GetUpdateEffect(trail) is null: Kill(); break;
         }

@@ -44,9 +44,12 @@ public sealed class EntityPlayer : EntityHero
     {
         AnimatorCtrl!.InitAnimator(animator);
         EntityStateShowCtrl!.SetCurEntityState(entityData.state);
+        ShowPlate(entityData.name, entityData.gangName, gid);
+        // Removes title and guild if the model is hidden.
+        UpdateHudInfo();
+        // After the plate, since scripts may add icons to it.
         if (ScenesManager.Instance.IsInCity)
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY, gid.ToString(CultureInfo.InvariantCulture));
-        ShowPlate(entityData.name, entityData.gangName, gid);
         base.OnModelLoaded(animator);
     }
 }

@@ -151,7 +151,9 @@ public sealed class UIHudManager : Singleton<UIHudManager>
         if (param?.ToString()?.Split('_') is not [var module, var self, var title]) return;
         if (!int.TryParse(module, out var moduleId) || !int.TryParse(self, out var selfId)
             || !int.TryParse(title, out var titleId)) return;
-        if (SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, selfId) is { } entity)
-            SetNickName(entity.hudPoint, titleId);
+        if (SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, selfId) is not { } entity) return;
+        // Every later change of the entity sets the plate's title from its data.
+        entity.entityData.titles = [titleId];
+        SetNickName(entity.hudPoint, titleId);
     }
 }

@@ -9,7 +9,7 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
     public static readonly Vector3 AwayPos = new(0, 10000, 0);
 
     private AnimationGraph? graph;
-    private int order;
+    private SortingOrders orders;
 
     public int Id { get; private set; }
 
@@ -33,7 +33,7 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
         if (asset.Root.Get<ModelPropsProxy>() is null) return false;
         (Id, Model) = (id, asset.Copy());
         PropsProxy = Model.Get<ModelPropsProxy>()!;
-        (graph, order) = (Animator?.Graph, Renderer?.SortingOrder ?? 0);
+        (graph, orders) = (Animator?.Graph, new SortingOrders(Model));
         return true;
     }
 
@@ -49,9 +49,8 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
     {
         Place(AvatarAssetsManager.Instance.AssetRoot, AwayPos);
         // Setting the graph also restores its parameters and the weights of its layers.
-        if (Animator is { } animator) (animator.Enabled, animator.Graph) = (false, graph);
-        // A panel gives its figure another order, to show it in front of the panel.
-        Renderer?.SortingOrder = order;
+        if (Animator is { } animator) (animator.Enabled, animator.Speed, animator.Graph) = (false, 1, graph);
+        orders.Restore();
         if (Renderer is SkinnedRenderer skinned) skinned.UpdatesOffScreen = false;
     }
 

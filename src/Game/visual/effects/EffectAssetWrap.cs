@@ -51,6 +51,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
                 var copy = originals[i]!.Copy(SceneObject);
                 GameLayer.SetLayer(copy, SceneObject.Layer, recursive: true);
                 var proxy = levels[i] = copy.Get<EffectLevelPropsProxy>()!;
+                proxy.Orders = new SortingOrders(copy);
                 if (State == EffectAssetState.Stop) Stop(proxy);
                 else Play(proxy);
                 SetSpeed(proxy, speed);
@@ -114,6 +115,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
     {
         SetAnimatorSpeed(1);
         Stop();
+        foreach (var level in levels) level?.Orders.Restore();
         SetParent(EffectAssetManager.Instance.AssetCacheRoot, Vector3.Zero);
     }
 

@@ -7,4 +7,6 @@ public sealed partial class EffectLevelPropsProxy : Component
     [Stored] public Component?[] Components { get; set; } = [];
 
     internal List<EffectDelayThisTimed> Delays => field ??= Object.GetAllBelow<EffectDelayThisTimed>(hiddenToo: true);
+
+    internal SortingOrders Orders { get; set; }
 }

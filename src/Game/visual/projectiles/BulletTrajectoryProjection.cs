@@ -5,6 +5,9 @@ internal sealed class BulletTrajectoryProjection : BulletTrajectoryBase
 {
     private const float DeepestGround = 1000;
 
+    /// <summary>The size of the body that looks for the ground, and the height of its middle above its place.</summary>
+    private const float Radius = 0.2f, MiddleHeight = 0.5f;
+
     private static readonly MotionProxy Probe = new("BulletProxy");
 
     private readonly Vector3 start, middle, end;
@@ -29,9 +32,9 @@ internal sealed class BulletTrajectoryProjection : BulletTrajectoryBase
     {
         if (record.targetType == (SKILL_POS_TYPE)1
             && Bullet.CasterSkill?.ctrl.Target.GetPoint(record.targetType) is { } aim) return aim;
-        Probe.SetParam(new Vector3(0, 0.5f, 0), 0.2f, 0.25f);
+        Probe.SetParam(new Vector3(0, MiddleHeight, 0), Radius, 0.25f);
         Probe.ProbeGround(start, start + Bullet.forward * record.distance, DeepestGround, out var ground);
-        return ground;
+        return ground + new Vector3(0, MiddleHeight - Radius, 0);
     }
 
     private void MoveAlong(Vector3 from, Vector3 to, float share, float power) =>
