@@ -179,7 +179,14 @@ public sealed partial class ClientTour
         Player.Press("ChatPanel/Window/BtnSay");
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "谁说**"), "the masked words");
         SceneHost.Picture("widgets-chat", 10);
-        Player.Press(World.FindAll<UiText>().Last(static text => text.Text.StartsWith('[')).Object);
+        // The tap counts although the chat is shown anew meanwhile, as for each new line.
+        var link = World.FindAll<UiText>().Last(static text => text.Text.StartsWith('['));
+        var place = link.Object.PointToWorld(new Vector3(link.Rect.Centre, 0));
+        Input.TouchAt(new Vector2(place.X, place.Y));
+        World.StepUnseen();
+        CoreDispatcher.DispatchToLua("CHAT_CHANGED");
+        World.StepUnseen();
+        Input.Lift();
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "剑光如水，出鞘带风。"), "what the thing is");
         Assert.Contains(World.FindAll<UiImage>(),
             static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");

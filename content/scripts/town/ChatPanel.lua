@@ -63,12 +63,16 @@ function ChatPanel:isReading()
   return not self.isScrolling and log.Content.Height > log.Window.Height and log.Position.y > NEAR
 end
 
+-- A line that stays keeps its row, and with it a tap on one of its links.
 function ChatPanel:show()
   local last = Chat.lines[#Chat.lines]
   local stays = self:isReading() and not (last and last.isOwn)
-  for _, row in ipairs(self.rows) do row:Destroy() end
-  self.rows = {}
-  for i, line in ipairs(Chat.lines) do self.rows[i] = self:addSaying(line) end
+  local rows = {}
+  for _, line in ipairs(Chat.lines) do rows[line] = self.rows[line] or self:addSaying(line) end
+  for line, row in pairs(self.rows) do
+    if not rows[line] then row:Destroy() end
+  end
+  self.rows = rows
   if stays then return end
   -- The layout knows the new height with the next frame.
   self.isScrolling = true
