@@ -110,6 +110,13 @@ public sealed partial class ClientTour
         Player.Await(static () => World.Find("ChatPanel/Window/Log/Content")!.GetAllBelow<UiText>()
             .Exists(static text => text.Text == words), "the words");
         SceneHost.Picture("newcomer-chat", 5);
+        var log = World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!;
+        for (var i = 0; i < 12; i++) Hear();
+        Assert.Equal(0, log.Position.Y, 0.01f);
+        // New lines don't take the player away from earlier ones.
+        log.Position = Vector2.One;
+        Hear();
+        Assert.Equal(1, log.Position.Y, 0.01f);
         Player.Press("ChatPanel/Window/BtnClose");
 
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
@@ -117,6 +124,14 @@ public sealed partial class ClientTour
         SceneHost.Picture("newcomer-talk", 5);
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我再想想").Object.Parent!);
         Assert.Null(World.Find("TalkPanel"));
+
+        static void Hear()
+        {
+            LuaScrManager.Instance.GetMainState()!.Run("""
+                require('base.Events').send('m_chat_receive_chat_toc', { from = '7', name = '小满', content = '来吗？', channel = 2 })
+                """u8, "tour");
+            for (var i = 0; i < 6; i++) World.StepUnseen();
+        }
     }
 
     /// <summary>From the mayor into the fight and back, with the drops as a reward.</summary>

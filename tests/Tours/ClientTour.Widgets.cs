@@ -13,7 +13,7 @@ public sealed partial class ClientTour
             LogIn();
             AwaitTown();
             TryWidgets();
-            SpendPoints();
+            SpendPoints(server);
             FindOwnRank();
             ChatWithMarks();
             ChooseSettings();
@@ -139,9 +139,13 @@ public sealed partial class ClientTour
         static void AssertSaid(string words) => Assert.EndsWith(words, Player.TextOf(Window + "TxtLog"));
     }
 
-    private static void SpendPoints()
+    private static void SpendPoints(GameServer server)
     {
         Player.Press("MainPanel/Card");
+        // Given again, the same thing becomes experience: here enough for a new level.
+        server.Give(1, 1, 1, 1, 1, 1, 1);
+        Player.Await(static () => Player.TextOf("RolePanel/Window/TxtFree") == "余 52 点", "the points of the new level");
+        Assert.Equal("21级", Player.TextOf("MainPanel/Card/TxtLevel"));
         SceneHost.Picture("widgets-role", 60);
         Drag(World.Find("RolePanel/Window/Traits/Trait2/Slip")!, 300);
         Drag(World.Find("RolePanel/Window/Traits/Trait4/Slip")!, 300);
@@ -175,7 +179,14 @@ public sealed partial class ClientTour
         Player.Press("ChatPanel/Window/BtnSay");
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "谁说**"), "the masked words");
         SceneHost.Picture("widgets-chat", 10);
-        Player.Press(World.FindAll<UiText>().Last(static text => text.Text.StartsWith('[')).Object);
+        // The tap counts although the chat is shown anew meanwhile, as for each new line.
+        var link = World.FindAll<UiText>().Last(static text => text.Text.StartsWith('['));
+        var place = link.Object.PointToWorld(new Vector3(link.Rect.Centre, 0));
+        Input.TouchAt(new Vector2(place.X, place.Y));
+        World.StepUnseen();
+        CoreDispatcher.DispatchToLua("CHAT_CHANGED");
+        World.StepUnseen();
+        Input.Lift();
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "剑光如水，出鞘带风。"), "what the thing is");
         Assert.Contains(World.FindAll<UiImage>(),
             static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");

@@ -154,7 +154,8 @@ public sealed partial class ClientTour : IDisposable
         Player.Press("GalleryPanel/Window/BtnClose");
         Player.Await(static () => World.Find("TipsText") is null && World.Find("QuickTips") is null, "the toast's end");
         Assert.Null(World.Find("GalleryPanel"));
-        Assert.Equal((functions, tweens), (CountHeldFunctions(), Tween.RunningCount));
+        // Other scripts may hold functions and tweens of their own for a moment.
+        Player.Await(() => CountHeldFunctions() <= functions && Tween.RunningCount <= tweens, "the panel's end");
 
         static void OpenAndClose()
         {

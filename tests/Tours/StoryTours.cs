@@ -48,6 +48,11 @@ public sealed class StoryTours
             AskElder();
             for (var frame = 0; frame < 600; frame++) World.StepUnseen();
             SceneHost.Picture("story-other");
+            // The player couldn't see the question, which would appear after the story.
+            Input.Press(Key.Escape);
+            World.StepUnseen();
+            Input.Release(Key.Escape);
+            Assert.Null(World.Find("AlertBox"));
             World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
             Player.Await("TalkPanel");
             SceneHost.Picture("story-told", 20);

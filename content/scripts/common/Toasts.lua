@@ -34,13 +34,16 @@ local function fly(text)
   local back = UtilsForUI.GetComponent(toast:Find('BG'), 'Image')
   label.Text = text
   local height = label.PreferredHeight + MARGIN
-  if height > ONE_LINE then
+  local isTall = height > ONE_LINE
+  if isTall then
     UtilsForUI.GetComponent(toast:Find('BG'), 'UiRect').Size = Vector2(WIDE, height)
     UtilsForUI.GetComponent(toast:Find('Context'), 'UiRect').Height = height
   end
   local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
-  -- The upper edge of a high one stays on the screen.
-  local fixed = Panels.hasWindow() and ABOVE_WINDOWS - math.max(height - ONE_LINE, 0) / 2 or scene == SceneType.Login and AT_LOGIN
+  -- The upper edge of a tall one stays on the screen.
+  local lower = isTall and (height - ONE_LINE) / 2 or 0
+  place = place - Vector2(0, lower)
+  local fixed = Panels.hasWindow() and ABOVE_WINDOWS - lower or scene == SceneType.Login and AT_LOGIN
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
   rect.AnchoredPosition = fixed and Vector2(place.x, fixed) or place
   toast.Active = true
@@ -53,7 +56,7 @@ local function fly(text)
   end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
-  return fixed and SECONDS or GAP
+  return (fixed or isTall) and SECONDS or GAP
 end
 
 -- Stories hide toasts. The loading picture covers them, also for a moment after the scene has loaded.
@@ -66,12 +69,8 @@ local waiting = {}
 local latest
 
 local function show_next()
-  local pause = LOOK
-  if not is_hidden() then
-    local text = table.remove(waiting, 1)
-    if not text then latest = nil return end
-    pause = fly(text)
-  end
+  if not waiting[1] then latest = nil return end
+  local pause = is_hidden() and LOOK or fly(table.remove(waiting, 1))
   TweenTools.CreateSequence():AppendPause(pause):AppendCall(show_next):Unscaled()
 end
 

@@ -39,6 +39,11 @@ function RolePanel:opened()
   self:hear(Events.CROWD_CHANGED, function(_, id)
     if id == Player.id then self:showHero() end
   end)
+  -- A new level brings more points.
+  self:hear(Events.LEVEL_CHANGED, function()
+    self:loadPoints()
+    self:show(false)
+  end)
   self:showHero()
   self.sliders = {}
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)

@@ -19,6 +19,8 @@ local FACES = { BtnSmile = '[微笑]', BtnLaugh = '[大笑]', BtnCry = '[流泪]
 local codes = {}
 for code, face in pairs(Chat.emojis) do codes[face] = code end
 local SIZE, FACE_SIZE = 20, 28
+-- A log that is scrolled back by less than this share of its length counts as being at its end.
+local NEAR = 0.02
 local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
 
 local function take_room() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN) end
@@ -55,12 +57,27 @@ function ChatPanel:add(word)
   self.words:BeginEditing()
 end
 
+-- Whether the player has scrolled back to earlier lines.
+function ChatPanel:isReading()
+  local log = self:part('Window/Log', 'UiScrollView')
+  return not self.isScrolling and log.Content.Height > log.Window.Height and log.Position.y > NEAR
+end
+
+-- A line that stays keeps its row, and with it a tap on one of its links.
 function ChatPanel:show()
-  for _, row in ipairs(self.rows) do row:Destroy() end
-  self.rows = {}
-  for i, line in ipairs(Chat.lines) do self.rows[i] = self:addSaying(line) end
+  local last = Chat.lines[#Chat.lines]
+  local stays = self:isReading() and not (last and last.isOwn)
+  local rows = {}
+  for _, line in ipairs(Chat.lines) do rows[line] = self.rows[line] or self:addSaying(line) end
+  for line, row in pairs(self.rows) do
+    if not rows[line] then row:Destroy() end
+  end
+  self.rows = rows
+  if stays then return end
   -- The layout knows the new height with the next frame.
+  self.isScrolling = true
   TimerForLua():BeginTimerDelay(0.05, function()
+    self.isScrolling = false
     if self.root then self:part('Window/Log', 'UiScrollView').Position = Vector2(0, 0) end
   end)
 end

@@ -16,6 +16,7 @@ function ExpPanel:grow(hero)
   Player.level, Player.exp, Global.Instance.level = hero.new_level, hero.new_exp, hero.new_level
   self:show()
   if not hasRisen then return end
+  Events.send(Events.LEVEL_CHANGED)
   ScenesManager.Instance:ShowRoleLvUpEffect(hero.new_level)
   Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('升到%d级，资质多了2点'):format(hero.new_level))
 end

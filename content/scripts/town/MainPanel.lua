@@ -46,6 +46,7 @@ function MainPanel:opened()
   for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
   self:onClick('BtnNext', function() find_step().go() end)
   for _, event in ipairs { Events.PROGRESS_CHANGED, Events.BAG_CHANGED, Events.CROWD_CHANGED } do self:hear(event, self.showStep) end
+  self:hear(Events.LEVEL_CHANGED, self.showLevel)
 end
 
 -- The core asks for the panel at every entry of a town, but also in a fight that comes before the first town.
@@ -53,11 +54,13 @@ function MainPanel:show()
   if ScenesManager.Instance.currSceneType == SceneType.Fight then return self:close() end
   Bag.refresh()
   self:setText('Card/TxtName', Player.name)
-  self:setText('Card/TxtLevel', Player.level .. '级')
+  self:showLevel()
   self:setText('Card/TxtPlace', name_here())
   SpriteManager.Instance:SetImage(self:part('Card/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
   self:showStep()
 end
+
+function MainPanel:showLevel() self:setText('Card/TxtLevel', Player.level .. '级') end
 
 function MainPanel:showStep()
   local step = find_step()

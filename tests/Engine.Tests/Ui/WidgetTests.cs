@@ -548,6 +548,9 @@ public sealed class WidgetTests : UiTest
             StepFrames(1);
             Lift();
         }
+        Touch(50, 85);
+        view.Count--;
+        Lift();
         Assert.Empty(clicked);
     }
 

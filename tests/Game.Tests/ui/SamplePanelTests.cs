@@ -83,6 +83,13 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Single(Shown());
         StepFrames(160);
 
+        // A tall one has no room for another, and its upper edge rises no higher than that of a low one.
+        foreach (var text in (string[])["长\\n长\\n长\\n长", "二"]) Value($"Toasts.show('{text}')");
+        StepFrames(140);
+        var tall = Assert.Single(Shown());
+        Assert.InRange(tall.LocalPosition.Y + tall.Find("BG")!.Rect!.Height / 2, 96, 96 + 56 / 2);
+        StepFrames(160);
+
         // Above a window there is room for one toast.
         Value("rawset(require 'base.Panels', 'hasWindow', function() return true end)");
         foreach (var text in (string[])["三", "四"]) Value($"Toasts.show('{text}')");
@@ -100,6 +107,14 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(20);
         Assert.Empty(Shown());
         ViewTree.UICamera.Object.Active = true;
+        StepFrames(20);
+        Assert.Equal(["五"], Shown().Select(TextOf));
+
+        // A message that comes again behind the next picture counts as a new one.
+        picture.Active = true;
+        StepFrames(160);
+        Value("Toasts.show('五')");
+        picture.Active = false;
         StepFrames(20);
         Assert.Equal(["五"], Shown().Select(TextOf));
 

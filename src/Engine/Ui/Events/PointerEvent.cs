@@ -59,8 +59,5 @@ public sealed class PointerEvent : UiEvent
 
     internal bool IsDown { get; set; }
 
-    /// <summary>Whether the pressed object stands for something else by now.</summary>
-    internal bool IsAbandoned { get; set; }
-
     internal int SeenChanges { get; set; } = -1;
 }

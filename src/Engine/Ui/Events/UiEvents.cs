@@ -46,23 +46,13 @@ public static partial class UiEvents
         return false;
     }
 
-    /// <summary>
-    /// Ends the selection and all touches in an object as if it were hidden for a moment, and without a click. For elements that
-    /// now stand for something else.
-    /// </summary>
-    public static void Abandon(SceneObject reused)
-    {
-        if (Selected?.IsInside(reused) == true) Selected = null;
-        foreach (var pointer in Pointers)
-        {
-            // A link takes clicks, but leaves the press to its list.
-            if (pointer.ClickTarget?.IsInside(reused) == true) pointer.ClickTarget = null;
-            if ((pointer.Pressed ?? pointer.Dragged)?.IsInside(reused) != true) continue;
-            (pointer.ClickTarget, pointer.IsAbandoned) = (null, true);
-            reused.Active = false;
-            reused.Active = true;
-        }
-    }
+    /// <summary>Whether touches or keys go to an element in an object, which must not stand for something else meanwhile.</summary>
+    public static bool IsInUse(SceneObject at) => IsTouched(at) || Selected?.IsInside(at) == true;
+
+    public static bool IsTouched(SceneObject at) => TouchIn(at) is not null;
+
+    /// <summary>Whether an element in an object is pressed, but not dragged.</summary>
+    public static bool IsHeld(SceneObject at) => TouchIn(at) is { IsDown: true, IsDragging: false };
 
     internal static void StepAll()
     {
@@ -87,6 +77,16 @@ public static partial class UiEvents
     {
         Pointers.Clear();
         (selected, isSelectedByTouch) = (null, false);
+    }
+
+    private static PointerEvent? TouchIn(SceneObject at)
+    {
+        foreach (var pointer in Pointers)
+        {
+            if (pointer.Pressed?.IsInside(at) == true || pointer.Dragged?.IsInside(at) == true
+                || pointer.ClickTarget?.IsInside(at) == true) return pointer;
+        }
+        return null;
     }
 
     private static PointerEvent PointerOf(int id)
@@ -144,7 +144,7 @@ public static partial class UiEvents
 
     private static void Press(PointerEvent pointer, UiGraphic? hit)
     {
-        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce, pointer.IsAbandoned) = (true, false, false, false);
+        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce) = (true, false, false);
         pointer.PressPosition = pointer.Position;
         pointer.PressCamera = hit?.Canvas?.ViewCamera;
         pointer.ClickTarget = HandlerOf<IPointerClick>(pointer.Under);
@@ -162,8 +162,6 @@ public static partial class UiEvents
     private static void Drag(PointerEvent pointer)
     {
         if (!pointer.Dragged.Exists()) return;
-        // A slider would change another value now. Things that are dragged out of a list stay with the pointer.
-        if (pointer.IsAbandoned && pointer.DragsAtOnce) return;
         if (!pointer.IsDragging)
         {
             var way = pointer.Position - pointer.PressPosition;

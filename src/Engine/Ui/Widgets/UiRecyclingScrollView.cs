@@ -20,6 +20,9 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
     private int count;
     private bool isShowing;
 
+    /// <summary>Whether rows were removed since the visible ones were shown last.</summary>
+    private bool hasFewer;
+
     /// <summary>Whether the visible rows have changed while they were being shown.</summary>
     private bool isStale;
 
@@ -36,6 +39,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         get => count;
         set
         {
+            hasFewer |= value < count;
             count = Math.Max(value, 0);
             Refill();
         }
@@ -115,10 +119,11 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
 
     private SceneObject TakeRow()
     {
-        while (rows.Count > 0)
+        for (var i = rows.Count - 1; i >= 0; i--)
         {
-            var free = rows[^1];
-            rows.RemoveAt(rows.Count - 1);
+            var free = rows[i];
+            if (free.Exists() && UiEvents.IsInUse(free)) continue;
+            rows.RemoveAt(i);
             if (free.Exists()) return free;
         }
         var row = RowTemplate!.Object.Copy(Content!.Object);
@@ -126,19 +131,22 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         return row;
     }
 
-    /// <summary>Frees all rows outside a range.</summary>
+    /// <summary>Frees all rows outside a range, except those that are touched.</summary>
     private void FreeRows(int first, int last)
     {
         leaving.Clear();
-        foreach (var number in shown.Keys)
-            if (number < first || number > last) leaving.Add(number);
+        foreach (var (number, row) in shown)
+        {
+            // With fewer rows, each may stand for something else, and a button that is held must not go on.
+            if (number >= count || (hasFewer && UiEvents.IsHeld(row))
+                || ((number < first || number > last) && !UiEvents.IsTouched(row))) leaving.Add(number);
+        }
+        hasFewer = false;
         // Hiding a row may end an input in it, and a listener to that end may fill the list again.
         for (var i = 0; i < leaving.Count; i++)
         {
             if (!shown.Remove(leaving[i], out var row)) continue;
             filled.Remove(leaving[i]);
-            // The row may be shown for another number at once.
-            UiEvents.Abandon(row);
             row.Active = false;
             rows.Add(row);
         }

@@ -32,8 +32,9 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 
     protected override void OnStep()
     {
-        // While a film plays, the key skips it.
-        if (Input.WasPressed(Key.Escape) && !Clock.IsHeld && !ExitQuestion.Cancel()) LuaExtendLib.ExitApp();
+        // While a film plays, the key skips it. A story would hide the question.
+        if (Input.WasPressed(Key.Escape) && !Clock.IsHeld && ViewTree.UICamera is not { IsRunning: false } && !ExitQuestion.Cancel())
+            LuaExtendLib.ExitApp();
         var touches = Input.Touches;
         if (touches.Length > 0 && touches[0].Phase == TouchPhase.Began) CoreDispatcher.DispatchToLua(CoreEvent.C2L_TOUCH_EVENT);
         isTouch = touches.Length > 0;

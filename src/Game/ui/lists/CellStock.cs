@@ -1,8 +1,8 @@
 namespace Lui;
 
 /// <summary>
-/// The cells of a list: the visible ones by index, and the free ones. There are never more cells than were visible at once. Free
-/// cells are hidden unless they are reused in the same step.
+/// The cells of a list: the visible ones by index, and the free ones, which are hidden unless they are reused in the same step.
+/// A touched cell keeps its index, also out of view, so that no touch passes to another row.
 /// </summary>
 /// <param name="newestFirst">Whether the newest free cell is reused first; otherwise the oldest.</param>
 /// <param name="range">The first and the last visible index, and the number of indices. Cells beyond that number stay.</param>
@@ -23,6 +23,9 @@ internal sealed class CellStock<T>(
 
     /// <summary>Counts how often all cells were freed.</summary>
     private int fillings;
+
+    /// <summary>The number of indices when all cells were freed last.</summary>
+    private int filledCount;
 
     public List<T> Shown { get; } = [];
 
@@ -65,14 +68,6 @@ internal sealed class CellStock<T>(
     public T Show(int index, Func<T?, int, T?>? source)
     {
         var (offered, cell, filling) = (Take(index), default(T), fillings);
-        // Touches on the cell and what is being written in it belong to its former index.
-        if (offered is not null && offered.FilledIndex != index) UiEvents.Abandon(offered.node!);
-        if (filling != fillings)
-        {
-            // A listener to their end has filled the list anew, and the index may be gone.
-            free.Add(offered!);
-            return offered!;
-        }
         // Shown before it is filled, since the source may hide it.
         offered?.node!.Active = true;
         try
@@ -95,10 +90,11 @@ internal sealed class CellStock<T>(
         if (filling != fillings)
         {
             // The source has filled the list anew: the index is requested again if it is still visible.
-            Free(cell);
+            cell.reset();
+            free.Add(cell);
             return cell;
         }
-        cell.idx = cell.FilledIndex = index;
+        cell.idx = index;
         cell.node!.GetOrAdd<WidgetPart>();
         place(cell, index);
         var before = Shown.Count;
@@ -109,20 +105,36 @@ internal sealed class CellStock<T>(
     }
 
     /// <summary>Frees all cells, so that new data is requested for every index.</summary>
-    public void FreeAll(SceneObject? container)
+    /// <param name="count">The new number of indices.</param>
+    public void FreeAll(SceneObject? container, int count)
     {
         if (fillings == 0 && container.Exists()) WidgetPart.DestroyBelow(container);
-        foreach (var cell in Shown) Free(cell);
+        free.AddRange(Shown);
         Shown.Clear();
         indices.Clear();
+        // With fewer indices, each may stand for something else, and a button that is held must not go on.
+        foreach (var cell in free)
+            if (cell.idx >= count || (count < filledCount && UiEvents.IsHeld(cell.node!))) cell.reset();
+        filledCount = count;
         isStale = true;
         fillings++;
     }
 
+    /// <summary>Hides the free cells. Touched ones move to the place of their index instead, which is out of view.</summary>
     public void HideFree()
     {
-        // Hiding a cell may end an input in it, and a listener to that end may fill the list again.
-        for (var i = 0; i < free.Count; i++) free[i].node?.Active = false;
+        for (var i = 0; i < free.Count; i++)
+        {
+            var cell = free[i];
+            if (cell.idx >= 0 && cell.node.Exists() && UiEvents.IsTouched(cell.node))
+            {
+                place(cell, cell.idx);
+                continue;
+            }
+            cell.node?.Active = false;
+            // Hiding a cell may end an input in it, and a listener to that end may fill the list again.
+            if (i < free.Count && free[i] == cell) cell.reset();
+        }
     }
 
     public void DestroyShown() => Destroy(Shown);
@@ -134,28 +146,20 @@ internal sealed class CellStock<T>(
         var cell = Shown[place];
         Shown.RemoveAt(place);
         indices.Remove(cell.idx);
-        Free(cell);
-    }
-
-    private void Free(T cell)
-    {
         free.Add(cell);
-        cell.reset();
     }
 
-    /// <summary>
-    /// The free cell that showed the index last, so that touches on it continue when the list is filled anew, or else the next
-    /// one. Null if a new one is needed.
-    /// </summary>
+    /// <summary>The free cell that has just shown the index, or else the next unused one. Null if a new one is needed.</summary>
     private T? Take(int index)
     {
         free.RemoveAll(static cell => !cell.node.Exists());
-        if (free.Count == 0) return null;
-        var at = newestFirst ? free.Count - 1 : 0;
-        for (var i = 0; i < free.Count; i++)
-            if (free[i].FilledIndex == index) at = i;
+        var at = -1;
+        for (var i = 0; i < free.Count && (at < 0 || free[at].idx != index); i++)
+            if (free[i].idx == index || ((at < 0 || newestFirst) && !UiEvents.IsInUse(free[i].node!))) at = i;
+        if (at < 0) return null;
         var cell = free[at];
         free.RemoveAt(at);
+        cell.reset();
         return cell;
     }
 

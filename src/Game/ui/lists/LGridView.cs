@@ -29,7 +29,7 @@ public sealed partial class LGridView : LScrollView
     /// <summary>Requests every visible cell again and scrolls to the top.</summary>
     public void reloadData()
     {
-        cells.FreeAll(container);
+        cells.FreeAll(container, cellsCount);
         if (cellsCount > 0)
         {
             _rows = (cellsCount - 1) / cols + 1;

@@ -50,7 +50,7 @@ public partial class LTableView : LScrollView
     /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
-        cells.FreeAll(container);
+        cells.FreeAll(container, cellsCount);
         FitContainer();
         setContentOffsetToTop();
         onScrolling();

@@ -22,8 +22,5 @@ public class LTableViewCell
         }
     }
 
-    /// <summary>The index that the cell showed last, also while it is free.</summary>
-    internal int FilledIndex { get; set; } = LScrollView.INVALID_INDEX;
-
     public void reset() => idx = LScrollView.INVALID_INDEX;
 }
