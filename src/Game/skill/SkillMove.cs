@@ -15,8 +15,10 @@ public sealed class SkillMove(SkillCtrl ctrl)
     private bool _IgnoreGravity;
     private bool _IgnoreCollision;
 
-    /// <summary>Whether the cast has leapt: it may hit from the air before it goes on with another leap.</summary>
-    public bool HasLeapt { get; private set; }
+    /// <summary>The cast that has leapt: it may hit from the air before it goes on with another leap.</summary>
+    private Skill? leapt;
+
+    public bool HasLeapt => leapt is not null;
 
     /// <param name="movePow">1 for an even speed; above 1 the move is slow at first, below 1 fast at first.</param>
     public void MoveTo(Vector3 beginPos, Vector3 offset, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision)
@@ -33,7 +35,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
         if (!_Moving)
         {
             // A caster that a story hides lands meanwhile.
-            HasLeapt &= ctrl.IsExecuting() && entity.sceneObject.ActiveInScene;
+            if (leapt is { isExecuting: false } || !entity.sceneObject.ActiveInScene) leapt = null;
             return;
         }
         _MoveTick = Math.Max(_MoveTick - (entity.GetTimeSpace()?.DeltaTime ?? deltaTime), 0);
@@ -41,7 +43,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
         if (!_IgnoreGravity) step.Y = DownEachFrame;
         var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;
-        HasLeapt = _IgnoreGravity;
+        leapt = _IgnoreGravity ? ctrl.GetCurrentSkill() : null;
         entity.SyncMoveParam(entity.position, entity.forward, needSync: false);
         if (!isFree || _MoveTick <= 0) Stop();
     }

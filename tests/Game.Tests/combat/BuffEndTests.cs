@@ -156,6 +156,18 @@ public sealed class BuffEndTests : BuffTest
         Assert.Equal(0, fighter.position.Y, 0.05f);
     }
 
+    [Fact]
+    public void A_boss_who_is_pushed_over_an_edge_rests_on_it()
+    {
+        var block = new SceneObject("Block") { Position = new Vector3(-5, 0, 0) }.Add<BoxCollider>();
+        block.Size = new Vector3(10, 1, 10);
+        GameLayer.SetLayer(block.Object, GameLayer.Ground);
+        var lion = AddMonster(Lion, new Vector3(0, 0.51f, -3));
+        lion.MoveStep(new Vector3(0.4f, 0, 0), out _);
+        StepSeconds(1);
+        Assert.Equal(0.41f, lion.position.Y, 0.05f);
+    }
+
     private static string ChangesOf(EntityBase fighter, FightAttr before)
     {
         var (changes, now) = (new List<string>(), AttrOf(fighter));

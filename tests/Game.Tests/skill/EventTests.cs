@@ -284,6 +284,7 @@ public sealed class EventTests : FieldTest
     [InlineData("stun")]
     [InlineData("death")]
     [InlineData("stun before the way down")]
+    [InlineData("another cast")]
     public void A_leap_that_is_interrupted_in_the_air_ends_on_the_ground(string cause)
     {
         var place = role.position;
@@ -300,6 +301,9 @@ public sealed class EventTests : FieldTest
                 EntityManager.Instance.EntityTransformParent.Active = true;
                 break;
             case "death": role.Kill(); break;
+            case "another cast":
+                Skills.ImmediateUseSkill(SetTimeline(LanternRain, """{ "event": 0, "action": 21 }"""), false, 0);
+                break;
             default:
                 BuffManager.Instance.GetSkillBuff(Stun)!.Odd = 10000;
                 BufferProcesser.AddBuffer(enemy, null, role, Stun, 0);

@@ -14,11 +14,15 @@ public enum EntityMoveMode
 /// <summary>Moves an entity in a straight line, continuously or by a single step.</summary>
 public sealed class MoveCtrl : EntityCtrlBase
 {
-    private const float FallSpeed = 10;
+    /// <summary>In units per second. The ground probe falls 1.4 times as fast.</summary>
+    private const float FallSpeed = 7;
     private const float GroundBelow = 100;
 
     /// <summary>Presses a walking entity to the ground.</summary>
     private static readonly Vector3 _CharacterContrillerMoveOffset = new(0, -0.1f, 0);
+
+    /// <summary>Falls in place of the entity, which other entities don't stop and a story may hide.</summary>
+    private static readonly MotionProxy FallProxy = new("FallProxy");
 
     private CapsuleController? _CharacterController;
     private EntityMoveMode _Mode;
@@ -118,10 +122,11 @@ public sealed class MoveCtrl : EntityCtrlBase
     /// <summary>Lowers a standing entity to the ground; where there is none, the entity stays in the air.</summary>
     private void Fall(float deltaTime)
     {
-        var place = Entity.position;
-        var lowest = MotionProxy.Default.ProbeGround(place, GroundBelow, out var ground) ? ground.Y : place.Y;
-        place.Y = Math.Max(lowest, place.Y - FallSpeed * deltaTime);
+        var (capsule, scale, place) = (_CharacterController!, Entity.localScale.Y, Entity.position);
+        FallProxy.SetParam(capsule.Centre * scale, capsule.Radius * scale, capsule.Height * scale);
+        var isOver = !FallProxy.ProbeGround(place, GroundBelow, out _)
+            || FallProxy.ProbeGround(place, FallSpeed * deltaTime, out place);
         Entity.position = place;
-        if (place.Y == lowest) steppedIntoAir = null;
+        if (isOver) steppedIntoAir = null;
     }
 }
