@@ -168,6 +168,16 @@ public sealed class BuffEndTests : BuffTest
         Assert.Equal(0.41f, lion.position.Y, 0.05f);
     }
 
+    [Fact]
+    public void A_hero_who_lands_on_a_monsters_head_comes_down()
+    {
+        Hero.position = Enemy.position + new Vector3(0, 2, 0);
+        Hero.MoveStep(new Vector3(0, -2, 0), out _);
+        Assert.InRange(Hero.position.Y, 0.9f, 1.9f);
+        StepSeconds(1);
+        Assert.Equal(0, Hero.position.Y, 0.05f);
+    }
+
     private static string ChangesOf(EntityBase fighter, FightAttr before)
     {
         var (changes, now) = (new List<string>(), AttrOf(fighter));

@@ -28,8 +28,11 @@ public sealed class MoveCtrl : EntityCtrlBase
     private EntityMoveMode _Mode;
     private bool _IgnoreGravity;
 
-    /// <summary>The frame of the last step, if that may have left the entity in the air.</summary>
-    private int? steppedIntoAir;
+    /// <summary>
+    /// The frame of the last step, which may have ended in the air or on another fighter's head; null once the entity stands on
+    /// the ground.
+    /// </summary>
+    private int? lastStep;
 
     public bool moving { get; private set; }
 
@@ -62,7 +65,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     public override void OnReset()
     {
         MoveStop();
-        steppedIntoAir = null;
+        lastStep = null;
     }
 
     public override void OnDispose() => MoveStop();
@@ -71,7 +74,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         if (!moving)
         {
-            if (steppedIntoAir < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
+            if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;
         }
         var motion = moveDir * (speed * deltaTime);
@@ -114,9 +117,8 @@ public sealed class MoveCtrl : EntityCtrlBase
 
     private CollisionSides MoveCapsule(Vector3 step)
     {
-        var touched = _CharacterController!.Move(step);
-        steppedIntoAir = (touched & CollisionSides.Below) == 0 ? Clock.FrameCount : null;
-        return touched;
+        lastStep = Clock.FrameCount;
+        return _CharacterController!.Move(step);
     }
 
     /// <summary>Lowers a standing entity to the ground; where there is none, the entity stays in the air.</summary>
@@ -127,6 +129,6 @@ public sealed class MoveCtrl : EntityCtrlBase
         var isOver = !FallProxy.ProbeGround(place, GroundBelow, out _)
             || FallProxy.ProbeGround(place, FallSpeed * deltaTime, out place);
         Entity.position = place;
-        if (isOver) steppedIntoAir = null;
+        if (isOver) lastStep = null;
     }
 }
