@@ -111,8 +111,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     public void MoveDispose()
     {
         _CharacterController?.Enabled = false;
-        _CharacterController = null;
-        _Mode = EntityMoveMode.None;
+        (_CharacterController, _Mode, lastStep) = (null, EntityMoveMode.None, null);
     }
 
     private CollisionSides MoveCapsule(Vector3 step)

@@ -55,7 +55,8 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         (tick, _Callback) = (0, null);
         if (!isSlow) return;
         isSlow = false;
-        CameraSmoothManager.Instance.cameraMonoBlur.Dispose();
+        // Also called when the client closes and the camera is gone.
+        CameraSmoothManager.GetInstance()?.cameraMonoBlur.Dispose();
         // A forced pause or slow motion was set by other code and must stay.
         if (!CTimerManager.Instance.timeScaleForced) CTimerManager.Instance.ResetTimeScale();
     }
