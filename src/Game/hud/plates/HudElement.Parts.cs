@@ -5,6 +5,8 @@ public sealed partial class HudElement
 {
     private readonly HudElementData m_hudElementData = new();
 
+    internal float HpRate => m_hudElementData.hp;
+
     private static bool IsInCity => ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN;
 
     public void SetKind(int[] display, HUD_TEAM_TYPE teamType, HUD_POWER_TYPE powerType) =>
