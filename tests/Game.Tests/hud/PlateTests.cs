@@ -111,6 +111,18 @@ public sealed class PlateTests : Entities.FieldTest
         Assert.DoesNotContain(Layer("304").Children[0].Children.ToArray(), static icon => icon.Active);
     }
 
+    /// <summary>Such as a thing on a map, when the scene changes.</summary>
+    [Fact]
+    public void A_plate_disappears_with_its_object()
+    {
+        Add(HUD_POWER_TYPE.NPC, 0, [1, 1]);
+        StepFrames(1);
+        Assert.Equal(["甲"], ShownTexts());
+        anchor.Destroy();
+        StepFrames(2);
+        Assert.Empty(ShownTexts());
+    }
+
     [Fact]
     public void A_part_added_to_a_hidden_plate_appears_with_the_plate()
     {
