@@ -324,12 +324,12 @@ public partial class EntityBase
             data.vip, firstTitle, data.team_job, data.state, gangName, plateGid);
     }
 
-    /// <summary>The same for entities from the design tables: no bars, and a title if the row has one.</summary>
+    /// <summary>The same for entities from the design tables: only scripts show their HP, and a row may have a title.</summary>
     protected void ShowPlate(ConfigSerDataSceneEntity? row)
     {
-        if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
+        if (HudCtrl is not { } hud || !ScenesManager.Instance.HasHud(entityType, camp)) return;
         var data = _EntityData;
-        HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0,
+        hud.InitHudInfo(data.display, hudPoint, data.name, data.level, hud.ShownHpRate, 0,
             data.vip, TitleBy(row), data.team_job, data.state, "", 0);
     }
 

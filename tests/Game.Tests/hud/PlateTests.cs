@@ -111,6 +111,30 @@ public sealed class PlateTests : Entities.FieldTest
         Assert.DoesNotContain(Layer("304").Children[0].Children.ToArray(), static icon => icon.Active);
     }
 
+    /// <summary>In fights between players, the plates show no names.</summary>
+    [Fact]
+    public void A_plate_without_a_name_keeps_its_icons()
+    {
+        Add(HUD_POWER_TYPE.PLAYER, 1, [0, 1]);
+        Display.AddNameStateImage(anchor, "icon_ling");
+        Update(hp: 0.5f);
+        StepFrames(1);
+        Assert.Equal([""], ShownTexts().Distinct());
+        Assert.Contains(Layer("304").Children[0].Children.ToArray(), static icon => icon.Active);
+    }
+
+    /// <summary>Such as a thing on a map, when the scene changes.</summary>
+    [Fact]
+    public void A_plate_disappears_with_its_object()
+    {
+        Add(HUD_POWER_TYPE.NPC, 0, [1, 1]);
+        StepFrames(1);
+        Assert.Equal(["甲"], ShownTexts());
+        anchor.Destroy();
+        StepFrames(2);
+        Assert.Empty(ShownTexts());
+    }
+
     [Fact]
     public void A_part_added_to_a_hidden_plate_appears_with_the_plate()
     {

@@ -215,16 +215,23 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void A_title_from_scripts_stays_when_its_owner_changes()
+    public void Title_and_hp_from_scripts_stay_when_their_owner_changes()
     {
+        const int otherModel = 4002;
         AddModel();
-        Enter(Town);
+        AddModel(otherModel);
+        Enter(SceneId.DragonSafe);
         var look = new LookDataForLua { modelId = Model };
-        SceneDynamicEntityManager.Instance.AddEntity(new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9, lookDataForLua = look });
+        SceneDynamicEntityManager.Instance.AddEntity(
+            new DynamicEntityParam { mapId = SceneId.DragonSafe, moduleId = 3, selfId = 9, lookDataForLua = look });
         StepUntil(static () => Person() is { } person && UIHud.Hud.Find(person.hudPoint) is not null);
         CoreDispatcher.Dispatch<object>(CoreEvent.SET_NICK_NAME, "3_9_101");
+        UIHudManager.Instance.ShowHP(Person()!.hudPoint, 0.5f);
         Person()!.camp = EntityCampMask.Enemy;
+        Person()!.SetModel(otherModel, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        StepUntil(static () => Person()!.AvatarCtrl!.HasArrived);
         Assert.NotNull(UIHud.Hud.Find(Person()!.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NICK_NAME));
+        Assert.Equal(0.5f, ViewTree.HudCanvas!.Find("PlayerHudContent/100")!.GetBelow<UiSlider>()!.Value);
 
         static EntityBase? Person() => SceneDynamicEntityManager.Instance.GetEntityBase(3, 9);
     }
@@ -298,7 +305,7 @@ public sealed class CityTests : CityTest
         Assert.Equal(far, Scenes.currentScene.GetEntityTarget()?.gid);
     }
 
-    private void AddModel() => Package.Add($"prefab/model/{Model}.bdlpack", [.. Visual.AvatarTests.MakeModel(Model)]);
+    private void AddModel(int id = Model) => Package.Add($"prefab/model/{id}.bdlpack", [.. Visual.AvatarTests.MakeModel(id)]);
 
     private void AddPlayerWithTitle(long id)
     {

@@ -18,6 +18,7 @@ public abstract class SceneTest : InterfaceTest
         Row(Town, "SceneTown", SceneType.City, 0, 101, [51, 102]),
         Row(TownGate, "SceneTown", SceneType.City, 0, 0),
         Row(Court, "SceneCourt", SceneType.Fight, 0, 0, [51, 102, 255], [2, 7]),
+        Row(SceneId.DragonSafe, "SceneTown", SceneType.City, 0, 0),
         Row(Tower, "SceneTower", SceneType.City, SubSceneType.ShiLianTower, 0),
         Row(Nowhere, "SceneTown", SceneType.City, SubSceneType.StoryFight, 0),
         Row(Unpacked, "SceneUnpacked", SceneType.City, 0, 0),

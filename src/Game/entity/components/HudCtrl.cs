@@ -18,6 +18,9 @@ public sealed partial class HudCtrl : EntityCtrlBase
     private string? _SummonName;
     private bool _IsShow = true;
 
+    /// <summary>The HP on the plate, as a fraction.</summary>
+    internal float ShownHpRate => Hud.Find(_HudPoint)?.HpRate ?? 0;
+
     private static UIHudManager Display => UIHudManager.Instance;
 
     private bool IsBoss => Entity.power == EntityPowerMask.Boss;

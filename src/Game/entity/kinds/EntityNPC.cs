@@ -44,12 +44,11 @@ public sealed class EntityNPC : EntityBase
 
     public override void UpdateHudInfo()
     {
+        if (HudCtrl is not { } hud || !ScenesManager.Instance.HasHud(entityType, camp)) return;
         var data = entityData;
-        if (ScenesManager.Instance.HasHud(entityType, camp))
-        {
-            HudCtrl?.SetHudInfo(data.name, data.level, 0, 0, data.vip,
-                TitleBy(_sceneEntityConfig), data.team_job, data.state, "", 0);
-        }
+        // An NPC has no HP but those that scripts show.
+        hud.SetHudInfo(data.name, data.level, hud.ShownHpRate, 0, data.vip,
+            TitleBy(_sceneEntityConfig), data.team_job, data.state, "", 0);
     }
 
     public override void OnBoxEnter(Collider other)

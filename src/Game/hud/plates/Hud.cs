@@ -154,6 +154,9 @@ public static class Hud
     /// </summary>
     private static void UpdateText()
     {
+        // Scripts may put plates over things of a map, which end with the map.
+        for (var i = m_kHudList.Count - 1; i >= 0; i--)
+            if (m_kHudList.GetAt(i).Key is var target && !target.Exists()) RemoveHudElement(target);
         // Entities need the timers, which start later than this class but before the first camera.
         if (!sceneCamera.Exists() || EntityManager.Instance.EntityRole is not { } hero) return;
         var eye = sceneCamera.Object.Position;

@@ -5,6 +5,8 @@ public sealed partial class HudElement
 {
     private readonly HudElementData m_hudElementData = new();
 
+    internal float HpRate => m_hudElementData.hp;
+
     private static bool IsInCity => ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN;
 
     public void SetKind(int[] display, HUD_TEAM_TYPE teamType, HUD_POWER_TYPE powerType) =>
@@ -22,17 +24,17 @@ public sealed partial class HudElement
             return;
         }
         // `SetGangName` gets the same colour and stores it.
-        var isNew = IsNew(ref data.name, name ?? "") || data.color != colour;
-        if (!data.ShowsName) RemoveHudElement(HUD_UPDATE_ELEMENT.NAME);
-        else if (isNew)
+        if (!IsNew(ref data.name, name ?? "") && data.color == colour) return;
+        if (data.ShowsName)
             Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetPlayerName(name, colour, data.powerType == HUD_POWER_TYPE.PET);
+        else RemoveHudElement(HUD_UPDATE_ELEMENT.NAME);
     }
 
     public void SetDropName(string? name)
     {
-        var isNew = IsNew(ref m_hudElementData.name, name ?? "");
-        if (!m_hudElementData.ShowsName) RemoveHudElement(HUD_UPDATE_ELEMENT.DROP_NAME);
-        else if (isNew) Take<HudElementDropName>(HUD_UPDATE_ELEMENT.DROP_NAME).SetDropName(name);
+        if (!IsNew(ref m_hudElementData.name, name ?? "")) return;
+        if (m_hudElementData.ShowsName) Take<HudElementDropName>(HUD_UPDATE_ELEMENT.DROP_NAME).SetDropName(name);
+        else RemoveHudElement(HUD_UPDATE_ELEMENT.DROP_NAME);
     }
 
     public void SetVIP(int vip)

@@ -35,7 +35,7 @@ public sealed partial class HudElement(SceneObject target)
     public Vector3 m_heightPos { get; set; }
 
     /// <summary>Whether the plate has nothing visible.</summary>
-    public bool IsIdle => !m_activeSelf || heldCount == 0 || !m_playerTarget.Exists();
+    public bool IsIdle => !m_activeSelf || heldCount == 0;
 
     public bool IsParked => m_position.Z == HUD_TRANS_FAR_POS.Z;
 
