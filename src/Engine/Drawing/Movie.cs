@@ -33,7 +33,7 @@ public sealed class Movie : IRequest, IDisposable
         var fit = string.Create(CultureInfo.InvariantCulture,
             $"scale={width}:{height}:force_original_aspect_ratio=decrease,pad={width}:{height}:-1:-1,fps={picturesPerSecond}");
         pictures = StartDecoder("-loglevel", "error", "-i", path, "-vf", fit, "-f", "rawvideo", "-pix_fmt", "rgba", "-");
-        if (pictures?.StandardOutput.BaseStream is { } film) _ = Task.Run(() => ReadPictures(film));
+        if (pictures is { } decoder) _ = Task.Run(() => ReadPictures(decoder));
         else ready.CompleteAdding();
         Routines.Start(Play());
     }
@@ -83,21 +83,23 @@ public sealed class Movie : IRequest, IDisposable
         return MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~3)).ToArray();
     }
 
-    private void ReadPictures(Stream film)
+    private void ReadPictures(Process decoder)
     {
         try
         {
+            var film = decoder.StandardOutput.BaseStream;
             while (true)
             {
                 var picture = idle.TryTake(out var used) ? used : new byte[Texture.Width * Texture.Height * 4];
-                film.ReadExactly(picture);
+                if (film.ReadAtLeast(picture, picture.Length, throwOnEndOfStream: false) < picture.Length) break;
                 ready.Add(picture, stop.Token);
             }
+            // Its errors may arrive later than the end of the pictures.
+            decoder.WaitForExit();
         }
-        catch (Exception exception) when (exception is EndOfStreamException or OperationCanceledException or IOException
-            or InvalidOperationException or ObjectDisposedException)
+        catch (Exception exception) when (exception is OperationCanceledException or IOException or InvalidOperationException)
         {
-            // The film has ended, or its screen was destroyed.
+            // The film's screen was destroyed.
         }
         finally
         {
