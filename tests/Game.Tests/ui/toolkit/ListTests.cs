@@ -475,6 +475,22 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_drag_out_of_the_last_row_ends_although_the_drop_removes_the_row()
+    {
+        var table = AddTable<LTableView>(3, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var ended = 0;
+        UIEventHandlerBase.GetReceiver(table.cellAtIndex(2)!.node)!.onEndDrag = (_, _) => ended++;
+        UIEventHandlerBase.GetReceiver(AddBox("store", 500, 100, 100, 300))!.onDrop = (_, _) =>
+        {
+            table.cellsCount--;
+            table.reloadData();
+        };
+        Drag(Corner + new Vector2(150, 175), Corner + new Vector2(450, 175));
+        Assert.Equal((2, 1), (table.cellsCount, ended));
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_by_the_strips_in_its_rows()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
