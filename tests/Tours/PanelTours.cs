@@ -23,6 +23,34 @@ public class PanelTours
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void Earlier_lines_of_a_full_chat_stay_in_place_while_the_player_reads_them()
+    {
+        var (before, after) = SceneHost.Visit("ChatPanel", static () =>
+        {
+            Say(50);
+            var log = World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!;
+            log.Position = new Vector2(0, 0.5f);
+            World.StepUnseen();
+            var line = log.Content!.Object.Child(25);
+            var place = line.Position;
+            Say(5);
+            return (place, line.Position);
+        });
+        Assert.Equal(before.Y, after.Y, 0.1f);
+
+        static void Say(int lines)
+        {
+            for (var i = 0; i < lines; i++)
+            {
+                LuaScrManager.Instance.GetMainState()!.Run("""
+                    require('base.Events').send('m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' })
+                    """u8.ToArray(), "tour");
+            }
+            for (var i = 0; i < 10; i++) World.StepUnseen();
+        }
+    }
+
     private static IEnumerable<string> FindFaults()
     {
         foreach (var text in World.FindAll<UiText>())

@@ -70,7 +70,9 @@ function ChatPanel:show()
   local rows = {}
   for _, line in ipairs(Chat.lines) do rows[line] = self.rows[line] or self:addSaying(line) end
   for line, row in pairs(self.rows) do
-    if not rows[line] then row:Destroy() end
+    -- Without the oldest lines, those that the player reads would move.
+    if stays then rows[line] = row
+    elseif not rows[line] then row:Destroy() end
   end
   self.rows = rows
   if stays then return end
