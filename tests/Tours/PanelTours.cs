@@ -1,3 +1,4 @@
+using System.Text;
 using Tours.Scenes;
 
 namespace Tours;
@@ -42,14 +43,27 @@ public class PanelTours
         static void Say(int lines)
         {
             for (var i = 0; i < lines; i++)
-            {
-                LuaScrManager.Instance.GetMainState()!.Run("""
-                    require('base.Events').send('m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' })
-                    """u8.ToArray(), "tour");
-            }
+                Hear("'m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' }");
             for (var i = 0; i < 10; i++) World.StepUnseen();
         }
     }
+
+    [Fact]
+    public void The_team_is_listed_anew_only_for_a_change_of_its_members()
+    {
+        Assert.Equal((true, false), SceneHost.Visit("TeamPanel", static () =>
+        {
+            var member = World.FindAll<UiText>().Single(static text => text.Text == "牧云生");
+            Hear("'m_map_update_role_toc', { role_id = '9', role = { role_id = '9', role_name = '路人', team_id = 0 } }");
+            var stays = member.Exists();
+            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', team_id = 0 } }");
+            return (stays, member.Exists());
+        }));
+    }
+
+    /// <summary>Sends an event to the scripts, as the server does.</summary>
+    private static void Hear(string message) => LuaScrManager.Instance.GetMainState()!.Run(
+        Encoding.UTF8.GetBytes($"require('base.Events').send({message})"), "tour");
 
     private static IEnumerable<string> FindFaults()
     {
