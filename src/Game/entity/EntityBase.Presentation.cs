@@ -160,10 +160,11 @@ public partial class EntityBase
     public void InitDustAndFootmark(int dfMode, int dustId, int[]? footmark)
     {
         (_EntityData.DFMode, _EntityData.SoleDustId, _EntityData.footmark) = (dfMode, dustId, footmark);
-        var footmarksInstead = dfMode == 3 && footmark is { Length: > 1 } && FootmarkCtrl is not null;
+        // Only the own hero leaves footmarks; other players raise dust instead.
+        var footmarksInstead = FootmarkCtrl is not null && (dfMode == 2 || dfMode == 3 && footmark is { Length: > 1 });
         // Traces from the previous look end in any case, even if nothing replaces them.
-        if (dfMode != 2 && !footmarksInstead) RunDustCtrl?.InitRunDustCtrl(dustId);
-        else RunDustCtrl?.Destroy();
+        if (footmarksInstead) RunDustCtrl?.Destroy();
+        else RunDustCtrl?.InitRunDustCtrl(dustId);
         FootmarkCtrl?.InitFootmarkCtrl(dfMode is not (1 or 3) || footmarksInstead ? footmark : null);
     }
 

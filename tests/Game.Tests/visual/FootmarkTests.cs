@@ -55,6 +55,16 @@ public sealed class FootmarkTests : FieldTest
         Assert.False(role.RunDustCtrl.IsVisible);
     }
 
+    /// <summary>Only the own hero leaves footmarks.</summary>
+    [Fact]
+    public void Other_players_raise_dust_also_in_clothes_that_leave_footmarks()
+    {
+        var player = AddPlayer(5, isEnemy: false);
+        player.InitDustAndFootmark(2, Mark, [Mark, 1000, 100, 50, 0, 0]);
+        player.MoveTo(Vector3.UnitX);
+        Assert.True(player.RunDustCtrl!.IsVisible);
+    }
+
     [Fact]
     public void Players_whose_models_are_switched_off_raise_no_dust_and_cast_no_shadow()
     {
