@@ -43,6 +43,9 @@ public sealed partial class ClientTour
             Player.Press("HeroPanel/BtnTry");
             Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight },
                 "the trial");
+            // What a click on the portrait asks for. The points of a hero that is not chosen yet would be lost.
+            ViewTree.ShowView(ModulePanelID.MAIN_ROLE_PANEL);
+            Assert.Null(World.Find("RolePanel"));
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.FIGHT_PAUSE_PANEL);
             Player.Press("PausePanel/Box/BtnLeave");
             Player.Await("HeroPanel");

@@ -30,8 +30,11 @@ public sealed partial class ClientTour
             LogIn();
             AwaitTown();
             Player.Press("MainPanel/Card");
+            // The chart grows from its centre.
+            var inChart = World.Find("RolePanel/Window/Chart/Now")!.Position + new Vector3(0, 16, 0);
+            var atFirst = SceneHost.Picture("figure-opened").At(inChart);
             var hero = AwaitFigure("RolePanel/Window/Hero");
-            SceneHost.Picture("figure-hero", 60);
+            Assert.NotEqual(atFirst, SceneHost.Picture("figure-hero", 60).At(inChart));
             Turn("RolePanel/Window/Hero", hero);
             SceneHost.Picture("figure-turned", 5);
             Player.Press("RolePanel/Window/BtnPet");

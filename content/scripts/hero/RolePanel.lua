@@ -42,13 +42,18 @@ function RolePanel:opened()
   -- A new level brings more points.
   self:hear(Events.LEVEL_CHANGED, function()
     self:loadPoints()
-    self:show(false)
+    self:draw(false)
   end)
   self:showHero()
   self.sliders = {}
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
   self:loadPoints()
-  self:show(true)
+end
+
+-- The core also asks for the panel in a trial fight, whose hero the player has not chosen yet.
+function RolePanel:show()
+  if Player.name == '' then return self:close() end
+  self:draw(true)
 end
 
 function RolePanel:leave()
@@ -74,7 +79,7 @@ function RolePanel:loadPoints()
     self.sliders[i] = self.sliders[i] or UtilsForUI.AddComponent(self:find('Window/Traits/Trait' .. i), 'MultiMapSlider')
     self.sliders[i]:Init(FIXED, self.added[i], free, MOST, 1, function(_, _, points)
       self:book(i, points)
-      self:show(false)
+      self:draw(false)
     end)
   end
   -- Each slider's start has taken back the points of all.
@@ -91,7 +96,7 @@ function RolePanel:book(place, points)
   MMSCommonData[name], adding[place] = points, points
 end
 
-function RolePanel:show(withAnimation)
+function RolePanel:draw(withAnimation)
   local shares = {}
   for i = 1, #BOOKS do shares[i] = (FIXED + self.added[i] + adding[i]) / MOST end
   shares[#shares + 1] = LUCK
@@ -106,7 +111,7 @@ function RolePanel:save()
   take_back()
   Progress.set(KEY, table.concat(points, ';'))
   self:loadPoints()
-  self:show(false)
+  self:draw(false)
   Toasts.show '记下了'
 end
 
