@@ -4,7 +4,9 @@ namespace Engine;
 public static class Screenshot
 {
     private static readonly List<(string Path, Action<Texture>? Taken)> Wanted = [];
-    private static readonly List<Task> Writing = [];
+
+    /// <summary>Ends with the last file. They are written one after another, since several may have the same name.</summary>
+    private static Task writing = Task.CompletedTask;
 
     /// <summary>
     /// Saves the next frame as a PNG file, which appears, complete, a little later. Without a window the picture is black.
@@ -21,16 +23,11 @@ public static class Screenshot
     }
 
     /// <summary>Waits until all files are written.</summary>
-    public static void FinishFiles()
-    {
-        Task.WaitAll([.. Writing]);
-        Writing.Clear();
-    }
+    public static void FinishFiles() => writing.Wait();
 
     internal static void SaveWanted()
     {
         if (Wanted.Count == 0) return;
-        Writing.RemoveAll(static t => t.IsCompleted);
         Save(Take());
         Wanted.Clear();
     }
@@ -41,7 +38,7 @@ public static class Screenshot
         var pixels = picture.Pixels!;
         foreach (var (path, taken) in Wanted)
         {
-            Writing.Add(Task.Run(() => Write(path, picture.Width, picture.Height, pixels)));
+            writing = writing.ContinueWith(_ => Write(path, picture.Width, picture.Height, pixels), TaskScheduler.Default);
             taken?.Invoke(picture);
         }
     }
