@@ -61,6 +61,24 @@ public class PanelTours
         }));
     }
 
+    [Fact]
+    public void The_rows_of_a_full_team_end_above_the_button_for_leaving_it()
+    {
+        var (row, button) = SceneHost.Visit("TeamPanel", static () =>
+        {
+            var window = World.Find("TeamPanel/Window")!;
+            return (CornersOf(window.Find("Members")!.Children[^1])[0].Y, CornersOf(window.Find("BtnQuit")!)[2].Y);
+        });
+        Assert.True(row > button, $"{row} is not above {button}");
+
+        static Vector3[] CornersOf(SceneObject thing)
+        {
+            var corners = new Vector3[4];
+            thing.Rect!.GetWorldCorners(corners);
+            return corners;
+        }
+    }
+
     /// <summary>Sends an event to the scripts, as the server does.</summary>
     private static void Hear(string message) => LuaScrManager.Instance.GetMainState()!.Run(
         Encoding.UTF8.GetBytes($"require('base.Events').send({message})"), "tour");
