@@ -48,7 +48,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
                 return null;
             });
         }
-        if (missing.Count >= Many) Console.WriteLine($"Packing {missing.Count} files, which takes about a minute.");
+        if (missing.Count >= Many) Console.WriteLine($"Packing {missing.Count} files, which may take a minute.");
         var helped = missing.Count < Many ? new Dictionary<string, PackedBundle>()
             : Helpers.Make(contentFolder, packageFolder, missing.Select(static recipe => recipe.FileKey));
         foreach (var recipe in missing) Refresh(recipe, () => helped.GetValueOrDefault(recipe.FileKey) ?? Make(recipe));
