@@ -161,7 +161,7 @@ public static partial class UiEvents
 
     private static void Drag(PointerEvent pointer)
     {
-        if (!pointer.Dragged.Exists()) return;
+        if (!pointer.Dragged.Exists() || !pointer.Dragged.ActiveInScene) return;
         if (!pointer.IsDragging)
         {
             var way = pointer.Position - pointer.PressPosition;

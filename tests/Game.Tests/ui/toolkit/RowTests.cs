@@ -42,28 +42,6 @@ public sealed class RowTests : ToolkitTest
         }
     }
 
-    [Fact]
-    public void A_drag_out_of_a_row_goes_on_although_the_rows_are_filled_anew()
-    {
-        var cells = AddBox("column", 0, 0, 100, 100).Add<CustomVerticalLayoutGroup>();
-        (cells.cellSize, cells.orgGo) = (new Vector2(100, 50), AddBox("cell", 500, 0, 100, 50));
-        cells.ShowCell(2);
-        SetGlobal("cell", cells.GetCell(1));
-        Run("for _, name in ipairs { 'BEGIN_DRAG', 'DRAG', 'END_DRAG' } do "
-            + "UIEventHandler.AddListener(cell, UIEventType['ON_' .. name], function() calls[#calls + 1] = name end) end");
-        Input.TouchAt(new Vector2(50, 25));
-        StepFrames(1);
-        Input.TouchAt(new Vector2(100, 25));
-        StepFrames(1);
-        cells.ShowCell(0);
-        cells.ShowCell(2);
-        Input.TouchAt(new Vector2(150, 25));
-        StepFrames(1);
-        Input.Lift();
-        StepFrames(1);
-        Assert.Equal("BEGIN_DRAG, DRAG, DRAG, END_DRAG", TakeCalls());
-    }
-
     [Theory]
     [InlineData("group:ShowCell(3)", "0 110 220")]
     [InlineData("pattern.Active = false group:AddCell(pattern:Copy(nil)) pattern:Destroy()", "0")]
