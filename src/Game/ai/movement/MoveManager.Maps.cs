@@ -42,8 +42,6 @@ public sealed partial class MoveManager
 
     private static void ForgetPath() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
 
-    private static void DisturbAutoMove() => ClearCrossMove();
-
     private static void ContinueWhenBorn(EntityBase entity)
     {
         if (entity == Role) CheckCrossMove();
