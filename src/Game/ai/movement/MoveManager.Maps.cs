@@ -42,6 +42,8 @@ public sealed partial class MoveManager
 
     private static void ForgetPath() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
 
+    private static void DisturbAutoMove() => ClearCrossMove();
+
     private static void ContinueWhenBorn(EntityBase entity)
     {
         if (entity == Role) CheckCrossMove();

@@ -40,8 +40,8 @@ public sealed partial class MoveManager : Singleton<MoveManager>
     /// <summary>Called once, when the first scene is entered.</summary>
     public void Init()
     {
-        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, ClearCrossMove);
-        CoreDispatcher.AddEventListener(CoreEvent.MAP_FLY_TO, ClearCrossMove);
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, DisturbAutoMove);
+        CoreDispatcher.AddEventListener(CoreEvent.MAP_FLY_TO, DisturbAutoMove);
         CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearCrossMove);
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, ClearPathOutsideCity);
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, ContinueWhenBorn);
