@@ -79,6 +79,27 @@ public class PanelTours
         }
     }
 
+    [Fact]
+    public void The_bag_stays_where_the_player_has_scrolled_to_while_things_come_in()
+    {
+        Assert.Equal(0, SceneHost.Visit("BagPanel", static () =>
+        {
+            Own(30);
+            var things = World.Find("BagPanel/Window/Things/Content")!.Rect!;
+            Assert.InRange(things.AnchoredPosition.Y, 200, 2000);
+            things.AnchoredPosition = Vector2.Zero;
+            Own(31);
+            return things.AnchoredPosition.Y;
+        }), 0.1f);
+
+        static void Own(int things)
+        {
+            Hear("'m_bag_get_bag_info_toc', { goods_list = (function() local all = {} "
+                + $"for i = 1, {things} do all[i] = {{ type_id = i < 30 and 1 or 104, num = 1 }} end return all end)() }}");
+            for (var i = 0; i < 40; i++) World.StepUnseen();
+        }
+    }
+
     /// <summary>Sends an event to the scripts, as the server does.</summary>
     private static void Hear(string message) => LuaScrManager.Instance.GetMainState()!.Run(
         Encoding.UTF8.GetBytes($"require('base.Events').send({message})"), "tour");

@@ -4,37 +4,51 @@ using Tours.Scenes;
 // Opens a test scene in a window of its own, to be looked at: dotnet run --project tests/Tours -- space
 // With --pictures before the names, or without names for all, pictures go to artifacts/scenes.
 // --size 1920x1080 before all that opens another window.
-if (args is ["--size", var size, .. var others])
+try
 {
-    if (Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height]) SceneHost.WindowSize = (width, height);
-    args = others;
+    return Open(args);
 }
-if (args is ["--pictures", .. var wanted] && Array.TrueForAll(wanted, TestScenes.All.ContainsKey))
+// Mistakes in the content. A trace of this program would only hide what the message says.
+catch (Exception exception) when (exception is LuaException or SampleGame.NotPackedException)
 {
-    EngineLog.Written += static line =>
-        Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
-    foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
-        SceneHost.Show(TestScenes.All[scene], () => SceneHost.Pictures(scene, TestScenes.MomentsOf(scene)));
-    return EngineLog.ErrorCount == 0 ? 0 : 1;
+    Console.Error.WriteLine(exception.Message);
+    return 1;
 }
-// Shows a test scene or a packaged game to another program, which moves it by mouse and keys and asks what it shows.
-if (args is ["--watched", var shown])
+
+static int Open(string[] args)
 {
-    EngineLog.Written += static line => Console.Error.WriteLine(line.Text);
-    GameWindow.Open("Watched", smoothEdges: false);
-    if (TestScenes.All.TryGetValue(shown, out var scene)) scene();
-    else SampleGame.Start(shown);
-    new SceneObject("Witness") { SurvivesSceneChange = true }.Add<Witness>();
+    if (args is ["--size", var size, .. var others])
+    {
+        if (Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height]) SceneHost.WindowSize = (width, height);
+        args = others;
+    }
+    if (args is ["--pictures", .. var wanted] && Array.TrueForAll(wanted, TestScenes.All.ContainsKey))
+    {
+        EngineLog.Written += static line =>
+            Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
+        foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
+            SceneHost.Show(TestScenes.All[scene], () => SceneHost.Pictures(scene, TestScenes.MomentsOf(scene)));
+        return EngineLog.ErrorCount == 0 ? 0 : 1;
+    }
+    // Shows a test scene or a packaged game to another program, which moves it by mouse and keys and asks what it shows.
+    if (args is ["--watched", var shown])
+    {
+        EngineLog.Written += static line => Console.Error.WriteLine(line.Text);
+        GameWindow.Open("Watched", smoothEdges: false);
+        if (TestScenes.All.TryGetValue(shown, out var scene)) scene();
+        else SampleGame.Start(shown);
+        new SceneObject("Witness") { SurvivesSceneChange = true }.Add<Witness>();
+        GameWindow.Run();
+        return EngineLog.ErrorCount == 0 ? 0 : 1;
+    }
+    if (args is not [var name, ..] || !TestScenes.All.TryGetValue(name, out var build))
+    {
+        Console.WriteLine($"Name one of the scenes: {string.Join(", ", TestScenes.All.Keys)}");
+        return 2;
+    }
+    EngineLog.Written += static line => Console.WriteLine(line.Text);
+    GameWindow.Open(name, SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
+    build();
     GameWindow.Run();
     return EngineLog.ErrorCount == 0 ? 0 : 1;
 }
-if (args is not [var name, ..] || !TestScenes.All.TryGetValue(name, out var build))
-{
-    Console.WriteLine($"Name one of the scenes: {string.Join(", ", TestScenes.All.Keys)}");
-    return 2;
-}
-EngineLog.Written += static line => Console.WriteLine(line.Text);
-GameWindow.Open(name, SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
-build();
-GameWindow.Run();
-return EngineLog.ErrorCount == 0 ? 0 : 1;

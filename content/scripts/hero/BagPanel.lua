@@ -19,6 +19,7 @@ end
 function BagPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
+  local former = self.chosen
   -- The list opens at the worn weapon, or at a new one. The thing that was chosen may have been used up.
   if not self.chosen or not Bag.has(self.chosen) then
     self.chosen = Bag.has(Bag.findWorn()) and Bag.findWorn() or Bag.findWeapon() or Bag.things[1] and Bag.things[1].type_id
@@ -31,7 +32,8 @@ function BagPanel:fill()
   if self.chosen then
     local view = self:part('Window/Things', 'FindAndShowChild')
     view:SetChildrenIdList(table.concat(kinds, ';'))
-    view:FindAndShowItemById(tostring(self.chosen))
+    -- The player may have scrolled on.
+    if self.chosen ~= former then view:FindAndShowItemById(tostring(self.chosen)) end
   end
   self:showWorn()
 end

@@ -110,15 +110,17 @@ public sealed class Movie : IRequest, IDisposable
     private IEnumerator<Wait> Play()
     {
         while (!sound.IsCompleted || (ready.Count == 0 && !ready.IsAddingCompleted)) yield return Wait.NextFrame;
+        SoundSource? source = null;
         if (sound.IsCompletedSuccessfully && sound.Result.Length > 0 && speaker.Exists())
         {
-            var source = speaker.Add<SoundSource>();
-            source.IsHeardWhileHeld = true;
-            source.PlayOnce(new SoundClip("movie", sound.Result, SoundMixer.Rate, 2));
+            source = speaker.Add<SoundSource>();
+            (source.Clip, source.IsHeardWhileHeld) = (new SoundClip("movie", sound.Result, SoundMixer.Rate, 2), true);
+            source.Play();
         }
         while (!IsDone && !ready.IsCompleted)
         {
-            time += Clock.MachineFrameTime;
+            // The sound also continues while a frame takes long.
+            time = Math.Max(time + Clock.MachineFrameTime, source?.Time ?? 0);
             while (shown < (int)(time / pictureTime) && ready.TryTake(out var picture))
             {
                 shown++;

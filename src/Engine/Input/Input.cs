@@ -226,8 +226,8 @@ public static partial class Input
         var at = CurrentTouches.FindIndex(t => t.Id == id);
         if (at < 0)
         {
-            // Text that was typed earlier belongs to the field that this press may leave.
-            if (WritesText && StrokesNow.Count > 0) return false;
+            // This press may select another field, which must not receive what was typed earlier.
+            if (StrokesNow.Count > 0) return false;
             CurrentTouches.Add(new Touch(id, position, default, TouchPhase.Began));
             MousePosition = position;
             return true;

@@ -56,8 +56,10 @@ public sealed partial class Animator
             if (states.Length > 0) states[0].Time = 0;
         }
 
-        public AnimatorState Describe(bool next) =>
-            (next ? this.next : current) is >= 0 and var at && at < states.Length ? states[at].Describe() : default;
+        public AnimatorState DescribeCurrent() => states.Length > 0 ? states[current].Describe() : default;
+
+        /// <summary>The default value without a blend.</summary>
+        public AnimatorState DescribeNext() => IsBlending ? states[next].Describe() : default;
 
         public bool Play(int hash, float normalizedTime)
         {

@@ -75,11 +75,11 @@ public sealed partial class Animator : Component
     public void Set(string name, bool value) => Set(name, value ? 1f : 0f);
 
     public AnimatorState CurrentState(int layer = 0) =>
-        (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
+        (uint)layer < (uint)layers.Length ? layers[layer].DescribeCurrent() : default;
 
     /// <summary>The target state of a blend; the default value without one.</summary>
     public AnimatorState NextState(int layer = 0) =>
-        (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
+        (uint)layer < (uint)layers.Length ? layers[layer].DescribeNext() : default;
 
     public bool IsBlending(int layer = 0) => (uint)layer < (uint)layers.Length && layers[layer].IsBlending;
 

@@ -47,6 +47,9 @@ public sealed class ComponentKind
         }
     }
 
+    /// <summary>The names under which classes can be created.</summary>
+    public static IEnumerable<string> Names => ByName.Keys;
+
     public static ComponentKind? Find(string name) => ByName.GetValueOrDefault(name);
 
     internal static ComponentKind Of(Type type)

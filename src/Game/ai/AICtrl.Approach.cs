@@ -9,7 +9,7 @@ public sealed partial class AICtrl
     public void AttackMove()
     {
         if (!Entity.IsSkillExecuting() || Entity.isPathing || Entity.GetCurrentSkill() is not { } skill
-            || !skill.baseConfig.HasSkillSign(ClosesIn)) return;
+            || !skill.baseConfig.HasSkillSign(SkillSign.KeepsClosingIn)) return;
         var (nearest, farthest) = (skill.skillCfg.MinAtkRange, skill.skillCfg.MaxAtkRange);
         MoveToTargetNearby(GetCurrValidTarget(), nearest, nearest + (farthest - nearest) * 0.5f, true);
     }

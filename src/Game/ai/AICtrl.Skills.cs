@@ -3,9 +3,6 @@ namespace MORV.EntityExt;
 /// <summary>The skills that the entity may use, and the choice among them.</summary>
 public sealed partial class AICtrl
 {
-    /// <summary>The sign of skills during which the entity keeps approaching its target.</summary>
-    private const int ClosesIn = 4;
-
     private int _BanAllSkill;
     private List<int>? _BanSkillId;
 

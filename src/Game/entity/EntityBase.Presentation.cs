@@ -161,11 +161,11 @@ public partial class EntityBase
     {
         (_EntityData.DFMode, _EntityData.SoleDustId, _EntityData.footmark) = (dfMode, dustId, footmark);
         // Only the own hero leaves footmarks; other players raise dust instead.
-        var footmarksInstead = FootmarkCtrl is not null && (dfMode == 2 || dfMode == 3 && footmark is { Length: > 1 });
+        var leavesMarks = FootmarkCtrl is not null && dfMode switch { 1 => false, 3 => footmark is { Length: > 1 }, _ => true };
         // Traces from the previous look end in any case, even if nothing replaces them.
-        if (footmarksInstead) RunDustCtrl?.Destroy();
+        if (leavesMarks && dfMode is 2 or 3) RunDustCtrl?.Destroy();
         else RunDustCtrl?.InitRunDustCtrl(dustId);
-        FootmarkCtrl?.InitFootmarkCtrl(dfMode is not (1 or 3) || footmarksInstead ? footmark : null);
+        FootmarkCtrl?.InitFootmarkCtrl(leavesMarks ? footmark : null);
     }
 
     public void SetShadowVisible() => ShadowCtrl?.SetShadowVisible();

@@ -150,38 +150,42 @@ public partial class SceneFight
     private void SetSide(EntityData data, p_player player)
     {
         var own = Global.Instance.roleId;
-        var isFriend = player.camp == RoleCamp;
-        var isRace = FightType == FightType.RACE_MAP;
-        var isQuietFriend = isFriend && FightHelper.IsServerPvP();
-        data.display = isQuietFriend ? DISPALY_NO_NAME : DISPALY_DEFAULT;
-        if (player.role_id == own)
+        var (isOwn, isFriend) = (player.role_id == own, player.camp == RoleCamp);
+        data.display = FightHelper.IsServerPvP() && (isOwn || isFriend) ? DISPALY_NO_NAME : DISPALY_DEFAULT;
+        if (isOwn)
         {
             (data.entityType, data.camp, data.isNeedSync) = (EntityType.Role, EntityCampMask.Self, NeedSyncServer);
             data.aiAggroGroupId = Folded(own);
-            data.display = FightHelper.IsServerPvP() ? DISPALY_NO_NAME : DISPALY_DEFAULT;
             return;
         }
         data.camp = isFriend ? EntityCampMask.Friend : EntityCampMask.Enemy;
+        data.aiAggroGroupId = AggroGroupOf(player, isFriend);
         if (FightHelper.IsRobot(player) || FightHelper.IsPet(player))
         {
             data.entityType = EntityType.Robot;
             (data.ownerId, data.ai_type) = (player.owner_id, player.ai_type);
             data.isServerCtrl = NeedSyncServer && player.owner_id != own;
             data.isNeedSync = NeedSyncServer && !data.isServerCtrl;
-            data.aiAggroGroupId = player.owner_id != 0 ? Folded(player.owner_id) : isFriend ? Folded(own) : -Folded(own);
-            if (isRace && !isQuietFriend) data.aiAggroGroupId = isFriend ? Folded(own) : ~Folded(own);
             if (data.isNeedSync) _TakeOvers.Add(player.role_id);
         }
-        else if (isRace)
+        else if (FightType == FightType.RACE_MAP)
         {
             data.entityType = EntityType.Robot;
-            data.aiAggroGroupId = isFriend ? Folded(own) : ~Folded(own);
         }
         else
         {
             (data.entityType, data.isServerCtrl) = (EntityType.Player, NeedSyncServer);
-            data.aiAggroGroupId = Folded(player.role_id);
         }
+    }
+
+    /// <summary>In a race each side shares its aggro; elsewhere players and their companions do.</summary>
+    private int AggroGroupOf(p_player player, bool isFriend)
+    {
+        var own = Folded(Global.Instance.roleId);
+        if (FightType == FightType.RACE_MAP) return isFriend ? own : ~own;
+        if (!FightHelper.IsRobot(player) && !FightHelper.IsPet(player)) return Folded(player.role_id);
+        if (player.owner_id != 0) return Folded(player.owner_id);
+        return isFriend ? own : -own;
     }
 
     /// <summary>Servants and pets have tables of their own for looks and attributes.</summary>

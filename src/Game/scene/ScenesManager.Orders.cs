@@ -7,8 +7,6 @@ public sealed partial class ScenesManager
 {
     private SceneFight? FightScene => currentScene as SceneFight;
 
-    private bool InFight => _currSceneType == SceneType.Fight;
-
     public void TOCEntityUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto,
         int comboIndex, Vector3 position, Vector3 forward, bool autoToTarget)
     {

@@ -46,7 +46,7 @@ public sealed partial class ScenesManager
 
     public void TOCEntityBuffAdd(long gid, p_buff_min[]? buffs)
     {
-        if (!InFight || Find(gid) is not { IsDead: false } entity) return;
+        if (_currSceneType != SceneType.Fight || Find(gid) is not { IsDead: false } entity) return;
         foreach (var buff in buffs.WithoutGaps())
         {
             var data = BuffManager.Instance.CreateBuffData(buff.buff_id, buff.from_gid, buff.buff_type, buff.param_int);
@@ -69,7 +69,7 @@ public sealed partial class ScenesManager
 
     public void TOCEntityBuffChange(long gid, p_buff buff, p_attr_min? attrMin)
     {
-        if (!InFight || Find(gid) is not { } entity) return;
+        if (_currSceneType != SceneType.Fight || Find(gid) is not { } entity) return;
         TOCEntityAttrMin(entity, attrMin);
         Attach(entity, buff.from_gid, BuffManager.Instance.CreateBuffData(buff));
     }

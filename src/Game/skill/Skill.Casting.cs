@@ -87,7 +87,7 @@ public sealed partial class Skill
         Stop(keepsChain: false);
         IsOpen = false;
         var next = tired ? TiredCD : cooldown;
-        CDTick = runNode ? next : Math.Max(CDTick, next);
+        CD = runNode ? next : Math.Max(CD, next);
         if (runNode) Start(1, false);
         OnStateChanged();
     }

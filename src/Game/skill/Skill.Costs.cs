@@ -18,14 +18,12 @@ public sealed partial class Skill
     /// <summary>The last target that was in range, by its index in the registry.</summary>
     private int lastInRange;
 
-    public bool isCDing => CDTick > 0;
+    public bool isCDing => CD > 0;
 
     /// <summary>The remaining cooldown, and its full length.</summary>
-    public float CD => CDTick;
+    public float CD { get; private set; }
 
     public float CDTime => isTiredCD ? TiredCD : cooldown;
-
-    private float CDTick { get; set; }
 
     private float TiredCD => skillCfg.TiredValueCD / Constants.UnitOfTime;
 
@@ -88,8 +86,8 @@ public sealed partial class Skill
         var ratio = AttrOfAll(FightAttrId.SkillCDAddx) / Constants.UnitOfPercent;
         var before = cooldown;
         cooldown = added + skillCfg.CDTime / Constants.UnitOfTime * (1 + ratio) - reduction;
-        if (cooldown < before) CDTick = Math.Max(CDTick - (before - cooldown), 0);
-        CDTick = Math.Min(CDTick, cooldown);
+        if (cooldown < before) CD = Math.Max(CD - (before - cooldown), 0);
+        CD = Math.Min(CD, cooldown);
         OnStateChanged();
     }
 
@@ -100,12 +98,12 @@ public sealed partial class Skill
     {
         reduction += reduce;
         cooldown -= reduce;
-        CDTick = Math.Min(CDTick, cooldown);
+        CD = Math.Min(CD, cooldown);
     }
 
     public void ChangeCDTick(float tick)
     {
-        CDTick = tick;
+        CD = tick;
         OnStateChanged();
     }
 
@@ -169,7 +167,7 @@ public sealed partial class Skill
 
     private void StartCooldown()
     {
-        CDTick = cooldown;
+        CD = cooldown;
         OnStateChanged();
     }
 

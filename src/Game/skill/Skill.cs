@@ -57,7 +57,7 @@ public sealed partial class Skill
     {
         if (HasUseNum && UseNum < UseMaxNum) UpdateCharges(deltaTime);
         LookAround();
-        CDTick -= deltaTime;
+        CD -= deltaTime;
         if (!isCDing) isTiredCD = false;
         if (IsTiredOver && (tiredOverLeft -= deltaTime) <= 0) EndTiredOver();
         if (!isFinish) Advance(deltaTime);

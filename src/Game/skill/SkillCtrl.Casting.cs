@@ -117,7 +117,8 @@ public sealed partial class SkillCtrl
     private int ComboToStart(Skill skill)
     {
         var next = skill.nextComboIndex;
-        return !skill.IsSwitch && (skill.waitComboLink || skill == _ExecutingSkill) && next == skill.comboIndex ? 0 : next;
+        var isRunning = skill.waitComboLink || skill == _ExecutingSkill;
+        return isRunning && !skill.IsSwitch && next == skill.comboIndex ? 0 : next;
     }
 
     private void PayFor(Skill skill)

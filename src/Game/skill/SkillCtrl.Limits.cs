@@ -10,24 +10,13 @@ public sealed partial class SkillCtrl
     internal void AddLimitBullet(int limitId, int limitCount, long bulletGId)
     {
         if (limitId <= 0) return;
-        if (limitCount > 0)
+        var alike = _LimitBullets.FindAll(flying => flying.LimitId == limitId);
+        if (limitCount > 0 && alike.Count >= limitCount)
         {
-            var oldest = -1;
-            var count = 0;
-            for (var i = 0; i < _LimitBullets.Count; i++)
-            {
-                if (_LimitBullets[i].LimitId != limitId) continue;
-                if (oldest < 0) oldest = i;
-                count++;
-            }
-            if (count >= limitCount)
-            {
-                var gid = _LimitBullets[oldest].BulletGId;
-                _LimitBullets.RemoveAt(oldest);
-                Finish(gid);
-            }
+            _LimitBullets.Remove(alike[0]);
+            Finish(alike[0].BulletGId);
         }
-        _LimitBullets.Add(new SkillBulletData(limitId, limitCount, bulletGId));
+        _LimitBullets.Add(new SkillBulletData(limitId, bulletGId));
     }
 
     /// <summary>Calls back the flying projectiles with the event's limit id.</summary>
@@ -51,17 +40,11 @@ public sealed partial class SkillCtrl
     {
         if (limitId <= 0 || limitCount <= 0) return;
         _LimitSceneBuff.RemoveAll(static gid => AreaOf(gid) is null);
-        long oldest = 0;
-        var count = 0;
-        foreach (var gid in _LimitSceneBuff)
+        var alike = _LimitSceneBuff.FindAll(gid => AreaOf(gid)!.LimitId == limitId);
+        if (alike.Count >= limitCount)
         {
-            if (AreaOf(gid)!.LimitId != limitId) continue;
-            if (count++ == 0) oldest = gid;
-        }
-        if (count >= limitCount)
-        {
-            _LimitSceneBuff.Remove(oldest);
-            AreaOf(oldest)!.Kill();
+            _LimitSceneBuff.Remove(alike[0]);
+            AreaOf(alike[0])!.Kill();
         }
         _LimitSceneBuff.Add(sceneBuffGId);
     }
@@ -91,5 +74,5 @@ public sealed partial class SkillCtrl
         _LimitSceneBuff.Clear();
     }
 
-    private readonly record struct SkillBulletData(int LimitId, int LimitCount, long BulletGId);
+    private readonly record struct SkillBulletData(int LimitId, long BulletGId);
 }

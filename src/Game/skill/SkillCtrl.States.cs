@@ -43,12 +43,14 @@ public sealed partial class SkillCtrl
     /// <param name="force">Whether to drop all earlier requests.</param>
     internal void SetIgnoreCollision(bool ignore, bool force)
     {
-        var before = _ignoreCollision;
-        _ignoreCollision = Math.Max(force ? ignore ? 1 : 0 : before + (ignore ? 1 : -1), 0);
+        var wasIgnoring = _ignoreCollision > 0;
+        if (force) _ignoreCollision = 0;
+        _ignoreCollision = Math.Max(_ignoreCollision + (ignore ? 1 : -1), 0);
+        var isIgnoring = _ignoreCollision > 0;
         // A dead entity keeps the layer without collisions, whatever cast it died in.
-        if (_ignoreCollision > 0 == before > 0 || Entity.IsDead) return;
+        if (isIgnoring == wasIgnoring || Entity.IsDead) return;
         Entity.sceneObject.Layer = GameLayer.GetLayer(
-            _ignoreCollision > 0 ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
+            isIgnoring ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
     }
 
     internal void SetModelHide(bool hide) => _hideModel = hide;

@@ -86,6 +86,24 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
+    public void A_row_that_is_hidden_for_a_moment_hears_of_one_beginning_and_one_end_of_a_drag()
+    {
+        var row = Add<UiImage>("row", 0, 0, 200, 200).Object;
+        row.Add<Dragged>();
+        Touch(50, 50);
+        row.Active = false;
+        Touch(80, 50);
+        row.Active = true;
+        Touch(90, 50);
+        row.Active = false;
+        row.Active = true;
+        Touch(100, 50);
+        row.Active = false;
+        Lift();
+        Assert.Equal(["begin", "drag 10", "drag 10", "end"], Events);
+    }
+
+    [Fact]
     public void A_link_by_which_its_list_is_dragged_is_not_clicked()
     {
         var list = Add<Dragged>("list", 0, 0, 200, 200);

@@ -267,8 +267,10 @@ public sealed class WidgetTests : UiTest
         var first = AddInputField();
         var second = AddInputField();
         second.Object.Rect!.AnchoredPosition = new Vector2(0, 100);
-        first.BeginEditing();
         StepFrames(1);
+        // The key of a walking hero, before a field is selected.
+        Input.Type("w");
+        Input.Tap(new Vector2(50, 15));
         Input.Type("abc");
         Strike(Key.Backspace);
         Strike(Key.Backspace);
@@ -280,7 +282,7 @@ public sealed class WidgetTests : UiTest
         Input.Type("e");
         Input.Tap(new Vector2(50, 115));
         Input.Type("f");
-        StepFrames(5);
+        StepFrames(6);
         Assert.Equal(("ade", "f"), (first.Text, second.Text));
 
         static void Strike(Key key)

@@ -81,6 +81,37 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_cannot_walk_off_the_ground_of_a_map()
+    {
+        GameLayer.Configure();
+        foreach (var (map, way) in new (MapBuilder, Vector2[])[]
+        {
+            (TownMap.Build(), [new(14, 12), new(40, 12)]),
+            (FerryMap.Build(), [new(40, -11)]),
+            (GuildMap.Build(), [new(0, -20), new(40, -20)]),
+            (CourtMap.Build(), [new(0, -23), new(10, -23)]),
+        })
+        {
+            var place = map.Root.Copy();
+            var hero = new SceneObject("hero") { Position = place.Find("Birth")!.Position };
+            var capsule = hero.Add<CapsuleController>();
+            (capsule.Centre, capsule.Radius, capsule.Height) = (new Vector3(0, 0.9f, 0), 0.25f, 1.8f);
+            foreach (var goal in way)
+            {
+                for (var i = 0; i < 400; i++)
+                {
+                    var ahead = goal - new Vector2(hero.Position.X, hero.Position.Z);
+                    ahead *= Math.Min(1, 0.1f / ahead.Length());
+                    capsule.Move(new Vector3(ahead.X, -0.1f, ahead.Y));
+                }
+            }
+            Assert.True(hero.Position.Y > -0.5f, $"{map.Name}: {hero.Position}");
+            hero.DestroyNow();
+            place.DestroyNow();
+        }
+    }
+
+    [Fact]
     public void A_townsperson_joins_the_team_and_comes_along()
     {
         client.Send(new m_team_invite_join_tos { player_id = Fisher });

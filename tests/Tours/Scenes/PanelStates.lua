@@ -5,7 +5,6 @@ local Chat = require 'town.Chat'
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Figure = require 'base.Figure'
-local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
@@ -13,8 +12,8 @@ local Servers = require 'login.Servers'
 local Session = require 'login.Session'
 local Toasts = require 'common.Toasts'
 
--- There is no server to answer.
-function Network.send() end
+-- There is no server. Messages are still made, so that mistakes in them are found.
+LuaSocketManager = { Instance = { Send = function() end } }
 function Session.start() end
 
 -- The hero is in no town from which the look could be taken.
@@ -135,6 +134,6 @@ function states.GalleryMenu()
 end
 
 function ShowAlone(name)
-  local show = states[name] or in_game(Panels.idOf(name) or error('GameApp.lua registers no ' .. name, 0))
+  local show = states[name] or in_game(Panels.idOf(name) or error('GameApp.lua registers no panel with the template ' .. name, 0))
   show()
 end

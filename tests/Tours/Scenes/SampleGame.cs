@@ -34,8 +34,11 @@ internal static class SampleGame
         var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
         using var pack = Process.Start("dotnet", [tool, Content, PackageFolder]);
         pack.WaitForExit();
-        if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed.");
+        if (pack.ExitCode != 0) throw new NotPackedException();
     }
+
+    /// <summary>The packer has already written why.</summary>
+    public sealed class NotPackedException() : Exception("The sample game cannot be packed.");
 
     /// <summary>Locks the package, alone or with other readers; null while another process's lock forbids it.</summary>
     private static FileStream? TryLock(FileShare share)

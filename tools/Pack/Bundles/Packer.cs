@@ -5,6 +5,7 @@ using Client;
 using Engine;
 using GameLoad;
 using Pack.Tables;
+using Pack.Texts;
 
 namespace Pack.Bundles;
 
@@ -47,13 +48,14 @@ internal sealed class Packer(string contentFolder, string packageFolder)
                 return null;
             });
         }
+        if (missing.Count >= Many) Console.WriteLine($"Packing {missing.Count} files, which may take a minute.");
         var helped = missing.Count < Many ? new Dictionary<string, PackedBundle>()
             : Helpers.Make(contentFolder, packageFolder, missing.Select(static recipe => recipe.FileKey));
         foreach (var recipe in missing) Refresh(recipe, () => helped.GetValueOrDefault(recipe.FileKey) ?? Make(recipe));
         var references = now.SelectMany(static bundle =>
             bundle.Value.References.Select(reference => new NamedAsset(reference.Key, reference.Value ?? bundle.Key)));
         errors.AddRange(references.Concat(wanted).Where(asset => !IsThere(now, failed, asset.Address))
-            .Select(static asset => $"{asset.Place}: there is no \"{asset.Address}\"."));
+            .Select(asset => $"{asset.Place}: there is no \"{asset.Address}\"{SuggestOther(now, asset.Address)}."));
         CheckTextNames(now, errors);
         // Changed files get new names by their tags, so the old file list stays valid until the new one replaces it in one step.
         if (errors.Count == 0)
@@ -125,10 +127,20 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     /// <summary>Whether the bundle exists, and contains the object if the address names one.</summary>
     private static bool IsThere(SortedDictionary<string, PackedBundle> bundles, HashSet<string> failed, string address)
     {
-        var cut = address.IndexOf('#');
-        var key = (cut < 0 ? address : address[..cut]) + ResURL.AB_EXTENSION;
+        var (key, name) = Split(address);
         return failed.Contains(key)
-            || bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
+            || bundles.TryGetValue(key, out var bundle) && (name is null || bundle.Objects.Contains(name));
+    }
+
+    /// <summary>The objects of the same bundle with a similar name, for an error message.</summary>
+    private static string SuggestOther(SortedDictionary<string, PackedBundle> bundles, string address) =>
+        Split(address) is (var key, { } name) && bundles.TryGetValue(key, out var bundle)
+            ? Meanings.SuggestSimilar(name, bundle.Objects) : "";
+
+    private static (string Key, string? Name) Split(string address)
+    {
+        var cut = address.IndexOf('#');
+        return cut < 0 ? (address + ResURL.AB_EXTENSION, null) : (address[..cut] + ResURL.AB_EXTENSION, address[(cut + 1)..]);
     }
 
     /// <summary>The client stores the texts of all configuration bundles by name only, so no name may occur twice.</summary>

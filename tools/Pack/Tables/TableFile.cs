@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using GameData;
 using Generators;
+using Pack.Texts;
 
 namespace Pack.Tables;
 
@@ -50,8 +51,9 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 isFurther = header.Length > 0;
                 header = cells;
                 columns = Array.ConvertAll(cells, schema.Find);
-                for (var i = 0; i < columns.Length; i++)
-                    if (columns[i] is null) Fault(number, header[i], "there is no such column");
+                var known = schema.Columns.Select(static column => column.Name);
+                foreach (var name in header.Except(known))
+                    Fault(number, name, "there is no such column" + Meanings.SuggestSimilar(name, known));
                 foreach (var key in schema.Keys.Except(header)) Fault(number, key, "the key column is missing");
                 continue;
             }

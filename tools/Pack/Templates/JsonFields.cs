@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using Engine;
+using Pack.Texts;
 
 namespace Pack.Templates;
 
@@ -10,10 +11,10 @@ namespace Pack.Templates;
 /// </summary>
 internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroyable> find) : StoredVisitor
 {
-    /// <summary>Marks a list item that was read as a whole, so that all of its names count as used.</summary>
+    /// <summary>Marks a list item that was read as a whole, so that all of its names are right.</summary>
     private const string WholeItem = "";
 
-    private readonly Stack<(JsonElement Element, HashSet<string> Used)> entered = new([(element, [])]);
+    private readonly Stack<(JsonElement Element, HashSet<string> Asked)> entered = new([(element, [])]);
     private JsonElement item;
     private bool hasItem;
 
@@ -22,15 +23,16 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
     /// <summary>The last field that was read, for error messages.</summary>
     public string Current { get; private set; } = "";
 
-    /// <summary>Throws if the JSON contains a name that no field used.</summary>
+    /// <summary>Throws if the JSON contains a name that no field has.</summary>
     public void CheckAllUsed()
     {
-        var (at, used) = entered.Peek();
-        if (used.Contains(WholeItem)) return;
+        var (at, asked) = entered.Peek();
+        if (asked.Contains(WholeItem)) return;
         foreach (var property in at.EnumerateObject())
         {
             Current = property.Name;
-            if (!used.Contains(property.Name)) throw new InvalidDataException("there is no such field.");
+            if (!asked.Contains(property.Name))
+                throw new InvalidDataException($"there is no such field{Meanings.SuggestSimilar(property.Name, asked)}.");
         }
     }
 
@@ -123,16 +125,16 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
 
     private bool Take(string name, out JsonElement json)
     {
-        var (at, used) = entered.Peek();
+        var (at, asked) = entered.Peek();
         if (name.Length == 0 && hasItem)
         {
             json = item;
-            used.Add(WholeItem);
+            asked.Add(WholeItem);
             return true;
         }
+        asked.Add(name);
         json = default;
         if (at.ValueKind != JsonValueKind.Object || !at.TryGetProperty(name, out json)) return false;
-        used.Add(name);
         Current = name;
         return true;
     }

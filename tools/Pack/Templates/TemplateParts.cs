@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Pack.Bundles;
+using Pack.Texts;
 
 namespace Pack.Templates;
 
@@ -35,7 +36,8 @@ internal sealed class TemplateParts(JsonObject parts)
         Current = path;
         if (Take(o, "like") is { } like)
         {
-            if (parts[like.ToString()] is not JsonObject part) throw new InvalidDataException($"there is no part \"{like}\".");
+            if (parts[like.ToString()] is not JsonObject part)
+                throw new InvalidDataException($"there is no part \"{like}\"{Meanings.SuggestSimilar(like.ToString(), Names)}.");
             if (steps > MostSteps)
                 throw new InvalidDataException($"the part \"{like}\" is \"like\" itself, directly or through other parts.");
             var whole = Complete((JsonObject)part.DeepClone(), path, steps + 1);

@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Engine;
 using Pack.Bundles;
+using Pack.Texts;
 
 namespace Pack.Templates;
 
@@ -86,7 +87,8 @@ internal sealed class TemplateText
 
     private void AddComponent(SceneObject o, string path, JsonProperty text)
     {
-        var kind = ComponentKind.Find(text.Name) ?? throw new InvalidDataException($"there is no component \"{text.Name}\".");
+        var kind = ComponentKind.Find(text.Name) ?? throw new InvalidDataException(
+            $"there is no component \"{text.Name}\"{Meanings.SuggestSimilar(text.Name, ComponentKind.Names)}.");
         var component = o.Add(kind);
         waiting.Add(() =>
         {

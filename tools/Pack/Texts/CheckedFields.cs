@@ -78,9 +78,11 @@ internal sealed class CheckedFields : JsonFields
         // A record that the text leaves out has no class.
         if (place.Json.ValueKind == JsonValueKind.Undefined) return;
         if (value.Length == 0) throw new InvalidDataException($"the field {key} is missing.");
-        var found = meaning.Assembly.GetType($"{meaning.Namespace}.{value}");
-        if (found is not { IsAbstract: false } || !found.IsAssignableTo(meaning))
-            throw new InvalidDataException($"there is no {meaning.Name} \"{value}\".");
+        var classes = meaning.Assembly.GetTypes()
+            .Where(type => !type.IsAbstract && type.IsAssignableTo(meaning) && type.Namespace == meaning.Namespace)
+            .Select(static type => type.Name);
+        if (!classes.Contains(value))
+            throw new InvalidDataException($"there is no {meaning.Name} \"{value}\"{Meanings.SuggestSimilar(value, classes)}.");
     }
 
     public override void Values(string key, Span<object?> values, Type[] types)

@@ -111,9 +111,11 @@ internal sealed class ConfigText
         foreach (var (place, kind, name) in references)
         {
             if (named.TryGetValue((kind, name), out var number)) Replace(place.Json, number);
-            else AddFault(place, $"there is no {kind.Name} \"{name}\".");
+            else AddFault(place, $"there is no {kind.Name} \"{name}\"{Meanings.SuggestSimilar(name, NamesOf(kind))}.");
         }
     }
+
+    private IEnumerable<string> NamesOf(Type kind) => named.Keys.Where(key => key.Kind == kind).Select(static key => key.Name);
 
     private static string NameOf(JsonElement item) =>
         item.ValueKind == JsonValueKind.Object && item.TryGetProperty("id", out var id) ? id.ToString() : "";

@@ -74,7 +74,7 @@ internal sealed class Meanings(string content)
 
     private static IEnumerable<string> FindSimilar(string word, IEnumerable<string> names)
     {
-        var most = names.Max(Shared);
+        var most = names.Select(Shared).DefaultIfEmpty().Max();
         return names.Where(name => most > 0 && Shared(name) == most);
 
         int Shared(string name) => word.ToLowerInvariant().AsSpan().CommonPrefixLength(name.ToLowerInvariant());

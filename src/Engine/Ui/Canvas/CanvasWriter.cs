@@ -123,15 +123,15 @@ internal sealed class CanvasWriter
     {
         var corners = mesh.Corners;
         var indices = mesh.Indices;
-        if (!cuts) Reserve(corners.Length, indices.Length);
-        var first = VertexCount;
-        Span<CanvasVertex> triangle = stackalloc CanvasVertex[3];
         if (!cuts)
         {
+            Reserve(corners.Length, indices.Length);
+            var first = VertexCount;
             foreach (ref readonly var corner in corners) Vertices[VertexCount++] = Placed(corner, place, tint);
             foreach (var index in indices) Indices[IndexCount++] = first + index;
             return;
         }
+        Span<CanvasVertex> triangle = stackalloc CanvasVertex[3];
         for (var i = 0; i + 2 < indices.Length; i += 3)
         {
             for (var corner = 0; corner < 3; corner++) triangle[corner] = Placed(corners[indices[i + corner]], place, tint);

@@ -11,12 +11,14 @@ public static partial class UiEvents
     public static SceneObject? FindAt(Vector2 screenPoint) => FirstHit(screenPoint)?.Object;
 
     /// <summary>Calls every running component of the object that implements T; false if there is none.</summary>
-    public static bool Send<T, TEvent>(SceneObject? target, TEvent e, Action<T, TEvent> call) where T : class
+    /// <param name="hiddenToo">Whether components that don't run are called, too.</param>
+    public static bool Send<T, TEvent>(SceneObject? target, TEvent e, Action<T, TEvent> call, bool hiddenToo = false)
+        where T : class
     {
-        if (!target.Exists() || !target.ActiveInScene || !Handles<T>(target)) return false;
-        target.ForEachComponent((e, call), static (component, sent) =>
+        if (!target.Exists() || !(hiddenToo || (target.ActiveInScene && Handles<T>(target)))) return false;
+        target.ForEachComponent((e, call, hiddenToo), static (component, sent) =>
         {
-            if (component is not T handler || !component.IsRunning) return;
+            if (component is not T handler || !(component.IsRunning || sent.hiddenToo)) return;
             try
             {
                 sent.call(handler, sent.e);

@@ -161,7 +161,7 @@ public static partial class UiEvents
 
     private static void Drag(PointerEvent pointer)
     {
-        if (!pointer.Dragged.Exists()) return;
+        if (!pointer.Dragged.Exists() || !pointer.Dragged.ActiveInScene) return;
         if (!pointer.IsDragging)
         {
             var way = pointer.Position - pointer.PressPosition;
@@ -201,7 +201,9 @@ public static partial class UiEvents
             Send<IPointerClick, PointerEvent>(pointer.ClickTarget, pointer, static (c, e) => c.OnPointerClick(e));
         else if (pointer.IsDragging)
             SendUp<IDrop, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnDrop(e));
-        if (pointer.IsDragging) Send<IEndDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnEndDrag(e));
+        // The drop may have hidden the dragged object, such as the row of a thing that was moved elsewhere.
+        if (pointer.IsDragging)
+            Send<IEndDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnEndDrag(e), hiddenToo: true);
         (pointer.IsDragging, pointer.Pressed, pointer.Dragged, pointer.ClickTarget) = (false, null, null, null);
     }
 

@@ -169,7 +169,7 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         Unhook();
         Rest();
-        // A hidden view isn't told of the end of a drag.
+        // A drag that lasts until the view appears again starts from the content's new place.
         if (finger is not null) OnEndDrag(finger);
         Stop();
     }

@@ -56,13 +56,19 @@ public static partial class ComputePipeline
     }
 
     /// <summary>The bonus that heroes and pets have gained in training.</summary>
-    public static int GetTrainAttackAdd(FightAttr atkAttr, EntityBase atk, bool isPvP) =>
-        FightHelper.IsPlayerOrRole(atk) ? isPvP ? atkAttr.PvpRoleAdd : atkAttr.PveRoleAdd
-        : FightHelper.IsPet(atk) ? isPvP ? atkAttr.PvpPetAdd : atkAttr.PvePetAdd : 0;
+    public static int GetTrainAttackAdd(FightAttr atkAttr, EntityBase atk, bool isPvP)
+    {
+        if (FightHelper.IsPlayerOrRole(atk)) return isPvP ? atkAttr.PvpRoleAdd : atkAttr.PveRoleAdd;
+        if (FightHelper.IsPet(atk)) return isPvP ? atkAttr.PvpPetAdd : atkAttr.PvePetAdd;
+        return 0;
+    }
 
-    public static int GetTrainDefendRed(FightAttr defAttr, EntityBase def, bool isPvP) =>
-        FightHelper.IsPlayerOrRole(def) ? isPvP ? defAttr.PvpRoleRed : defAttr.PveRoleRed
-        : FightHelper.IsPet(def) ? isPvP ? defAttr.PvpPetRed : defAttr.PvePetRed : 0;
+    public static int GetTrainDefendRed(FightAttr defAttr, EntityBase def, bool isPvP)
+    {
+        if (FightHelper.IsPlayerOrRole(def)) return isPvP ? defAttr.PvpRoleRed : defAttr.PveRoleRed;
+        if (FightHelper.IsPet(def)) return isPvP ? defAttr.PvpPetRed : defAttr.PvePetRed;
+        return 0;
+    }
 
     private static FightAttr AttrOf(EntityBase entity) => entity.Charactor.mData?.Attr ?? NoAttributes;
 

@@ -82,24 +82,27 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
             {
                 yield return Wait.Until(_www!);
                 if (OpenFetched() is { } bundle)
-                {
-                    string[] texts = [.. bundle.AssetNames];
-                    _totalConfigCount = texts.Length;
-                    foreach (var text in texts)
-                    {
-                        if (bundle.Load(text) is not BytesAsset asset) continue;
-                        ConfigManager.Instance.AddConfigText(asset.Name, asset);
-                        if (++_handledCount % TextsInFrame == 0) yield return Wait.NextFrame;
-                    }
-                    bundle.Close(destroyAssets: false);
-                    if (bundle.IsDamaged) DropDamaged();
-                }
+                    foreach (var wait in AddTexts(bundle)) yield return wait;
                 _www!.Dispose();
                 _www = null;
             }
             _downedAbCount++;
         }
         Complete();
+    }
+
+    private IEnumerable<Wait> AddTexts(Bundle bundle)
+    {
+        string[] texts = [.. bundle.AssetNames];
+        _totalConfigCount = texts.Length;
+        foreach (var text in texts)
+        {
+            if (bundle.Load(text) is not BytesAsset asset) continue;
+            ConfigManager.Instance.AddConfigText(asset.Name, asset);
+            if (++_handledCount % TextsInFrame == 0) yield return Wait.NextFrame;
+        }
+        bundle.Close(destroyAssets: false);
+        if (bundle.IsDamaged) DropDamaged();
     }
 
     private IEnumerator<Wait> ImportFiles()

@@ -90,21 +90,9 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         if (isInterrupted) Resume(Animator);
         var isBlending = Animator.IsBlending();
         var (current, next) = (Animator.CurrentState(), Animator.NextState());
-        var isEntering = isBlending && next.Hash != shown.Hash;
-        shown = isBlending ? next : current;
-        var asked = Animator.GetInt(EntityAnimatorParameter.Action);
-        var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(isBlending ? next : current);
-        // A request that comes while the model already begins to run waits for the end of the blend.
-        if (isBlending ? isEntering && played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
-        // The end of a run must be noticed, too. A run has the same number as an action that the model has taken.
-        if ((_CurrAnimState != asked || asked == Taken) && _CurrAnimState != played)
-        {
-            var before = _CurrAnimState;
-            _CurrAnimState = played;
-            OnChangeState(before, played);
-            // A listener may have removed the entity.
-            if (Animator is null) return;
-        }
+        NoteAction(Animator, isBlending ? next : current, isBlending);
+        // A listener may have removed the entity.
+        if (Animator is null) return;
         if (_RiseType == (int)EntityAnimatorRiseType.Ground && _StiffTimer >= 0 && (_StiffTimer -= deltaTime) < 0)
         {
             Entity.CharactorState = CharactorStateType.Stand;
@@ -228,6 +216,22 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     {
         isInterrupted = false;
         if (animator.Play(shown.Hash, 0, shown.NormalizedTime)) animator.Evaluate(0);
+    }
+
+    /// <summary>Ends the request for an action that the model has taken, and reports which action it plays.</summary>
+    private void NoteAction(Animator animator, AnimatorState seen, bool isBlending)
+    {
+        var isEntering = isBlending && seen.Hash != shown.Hash;
+        shown = seen;
+        var asked = animator.GetInt(EntityAnimatorParameter.Action);
+        var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(seen);
+        // A request that comes while the model already begins to run waits for the end of the blend.
+        if (isBlending ? isEntering && played == Taken : played == asked) animator.Set(EntityAnimatorParameter.Action, Taken);
+        // The end of a run must be noticed, too. A run has the same number as an action that the model has taken.
+        if (_CurrAnimState == played || (_CurrAnimState == asked && asked != Taken)) return;
+        var before = _CurrAnimState;
+        _CurrAnimState = played;
+        OnChangeState(before, played);
     }
 
     /// <summary>Not sent in fights, where actions change too often.</summary>

@@ -68,15 +68,11 @@ public static class FightHudCondition
         /// </summary>
         public static int ToMask(int[]? entries, bool asMask)
         {
+            if (asMask) return (entries ?? []).Aggregate(0, static (all, entry) => all | entry);
             var mask = 0;
             for (var i = 0; i < entries?.Length; i++)
             {
                 var entry = entries[i];
-                if (asMask)
-                {
-                    mask |= entry;
-                    continue;
-                }
                 if (entry == 0) mask = 0;
                 if (entry == -1 && i < 2) mask = -1;
                 if (entry < 0) mask &= ~(1 << -entry);

@@ -41,9 +41,10 @@ public sealed partial class FightMainUI
         if (Global.Instance.roleId > 0) ShowLockedSkills(role, skillInUse, openLimits, group);
         for (var i = 0; i < Buttons; i++)
         {
-            var isSkill = i < SkillSlots;
-            btnSkillDic[i + 1] = SkillButton.AddTo(group.Find(Slots[i].Name), skillInUse[i], 1, Slots[i].Pos,
-                isSkill ? autoTf.Find($"Hang_{i + 1}") : null, isSkill ? openLimits[i] : 0, isSkill ? autoLimits[i + 1] : 0);
+            var (button, skillId, pos) = (group.Find(Slots[i].Name), skillInUse[i], Slots[i].Pos);
+            btnSkillDic[i + 1] = i < SkillSlots
+                ? SkillButton.AddTo(button, skillId, 1, pos, autoTf.Find($"Hang_{i + 1}"), openLimits[i], autoLimits[i + 1])
+                : SkillButton.AddTo(button, skillId, 1, pos, null, 0, 0);
         }
         if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
         {

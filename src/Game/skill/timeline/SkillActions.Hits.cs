@@ -98,9 +98,9 @@ public static partial class SkillActions
             targets[i] = new AttackTarget(skill.caster);
             targets[i].SetTarget(Found[i].entity);
         }
+        if (node.emitMode is not (EmitMode.Sequential or EmitMode.Random)) return;
         for (var i = 0; i < shots; i++)
         {
-            if (node.emitMode is not (EmitMode.Sequential or EmitMode.Random)) continue;
             var number = node.emitMode == EmitMode.Random ? RandomSource.Range(0, node.Shots.Length) : i % node.Shots.Length;
             EmitBullet(skill, node.Shots[number], targets[i % targets.Length], lockTarget: true);
         }

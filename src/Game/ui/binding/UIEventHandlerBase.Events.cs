@@ -4,9 +4,6 @@ namespace UIExtend;
 public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag,
     IEndDrag, IDrop, IScroll, IUpdateSelected, IDeselect, IMove, ISubmit, ICancel, ISelectiveHandler
 {
-    /// <summary>The touch that drags the object; null for none.</summary>
-    private PointerEvent? finger;
-
     public void OnPointerEnter(PointerEvent e) => onPointerEnter?.Invoke(Object, e);
 
     public void OnPointerExit(PointerEvent e) => onPointerExit?.Invoke(Object, e);
@@ -25,19 +22,11 @@ public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerD
         CallAfter(ClickPause, ResetCanClick);
     }
 
-    public void OnBeginDrag(PointerEvent e)
-    {
-        finger = e;
-        onBeginDrag?.Invoke(Object, e);
-    }
+    public void OnBeginDrag(PointerEvent e) => onBeginDrag?.Invoke(Object, e);
 
     public void OnDrag(PointerEvent e) => onDrag?.Invoke(Object, e);
 
-    public void OnEndDrag(PointerEvent e)
-    {
-        finger = null;
-        onEndDrag?.Invoke(Object, e);
-    }
+    public void OnEndDrag(PointerEvent e) => onEndDrag?.Invoke(Object, e);
 
     public void OnDrop(PointerEvent e) => onDrop?.Invoke(Object, e);
 
@@ -52,12 +41,6 @@ public partial class UIEventHandlerBase : IPointerEnter, IPointerExit, IPointerD
     public void OnSubmit(UiEvent e) => onSubmit?.Invoke(Object, e);
 
     public void OnCancel(UiEvent e) => onCancel?.Invoke(Object, e);
-
-    /// <summary>A hidden object, such as the row of a thing that was dropped elsewhere, isn't told of the end of a drag.</summary>
-    protected override void OnDisable()
-    {
-        if (finger is not null && !IsDestroyed) OnEndDrag(finger);
-    }
 
     /// <summary>Cells that only listen to clicks leave drags to their list, and what is dropped on them to their slot.</summary>
     bool ISelectiveHandler.Wants(Type handler) =>

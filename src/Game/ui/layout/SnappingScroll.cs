@@ -71,7 +71,7 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
         void LogProblem(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
     }
 
-    /// <summary>A hidden view isn't told of the end of a drag.</summary>
+    /// <summary>A view that is hidden during a drag shows a whole cell when it appears again.</summary>
     protected override void OnDisable()
     {
         if (isDragged && !IsDestroyed) OnEndDrag(null);

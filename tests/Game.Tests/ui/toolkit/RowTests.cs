@@ -180,7 +180,7 @@ public sealed class RowTests : ToolkitTest
         pages.SetPageIndex(0);
         StepFrames(25);
         Assert.Equal(100, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
-        // Hidden during a drag, it isn't told of the end.
+        // Hidden during a drag, it comes back with a whole page.
         pages.OnDrag(null);
         pages.Get<UiScrollView>()!.Content!.Object.LocalPosition = new Vector3(-170, 0, 0);
         pages.Object.Active = false;

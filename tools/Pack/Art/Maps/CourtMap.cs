@@ -64,6 +64,7 @@ internal static class CourtMap
         foreach (var side in new[] { -1, 1 })
         {
             map.Bar(new Vector3(side * 7.2f, 0, -20.6f), new Vector3(9.4f, 4, 1));
+            map.Bar(new Vector3(side * 3.5f, 0, -23.4f), new Vector3(1, 4, 5));
             // Far enough outside that they hide no entity at the edge.
             map.Put(Props.StoneLantern(), new Vector3(side * 3.7f, 0, -22.4f), 0, 0.95f);
             for (var i = 0; i < 6; i++)

@@ -56,7 +56,9 @@ internal static class GuildMap
             map.Plant(banner, new Vector3(side * 4.6f, 0, 11), 0, 1.2f, new Vector3(0.4f, 3, 0.4f));
             map.Plant(Props.PlumTree(6 + side), new Vector3(side * 11, 0, 7), 0, 1, new Vector3(1.8f, 3, 1.8f));
         }
-        map.Bar(new Vector3(0, 0, -14.4f), new Vector3(9, 4, 0.9f));
+        // In the gate, and beside the hall.
+        map.Bar(new Vector3(0, 0, -13.4f), new Vector3(9, 4, 0.9f));
+        map.Bar(new Vector3(0, 0, 13.4f), new Vector3(26, 4, 0.9f));
         map.Put(Props.TeaTable(), new Vector3(5.4f, 0, 7.4f), 30, 1, new Vector3(2.2f, 2, 2.2f));
         map.Mark("Birth", new Vector3(0, 0, -8));
         return map;

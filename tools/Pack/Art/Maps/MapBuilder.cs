@@ -36,6 +36,7 @@ internal sealed partial class MapBuilder
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
         assets.AddRange([surface, earth, plants, paper, water]);
         AddDaylight();
+        Enclose();
     }
 
     public string Name { get; }
@@ -156,6 +157,18 @@ internal sealed partial class MapBuilder
         var mesh = NavMeshBuilder.Build(area, ground, wall, doors: copy.GetAllBelow<NavDoor>(hiddenToo: true));
         copy.DestroyNow();
         return mesh;
+    }
+
+    /// <summary>Invisible walls around the area: an entity that walks off the edge of the ground would fall for ever.</summary>
+    private void Enclose()
+    {
+        const float thickness = 1;
+        var (size, middle) = (area.Size, area.Centre with { Y = area.Min.Y });
+        foreach (var side in new[] { -0.5f, 0.5f })
+        {
+            Bar(middle + new Vector3(side * (size.X + thickness), 0, 0), size with { X = thickness });
+            Bar(middle + new Vector3(0, 0, side * (size.Z + thickness)), size with { Z = thickness });
+        }
     }
 
     private static void AddWall(SceneObject o, Vector3 size)

@@ -45,10 +45,10 @@ public sealed class ActionMoveAround : FrameNode
         var round = Vector3.UnitY * sign;
         var tangent = Vector3.Cross(round, self.position.SubOnXZ(middle));
         var next = self.position + tangent;
-        var distance = next.DistanceOnXZSquare(middle);
-        if (distance > maxRadius * maxRadius)
+        var squaredDistance = next.DistanceOnXZSquare(middle);
+        if (squaredDistance > maxRadius * maxRadius)
             return self.position + tangent.Normalized() * RandomSource.Range(minRadius, maxRadius);
-        if (distance > minRadius * minRadius) return next;
+        if (squaredDistance > minRadius * minRadius) return next;
 
         // Too near to the target: moves out to the smallest circle, or along the wall that blocks the way.
         var outside = middle + middle.DirOnXZ(next, Vector3.UnitZ) * minRadius;

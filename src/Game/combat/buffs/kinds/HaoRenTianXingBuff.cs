@@ -7,7 +7,7 @@ public sealed class HaoRenTianXingBuff : HitBuff
     protected override int LeastArgs => 3;
 
     /// <summary>One kind lowers aggro if it is a helpful buff, the other if it is a harmful one.</summary>
-    private int Sign => State == (int)BuffTypeEnum.Pet_A_HaoRenTianXing ? (IsBenefit ? -1 : 1) : IsUnBenefit ? -1 : 1;
+    private int Sign => (State == (int)BuffTypeEnum.Pet_A_HaoRenTianXing ? IsBenefit : IsUnBenefit) ? -1 : 1;
 
     protected override void After(ComputeContext context)
     {

@@ -62,11 +62,12 @@ public sealed partial class FightStatusForPVE
     private void AddPlayer(p_player? player)
     {
         if (player is null || player.role_id == Global.Instance.roleId) return;
-        List<p_player>? team = player.camp == roleCamp ? friendTeam : enemyTeam;
-        if (FightHelper.IsPet(player) && !petDataDic.TryGetValue(player.owner_id, out team))
-            petDataDic[player.owner_id] = team = [];
-        if (!team!.Exists(other => other.role_id == player.role_id)) team.Add(player);
+        var team = FightHelper.IsPet(player) ? PetsOf(player.owner_id) : player.camp == roleCamp ? friendTeam : enemyTeam;
+        if (!team.Exists(other => other.role_id == player.role_id)) team.Add(player);
     }
+
+    private List<p_player> PetsOf(long owner) =>
+        petDataDic.TryGetValue(owner, out var pets) ? pets : petDataDic[owner] = [];
 
     private void UpdatePlayerListInfo()
     {

@@ -9,8 +9,10 @@ public sealed partial class FightStatusForPVE
     {
         // Bubbles created without a panel would belong to no fight, and block those of the next one.
         if (!m_panel.sceneObject.Exists()) return;
-        var index = gid == Global.Instance.roleId ? 0 : 1 + friendTeam.FindLastIndex(player => player.role_id == gid);
-        if (index > Friends || (index == 0 && gid != Global.Instance.roleId)) return;
+        var isRole = gid == Global.Instance.roleId;
+        var friend = friendTeam.FindLastIndex(player => player.role_id == gid);
+        if (!isRole && friend is < 0 or >= Friends) return;
+        var index = isRole ? 0 : FirstFriend + friend;
         var words = _newHand ??= new FightStatusForNewHand();
         words.SetWord(index, str);
         var timer = _newHandTimerDic[index];
