@@ -1,5 +1,6 @@
 -- Events and their listeners. The core's events are named CoreEvent.NAME, the server's messages by their class, the scripts' own
 -- as below. An unknown name is an error.
+local describe = require 'base.Describe'
 local Messages = require 'network.Messages'
 local refuse = require 'base.Refuse'
 
@@ -46,7 +47,7 @@ end
 -- One listener's error does not keep the event from the others.
 function Events.send(name, ...)
   -- Packets are bytes, so they are not printed. Their message follows as an event of its own name.
-  if Events.traced and name ~= CoreEvent.C2L_PROTO_TO_LUA then print('event', name, ...) end
+  if Events.traced and name ~= CoreEvent.C2L_PROTO_TO_LUA then print('event', name, describe((...)), select(2, ...)) end
   local list = listeners[name]
   if not list then return end
   for i = 1, #list do xpcall(list[i], report, ...) end

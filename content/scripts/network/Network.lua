@@ -1,5 +1,6 @@
 -- The scripts' own talk with the server: whole payloads go out, bodies come in and become events named for their message.
 local Codec = require 'network.Codec'
+local describe = require 'base.Describe'
 local Events = require 'base.Events'
 local Messages = require 'network.Messages'
 local refuse = require 'base.Refuse'
@@ -17,6 +18,7 @@ end
 
 function Network.send(name, message)
   local class = rawget(Messages, name) or refuse('there is no message ' .. name)
+  if Events.traced then print('sent', name, describe(message)) end
   LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, class.id) .. Codec.write(name, message))
 end
 
