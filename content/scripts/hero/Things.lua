@@ -31,7 +31,7 @@ function Things.arm(look, kind)
   if thing and thing.skin then look.weaponSkinId, look.weaponMatId = thing.skin, thing.material end
 end
 
-function Things.isWeapon(kind) return kind > 100 and kind < 200 end
+function Things.isWeapon(kind) return goods[kind] ~= nil and goods[kind].skin ~= nil end
 
 function Things.paint(image, kind)
   SpriteManager.Instance:SetImage(image, 'item_' .. kind, false)
