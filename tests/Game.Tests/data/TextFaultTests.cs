@@ -22,6 +22,7 @@ public sealed class TextFaultTests : GameTest
     [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{ "type": "ActionAtack", "args": [1, 2] }] }""",
         ", childs[0]/type: there is no BTNode \"ActionAtack\"; possible: ActionAttack, ActionAttackHitAttack.")]
     [InlineData("AIConfs", """{ "type": "ActionAttack", "args": [1, 2, 3] }""", ", args[2]: there are too many values: only 2 are allowed.")]
+    [InlineData("AIConfs", """{ "type": "ActionAttack", "args": [1] }""", ", args[0]: args has only 1 of 2 values.")]
     [InlineData("AIConfs", """{ "type": "ActionRotate", "args": ["Back", 90] }""", ", args[0]: there is no DirMode \"Back\"; possible: Self, Target.")]
     [InlineData("AreaConfs", """{ "areaPosList": [{ "size": [1, 2] }] }""", ", areaPosList[0]/size: this must be a list of 3 numbers, not a list of 2.")]
     [InlineData("SkillInfoConfig",

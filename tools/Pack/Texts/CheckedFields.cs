@@ -87,7 +87,6 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Values(string key, Span<object?> values, Type[] types)
     {
-        for (var i = 0; i < types.Length; i++) values[i] = ValueOf(JsonNode.null_node, types[i]);
         var next = 0;
         foreach (var json in Items(key))
         {
@@ -95,6 +94,7 @@ internal sealed class CheckedFields : JsonFields
                 throw new InvalidDataException($"there are too many values: only {types.Length} are allowed.");
             values[next] = ValueOf(json, types[next++]);
         }
+        if (next < types.Length) throw new InvalidDataException($"{key} has only {next} of {types.Length} values.");
     }
 
     public override void Need(params ReadOnlySpan<string> keys)
