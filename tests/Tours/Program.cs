@@ -46,6 +46,11 @@ static int Open(string[] args)
         Console.WriteLine($"Name one of the scenes: {string.Join(", ", TestScenes.All.Keys)}");
         return 2;
     }
+    if (!GameWindow.HasDisplay)
+    {
+        Console.WriteLine($"There is no display to show a window on. For a picture write: --pictures {name}");
+        return 1;
+    }
     EngineLog.Written += static line => Console.WriteLine(line.Text);
     GameWindow.Open(name, SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
     build();

@@ -21,6 +21,9 @@ public static unsafe class GameWindow
 
     public static bool IsOpen => window is not null;
 
+    /// <summary>Whether the window can be seen.</summary>
+    public static bool HasDisplay => NativeWindow.HasDisplay;
+
     /// <summary>Whether keys go to the window; always so without one.</summary>
     public static bool HasFocus => window is null || window.HasFocus;
 

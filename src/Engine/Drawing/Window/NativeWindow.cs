@@ -99,7 +99,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     }
 
     /// <summary>Whether there is a display. Without one, frames are still drawn, and screenshots can be taken.</summary>
-    private static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
+    public static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
 
     private static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
