@@ -1,3 +1,4 @@
+using Client;
 using SampleServer;
 
 const string usage = """
@@ -66,8 +67,8 @@ while (Console.ReadLine() is { } line)
             if (!host.Game.ShowInFight(show[6..].Trim())) Console.WriteLine("There is no such message, or no fight.");
             break;
         case "journal":
-            foreach (var message in host.Game.Journal)
-                Console.WriteLine($"{message.Type} {message.Id}, {message.Body.Length} bytes");
+            foreach (var (type, id, body) in host.Game.Journal)
+                Console.WriteLine($"{type} {MessageCatalogue.Find(id)?.Stem ?? $"{id}"}, {body.Length} bytes");
             foreach (var fault in host.Game.Faults) Console.WriteLine($"fault: {fault}");
             break;
         case "quit": return 0;
