@@ -51,14 +51,15 @@ public class PanelTours
     [Fact]
     public void The_team_is_listed_anew_only_for_a_change_of_its_members()
     {
-        Assert.Equal((true, false), SceneHost.Visit("TeamPanel", static () =>
+        Assert.Equal((true, false, false), SceneHost.Visit("TeamPanel", static () =>
+            (StaysFor("9", "路人", 0), StaysFor("7", "牧云生", 0), StaysFor("8", "别处的侠客", 3))));
+
+        static bool StaysFor(string id, string name, int team)
         {
-            var member = World.FindAll<UiText>().Single(static text => text.Text == "牧云生");
-            Hear("'m_map_update_role_toc', { role_id = '9', role = { role_id = '9', role_name = '路人', team_id = 0 } }");
-            var stays = member.Exists();
-            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', team_id = 0 } }");
-            return (stays, member.Exists());
-        }));
+            var own = World.FindAll<UiText>().Last(static text => text.Text == "云游客沈青锋");
+            Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', team_id = {team} }} }}");
+            return own.Exists();
+        }
     }
 
     [Fact]
