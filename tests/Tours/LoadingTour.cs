@@ -47,6 +47,12 @@ public sealed class LoadingTour
             Global.Instance.roleId = 1;
             scenes.SwapScene(Court, 0, Fight(FightType.GANG_FIGHT_MONSTER, 0));
             SceneHost.Picture("sides-monster", 2);
+            // The question can be answered while the fight loads.
+            Input.Press(Key.Escape);
+            SceneHost.Picture("sides-exit", 10);
+            Input.Release(Key.Escape);
+            Player.Press("AlertBox/BtnGrid/Btn_Cancle");
+            Assert.Null(World.Find("AlertBox"));
             Player.Await(() => scenes.IsInFight, "the court");
             scenes.SwapScene(Court, 0,
                 Fight(FightType.PVP, 0, isSync: true, NewFighter(2, "流火", 10002, 2), NewFighter(4, "小乙", 10001, 2)));

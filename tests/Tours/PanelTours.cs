@@ -63,6 +63,24 @@ public class PanelTours
     }
 
     [Fact]
+    public void The_rows_of_a_full_team_end_above_the_button_for_leaving_it()
+    {
+        var (row, button) = SceneHost.Visit("TeamPanel", static () =>
+        {
+            var window = World.Find("TeamPanel/Window")!;
+            return (CornersOf(window.Find("Members")!.Children[^1])[0].Y, CornersOf(window.Find("BtnQuit")!)[2].Y);
+        });
+        Assert.True(row > button, $"{row} is not above {button}");
+
+        static Vector3[] CornersOf(SceneObject thing)
+        {
+            var corners = new Vector3[4];
+            thing.Rect!.GetWorldCorners(corners);
+            return corners;
+        }
+    }
+
+    [Fact]
     public void The_bag_stays_where_the_player_has_scrolled_to_while_things_come_in()
     {
         Assert.Equal(0, SceneHost.Visit("BagPanel", static () =>

@@ -51,6 +51,12 @@ public sealed class ShowcaseTour
                 ways.Add(Vector3.Distance(Camera.Main!.Object.Position, lion.position));
                 // The showcase ends about the time of the last pictures.
                 if (i < 4) isPaused &= CTimerManager.Instance.isPause;
+                if (i != 2) continue;
+                // The banner would cover the question, which would stay open in the fight.
+                Input.Press(Key.Escape);
+                World.StepUnseen();
+                Input.Release(Key.Escape);
+                Assert.Null(World.Find("AlertBox"));
             }
             for (var frame = 0; frame < 60; frame++) World.StepUnseen();
             SceneHost.Picture("showcase-after");

@@ -31,10 +31,7 @@ function RolePanel:opened()
   self:onClick('Window/BtnClose', self.leave)
   self:onClick('Window/BtnKeep', self.save)
   for button, id in pairs { BtnRank = PanelIds.PVP_RANK_PANEL, BtnPet = PanelIds.PET_MAIN, BtnSkill = PanelIds.SKILL_PANEL } do
-    self:onClick('Window/' .. button, function()
-      self:leave()
-      Panels.show(id)
-    end)
+    self:onClick('Window/' .. button, function() self:leave(id) end)
   end
   self:hear(Events.CROWD_CHANGED, function(_, id)
     if id == Player.id then self:showHero() end
@@ -56,8 +53,10 @@ function RolePanel:show()
   self:draw(true)
 end
 
-function RolePanel:leave()
+-- The message comes last: it stands above the next panel, whose title it would hide.
+function RolePanel:leave(nextPanel)
   self:close()
+  if nextPanel then Panels.show(nextPanel) end
   if is_adding() then Toasts.show '点数先留着，按下“就这样”才作数' end
 end
 

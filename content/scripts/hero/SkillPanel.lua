@@ -1,4 +1,5 @@
 -- The hero's skills. A figure of the hero shows the chosen one again and again.
+local Bag = require 'hero.Bag'
 local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
@@ -16,6 +17,10 @@ local SKILLS = {
     { id = 1105, name = '归灯', icon = 'skill_1107' }, { id = 1109, name = '闪身', icon = 'skill_1109' },
   },
 }
+-- Some weapons bring an attack of their own in place of the hero's.
+local ATTACKS = {
+  [102] = { id = 1111, name = '灯火三点', icon = 'skill_1101' }, [103] = { id = 1011, name = '断水剑法', icon = 'skill_1001' },
+}
 local LEVEL, KEY, TARGET_KEY = 1, 'SkillPanel', 'SkillTarget'
 -- The hero stands half sideways, so that projectiles cross the picture.
 local FACING, UNITS, PAUSE = Vector3(0, 150, 0), 100, 0.8
@@ -29,7 +34,7 @@ function SkillPanel:opened()
   -- The next scene removes the straw man, and may have enemies that the figure would hit.
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
   self:showHero()
-  for i, skill in ipairs(SKILLS[Player.hero]) do self:addSkill(skill, i == 1) end
+  for i, skill in ipairs(SKILLS[Player.hero]) do self:addSkill(i == 1 and ATTACKS[Bag.findWorn()] or skill, i == 1) end
 end
 
 function SkillPanel:showHero()

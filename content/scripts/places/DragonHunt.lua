@@ -21,8 +21,11 @@ local function add_chain()
   Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN })
 end
 
--- Beasts are counted from 1.
-function DragonHunt.hunt(index) Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index }) end
+-- Beasts are counted from 1. A hunter who comes from elsewhere has not heard of them yet.
+function DragonHunt.hunt(index)
+  Network.send('m_guild_activity_dragon_enter_sudoku_map_tos', {})
+  Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index })
+end
 
 local function toBeast(index, words)
   return function()

@@ -15,7 +15,11 @@ local left, most = 1, 1
 local boss, harm, unsent, isOver = nil, 0, 0, false
 local reports = TimerForLua()
 
-function WorldBoss.attack() Network.send('m_world_boss_attack_tos', {}) end
+-- Other players may beat the boss while this one still talks to it.
+function WorldBoss.attack()
+  if left == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '石狮王刚刚倒下了') end
+  Network.send('m_world_boss_attack_tos', {})
+end
 
 WorldBoss.talks = {
   [LION] = function()

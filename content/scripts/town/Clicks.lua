@@ -52,7 +52,8 @@ Events.on('m_play_collect_thing_toc', function(answer)
   isGiven = answer.num > 0
   -- People who give something, and stay, answer for themselves.
   if answer.thing_id ~= gathered then return end
-  if not isGiven then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '这里什么也没有') end
+  -- The hero has gone too far away, or the thing still rests.
+  if not isGiven then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '灯油没有添上') end
   local things = SceneLocalEntityManager.Instance
   things:RemoveEntity(answer.thing_id)
   TweenTools.CreateSequence():AppendPause(REST_SECONDS):AppendCall(function() things:AddEntity(answer.thing_id) end)

@@ -60,6 +60,18 @@ public sealed class JoystickTests : AiTest
         }
     }
 
+    [Fact]
+    public void The_hero_stops_when_the_joystick_is_hidden()
+    {
+        Input.Press(Key.D);
+        StepFrames(3);
+        Assert.True(hero.isMoving);
+        Stick.Active = false;
+        StepFrames(3);
+        Assert.False(hero.isMoving);
+        Input.Release(Key.D);
+    }
+
     [Theory]
     [InlineData(11.2f, 0)]
     [InlineData(11.3f, 22.5f)]

@@ -33,7 +33,10 @@ local function log_in()
   Player.set { role_id = '10001', role_name = '云游客沈青锋', hero_id = 10001, level = 12 }
   Player.exp = 640
   Crowd.own = { role_id = Player.id, role_name = Player.name, hero_type = 10001, level = 12, team_id = 3, team_job = 1, fashion = { weapon_id = 101 } }
-  Crowd.others = { ['7'] = { role_id = '7', role_name = '牧云生', hero_type = 10002, level = 24, team_id = 3, team_job = 0 } }
+  Crowd.others = {}
+  for id, name in pairs { ['7'] = '牧云生', ['1'] = '卖伞的阿婆', ['2'] = '钓鱼郎', ['3'] = '夜渡客' } do
+    Crowd.others[id] = { role_id = id, role_name = name, hero_type = 10002, level = 24, team_id = 3, team_job = 0 }
+  end
   Bag.things = { { type_id = 1, num = 62 }, { type_id = 2, num = 3 }, { type_id = 101, num = 1 }, { type_id = 103, num = 1 }, { type_id = 201, num = 1 } }
 end
 

@@ -48,6 +48,12 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         if (EntityManager.Instance.EntityRole is { } hero) MoveHero(hero);
     }
 
+    /// <summary>The joystick is hidden with the interface, as by a showcase. Otherwise the hero would walk on until it is back.</summary>
+    protected override void OnDisable()
+    {
+        if (EntityManager.Instance.EntityRole is { } hero) Stop(hero);
+    }
+
     private void Show()
     {
         var isHeld = _TouchType != TouchExtMode.None;
@@ -73,8 +79,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         if (_TouchType == TouchExtMode.None || _JoystickDirection == Vector2.Zero
             || CTimerManager.GetInstance() is { isPause: true })
         {
-            if (hero.IsFlying) hero.StopFly();
-            else hero.StopMove();
+            Stop(hero);
             return;
         }
         var (sin, cos) = MathF.SinCos(NearestAngle(_JoystickDirection) * Space.DegreesToRadians);
@@ -83,6 +88,12 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw(hero.IsFlying), 0)).Normalized();
         if (hero.IsFlying) hero.FlyTo(direction);
         else MoveManager.RoleMoveToDir(direction);
+    }
+
+    private static void Stop(EntityRole hero)
+    {
+        if (hero.IsFlying) hero.StopFly();
+        else hero.StopMove();
     }
 
     /// <summary>The angle of the camera that follows the hero, even while another camera is active.</summary>

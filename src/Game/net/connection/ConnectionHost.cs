@@ -22,16 +22,16 @@ public class ConnectionHost
     /// <summary>The mark of the scripts' message definitions, which is sent to the server.</summary>
     public virtual string ReadScriptProtocolMark() => "";
 
-    /// <summary>Shows a message with one button, above everything else.</summary>
-    public virtual void ShowAlert(string message, Action<object?> onOk, string okText) => Log(message);
+    /// <summary>
+    /// Shows a message with one button, above everything else. The returned action closes it, and does nothing if it is closed
+    /// already.
+    /// </summary>
+    public virtual Action ShowAlert(string message, Action<object?> onOk, string okText) => Log(message);
 
-    /// <summary>Shows a message with two buttons. The returned action closes it, and does nothing if it is closed already.</summary>
+    /// <summary>Shows a message with two buttons. The returned action closes it, like that of <see cref="ShowAlert"/>.</summary>
     public virtual Action ShowChoice(
-        string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll)
-    {
+        string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) =>
         Log(message);
-        return static () => { };
-    }
 
     /// <summary>Clears the data of the last role.</summary>
     public virtual void ForgetRole() { }
@@ -45,5 +45,9 @@ public class ConnectionHost
     /// <summary>Ends the client at once.</summary>
     public virtual void Quit() { }
 
-    private static void Log(string message) => GameLogManager.Instance.Log(GameLogDefine.Default, message);
+    private static Action Log(string message)
+    {
+        GameLogManager.Instance.Log(GameLogDefine.Default, message);
+        return static () => { };
+    }
 }

@@ -20,7 +20,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
     private int _autoConnectCount;
     private bool _canReconnect = true;
 
-    /// <summary>Closes the question whether to retry; null while there is none.</summary>
+    /// <summary>Closes the question how to go on without a connection; null while there is none.</summary>
     private Action? closeQuestion;
 
     public enum ConnectState
@@ -110,7 +110,7 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
         {
             _canReconnect = true;
             _isAutoConnect = false;
-            ConnectionHost.Current.ShowAlert("网络异常，与伺服器断开连接！", ResetLogin, "重新登入");
+            closeQuestion = ConnectionHost.Current.ShowAlert("网络异常，与伺服器断开连接！", ResetLogin, "重新登入");
         }
         else if (!_isAutoConnect) return;
         else if (_autoConnectCount >= MAX_AUTO_CONNECT_TIMES)

@@ -26,6 +26,8 @@ public sealed partial class ShowImportantEntity : Component
     private float m_delayTime;
     private bool m_isDispose;
 
+    internal static bool IsShowing => running is not null;
+
     private static CameraSmoothManager Cameras => CameraSmoothManager.Instance;
 
     private bool IsMonster => m_sceneNpcId == 0;

@@ -58,8 +58,8 @@ public sealed class ShellConnectionHost : ConnectionHost
         return scripts.GetMainState()?.Run(ProtocolMarkScript) is [string mark, ..] ? mark : "";
     }
 
-    public override void ShowAlert(string message, Action<object?> onOk, string okText) =>
-        Alert.ShowSysAlertSingle(message, new(onOk), okText);
+    public override Action ShowAlert(string message, Action<object?> onOk, string okText) =>
+        Alert.ShowSysAlertSingle(message, new(onOk), okText).DestroySelf;
 
     public override Action ShowChoice(
         string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) =>

@@ -12,6 +12,10 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
     /// <summary>The brightness that the player had set, 0 to 1.</summary>
     public static float ScreenBrightness;
 
+    /// <summary>Whether a film, which the back key skips, a story or a showcase covers the question whether to leave.</summary>
+    private static bool IsQuestionCovered =>
+        Clock.IsHeld || ViewTree.UICamera is { IsRunning: false } || ShowImportantEntity.IsShowing;
+
     /// <summary>Switches the game's logs; the engine's log stays on.</summary>
     public void EnableLog(bool isEnable)
     {
@@ -32,9 +36,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 
     protected override void OnStep()
     {
-        // While a film plays, the key skips it. A story would hide the question.
-        if (Input.WasPressed(Key.Escape) && !Clock.IsHeld && ViewTree.UICamera is not { IsRunning: false } && !ExitQuestion.Cancel())
-            LuaExtendLib.ExitApp();
+        if (Input.WasPressed(Key.Escape) && !IsQuestionCovered && !ExitQuestion.Cancel()) LuaExtendLib.ExitApp();
         var touches = Input.Touches;
         if (touches.Length > 0 && touches[0].Phase == TouchPhase.Began) CoreDispatcher.DispatchToLua(CoreEvent.C2L_TOUCH_EVENT);
         isTouch = touches.Length > 0;

@@ -125,12 +125,16 @@ public sealed class LoginFlowTests : ConnectionTest
         Assert.Equal(2, Host.Alerts.Count);
     }
 
-    /// <summary>The question's first button would connect although no server is chosen any more.</summary>
-    [Fact]
-    public void A_logout_closes_the_question_whether_to_connect_again()
+    /// <summary>The question's first button would connect although no server is chosen, or end the next login.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_logout_closes_the_question_how_to_go_on(bool isSessionRefused)
     {
-        Server.AcceptsConnections = false;
-        Login.EnterGame();
+        GoOnline();
+        Server.AllowsResuming = false;
+        Server.AcceptsConnections = isSessionRefused;
+        Server.CutConnections();
         PassUntil(() => Host.Alerts.Count > 0, most: 60);
         LoginManager.Instance.ReturnLogin();
         Assert.Equal(1, Host.ClosedQuestions);

@@ -33,10 +33,11 @@ public sealed class TestHost : ConnectionHost
 
     public override p_machine_info DescribeDevice() => Device;
 
-    public override void ShowAlert(string message, Action<object?> onOk, string okText)
+    public override Action ShowAlert(string message, Action<object?> onOk, string okText)
     {
         Alerts.Add($"{message} {okText}");
         PressFirst = onOk;
+        return () => ClosedQuestions++;
     }
 
     public override Action ShowChoice(
