@@ -81,17 +81,25 @@ public class PanelTours
     }
 
     [Fact]
-    public void The_bag_stays_where_the_player_has_scrolled_to_while_things_come_in()
+    public void The_bag_stays_where_the_player_has_scrolled_to_while_things_come_in_and_a_tap_meanwhile_counts()
     {
-        Assert.Equal(0, SceneHost.Visit("BagPanel", static () =>
+        var (place, chosen) = SceneHost.Visit("BagPanel", static () =>
         {
             Own(30);
             var things = World.Find("BagPanel/Window/Things/Content")!.Rect!;
             Assert.InRange(things.AnchoredPosition.Y, 200, 2000);
             things.AnchoredPosition = Vector2.Zero;
+            var first = World.Find("BagPanel/Window/Things/Content/1")!;
+            var middle = first.PointToWorld(new Vector3(first.Rect!.Centre, 0));
+            Input.TouchAt(new Vector2(middle.X, middle.Y));
+            World.StepUnseen();
             Own(31);
-            return things.AnchoredPosition.Y;
-        }), 0.1f);
+            Input.Lift();
+            World.StepUnseen();
+            return (things.AnchoredPosition.Y, Player.TextOf("BagPanel/Window/Card/TxtName"));
+        });
+        Assert.Equal(0, place, 0.1f);
+        Assert.Equal("铜钱", chosen);
 
         static void Own(int things)
         {
