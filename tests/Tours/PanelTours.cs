@@ -51,14 +51,15 @@ public class PanelTours
     [Fact]
     public void The_team_is_listed_anew_only_for_a_change_of_its_members()
     {
-        Assert.Equal((true, false), SceneHost.Visit("TeamPanel", static () =>
+        Assert.Equal((true, false, false), SceneHost.Visit("TeamPanel", static () =>
+            (StaysFor("9", "路人", 0), StaysFor("7", "牧云生", 0), StaysFor("8", "别处的侠客", 3))));
+
+        static bool StaysFor(string id, string name, int team)
         {
-            var member = World.FindAll<UiText>().Single(static text => text.Text == "牧云生");
-            Hear("'m_map_update_role_toc', { role_id = '9', role = { role_id = '9', role_name = '路人', team_id = 0 } }");
-            var stays = member.Exists();
-            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', team_id = 0 } }");
-            return (stays, member.Exists());
-        }));
+            var own = World.FindAll<UiText>().Last(static text => text.Text == "云游客沈青锋");
+            Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', team_id = {team} }} }}");
+            return own.Exists();
+        }
     }
 
     [Fact]
@@ -80,17 +81,25 @@ public class PanelTours
     }
 
     [Fact]
-    public void The_bag_stays_where_the_player_has_scrolled_to_while_things_come_in()
+    public void The_bag_stays_where_the_player_has_scrolled_to_while_things_come_in_and_a_tap_meanwhile_counts()
     {
-        Assert.Equal(0, SceneHost.Visit("BagPanel", static () =>
+        var (place, chosen) = SceneHost.Visit("BagPanel", static () =>
         {
             Own(30);
             var things = World.Find("BagPanel/Window/Things/Content")!.Rect!;
             Assert.InRange(things.AnchoredPosition.Y, 200, 2000);
             things.AnchoredPosition = Vector2.Zero;
+            var first = World.Find("BagPanel/Window/Things/Content/1")!;
+            var middle = first.PointToWorld(new Vector3(first.Rect!.Centre, 0));
+            Input.TouchAt(new Vector2(middle.X, middle.Y));
+            World.StepUnseen();
             Own(31);
-            return things.AnchoredPosition.Y;
-        }), 0.1f);
+            Input.Lift();
+            World.StepUnseen();
+            return (things.AnchoredPosition.Y, Player.TextOf("BagPanel/Window/Card/TxtName"));
+        });
+        Assert.Equal(0, place, 0.1f);
+        Assert.Equal("铜钱", chosen);
 
         static void Own(int things)
         {

@@ -16,9 +16,9 @@ function BagPanel:opened()
   Bag.refresh()
 end
 
+-- Rows stay, so that a tap at this moment still counts.
 function BagPanel:fill()
-  for _, row in ipairs(self.rows) do row:Destroy() end
-  self.rows = {}
+  while #self.rows > #Bag.things do table.remove(self.rows):Destroy() end
   local former = self.chosen
   -- The list opens at the worn weapon, or at a new one. The thing that was chosen may have been used up.
   if not self.chosen or not Bag.has(self.chosen) then
@@ -26,7 +26,7 @@ function BagPanel:fill()
   end
   local kinds = {}
   for i, thing in ipairs(Bag.things) do
-    self:addThing(thing)
+    self:showThing(i, thing)
     kinds[i] = thing.type_id
   end
   if self.chosen then
@@ -43,15 +43,15 @@ function BagPanel:showWorn()
   self:describe()
 end
 
-function BagPanel:addThing(thing)
-  local row = self:copyRow 'Window/Things/Content/TogThing'
-  self.rows[#self.rows + 1] = row
+function BagPanel:showThing(place, thing)
+  local row = self.rows[place] or self:copyRow 'Window/Things/Content/TogThing'
+  self.rows[place] = row
   SpriteManager.Instance:SetImage(UtilsForUI.GetComponent(row, 'Image'), 'cell_' .. Things.qualityOf(thing.type_id), false)
   Things.paint(Panel.partOf(row, 'Icon', 'Image'), thing.type_id)
   Panel.partOf(row, 'TxtName', 'Text').Text = Things.nameOf(thing.type_id)
   Panel.partOf(row, 'TxtCount', 'Text').Text = thing.num > 1 and thing.num or ''
   local toggle = UtilsForUI.GetComponent(row, 'Toggle')
-  toggle.IsOn = thing.type_id == self.chosen
+  toggle:SetQuietly(thing.type_id == self.chosen)
   UIEventHandler.AddToggleListener(toggle, function(_, isOn)
     if not isOn then return end
     self.chosen = thing.type_id

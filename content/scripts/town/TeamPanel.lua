@@ -15,9 +15,8 @@ function TeamPanel:opened()
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnQuit', function() Network.send('m_team_quit_tos', {}) end)
   -- When others change their clothes, the rows must not be built anew under the player's finger.
-  self:hear(Events.CROWD_CHANGED, function(_, id)
-    local role = Crowd.find(id)
-    if self.listed[id] or role and role.team_id == Crowd.own.team_id then self:show() end
+  self:hear('m_map_update_role_toc', function(_, update)
+    if self.listed[update.role_id] or update.role.team_id == Crowd.own.team_id then self:show() end
   end)
   -- Only the server knows the members who fight or are on other maps.
   self:hear('m_team_refresh_info_toc', function(_, answer)

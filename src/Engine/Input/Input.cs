@@ -85,6 +85,9 @@ public static partial class Input
     /// <summary>Whether the key was pressed in this frame.</summary>
     public static bool WasPressed(Key key) => !WritesText && Is(key, KeyState.Pressed);
 
+    /// <summary>Hides a press of the key from the rest of the frame, since it has already done its work.</summary>
+    internal static void Use(Key key) => Keys[(int)key] &= ~KeyState.Pressed;
+
     public static bool WasReleased(Key key) => Is(key, KeyState.Released);
 
     public static void Press(Key key)

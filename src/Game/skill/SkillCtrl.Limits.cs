@@ -16,7 +16,7 @@ public sealed partial class SkillCtrl
             _LimitBullets.Remove(alike[0]);
             Finish(alike[0].BulletGId);
         }
-        _LimitBullets.Add(new SkillBulletData(limitId, bulletGId));
+        _LimitBullets.Add(new SkillBulletData(limitId, limitCount, bulletGId));
     }
 
     /// <summary>Calls back the flying projectiles with the event's limit id.</summary>
@@ -74,5 +74,5 @@ public sealed partial class SkillCtrl
         _LimitSceneBuff.Clear();
     }
 
-    private readonly record struct SkillBulletData(int LimitId, long BulletGId);
+    private readonly record struct SkillBulletData(int LimitId, int LimitCount, long BulletGId);
 }

@@ -185,7 +185,12 @@ public sealed class EventTests : UiTest
 
     private sealed class Dropped : Component, IDrop
     {
-        public void OnDrop(PointerEvent e) => Events.Add("drop");
+        public void OnDrop(PointerEvent e)
+        {
+            Events.Add("drop");
+            // Like a list that is filled anew without the thing that was dropped.
+            e.Dragged!.Destroy();
+        }
     }
 
     private sealed class Throwing : Component, IPointerClick

@@ -410,6 +410,11 @@ public sealed class WidgetTests : UiTest
         Tap(100, 320);
         Tap(900, 700);
         Assert.False(drop.IsOpen);
+        Tap(100, 320);
+        Input.Press(Key.Escape);
+        StepFrames(1);
+        // The key that closes the list must not close the game, too.
+        Assert.Equal((false, false), (drop.IsOpen, Input.WasPressed(Key.Escape)));
         // A listener may copy the drop-down, without its list.
         SceneObject? copy = null;
         drop.Changed = _ => copy = drop.Object.Copy(Canvas.Object);

@@ -15,8 +15,16 @@ public sealed class PlacesTests : ScriptHostTest
             package.loaded['town.Overlay'] = { show = function() end }
             Places = require 'town.Places'
             """, SampleScripts);
-        Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
-        Assert.Equal(true, Value("#Places > 0 and arrivals == #Places"));
+        Assert.Equal(true, Value("#Places > 0"));
+        Assert.Null(Value("""
+            (function()
+              for _, place in ipairs(Places) do
+                local before = arrivals
+                place.go()
+                if arrivals == before then return place.name end
+              end
+            end)()
+            """));
     }
 
     [Fact]

@@ -11,11 +11,11 @@ public static partial class UiEvents
     public static SceneObject? FindAt(Vector2 screenPoint) => FirstHit(screenPoint)?.Object;
 
     /// <summary>Calls every running component of the object that implements T; false if there is none.</summary>
-    /// <param name="hiddenToo">Whether components that don't run are called, too.</param>
+    /// <param name="hiddenToo">Whether hidden components are called, too, even if they were destroyed in this frame.</param>
     public static bool Send<T, TEvent>(SceneObject? target, TEvent e, Action<T, TEvent> call, bool hiddenToo = false)
         where T : class
     {
-        if (!target.Exists() || !(hiddenToo || (target.ActiveInScene && Handles<T>(target)))) return false;
+        if (target is null || !(hiddenToo || (target.Exists() && target.ActiveInScene && Handles<T>(target)))) return false;
         target.ForEachComponent((e, call, hiddenToo), static (component, sent) =>
         {
             if (component is not T handler || !(component.IsRunning || sent.hiddenToo)) return;

@@ -201,7 +201,7 @@ public static partial class UiEvents
             Send<IPointerClick, PointerEvent>(pointer.ClickTarget, pointer, static (c, e) => c.OnPointerClick(e));
         else if (pointer.IsDragging)
             SendUp<IDrop, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnDrop(e));
-        // The drop may have hidden the dragged object, such as the row of a thing that was moved elsewhere.
+        // The drop may have hidden or destroyed the dragged object, such as the row of a thing that was moved elsewhere.
         if (pointer.IsDragging)
             Send<IEndDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnEndDrag(e), hiddenToo: true);
         (pointer.IsDragging, pointer.Pressed, pointer.Dragged, pointer.ClickTarget) = (false, null, null, null);

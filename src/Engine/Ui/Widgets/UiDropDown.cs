@@ -53,7 +53,11 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
 
     public void OnSubmit(UiEvent e) => Toggle();
 
-    public void OnCancel(UiEvent e) => Close();
+    public void OnCancel(UiEvent e)
+    {
+        if (IsOpen) Input.Use(Key.Escape);
+        Close();
+    }
 
     public void Open()
     {

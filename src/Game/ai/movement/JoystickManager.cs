@@ -51,7 +51,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
     /// <summary>The joystick is hidden with the interface, as by a showcase. Otherwise the hero would walk on until it is back.</summary>
     protected override void OnDisable()
     {
-        if (EntityManager.Instance.EntityRole is { } hero) Stop(hero);
+        if (!Pause && EntityManager.Instance.EntityRole is { } hero) Stop(hero);
     }
 
     private void Show()

@@ -42,12 +42,8 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     /// <summary>Sets the function that is called when the content has arrived, in place of an earlier one.</summary>
     public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
 
-    /// <summary>A drag stops the content's movement, during which the view ignores drags.</summary>
-    public void OnDrag(PointerEvent? e)
-    {
-        (_centering, isDragged) = (false, true);
-        _scrollView?.Enabled = true;
-    }
+    /// <summary>A drag stops the content's movement.</summary>
+    public void OnDrag(PointerEvent? e) => (_centering, isDragged) = (false, true);
 
     public abstract void OnEndDrag(PointerEvent? e);
 

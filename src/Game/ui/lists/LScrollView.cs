@@ -114,7 +114,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>A view that was hidden during the drag has already let go.</summary>
     public void OnEndDrag(PointerEvent e)
     {
-        if (isHeld && e.Pressed != Object) OnPointerUp(e);
+        if (isHeld && !IsDestroyed && e.Pressed != Object) OnPointerUp(e);
     }
 
     /// <summary>Several notches add up while the content is still moving.</summary>

@@ -282,16 +282,6 @@ public sealed class RowTests : ToolkitTest
     }
 
     [Fact]
-    public void Quick_drags_each_scroll_on_although_the_content_still_glides_after_the_last_one()
-    {
-        var rows = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 40);
-        rows.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 40)));
-        for (var i = 0; i < 4; i++) Drag(new Vector2(150, 110), new Vector2(150, 390), frames: 8);
-        StepFrames(30);
-        Assert.InRange(rows.Get<UiScrollView>()!.Content!.AnchoredPosition.Y, 800, 1100);
-    }
-
-    [Fact]
     public void The_wheel_turns_to_the_next_cell_and_never_beyond_the_last_one()
     {
         var rows = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 9);
