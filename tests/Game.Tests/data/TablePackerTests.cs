@@ -87,6 +87,7 @@ public sealed class TablePackerTests : IDisposable
         Change("DropMonster", "       104  ", "       299  ");
         Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
         Change("EntitySound", "5;212\n10002", "5;998\n10002");
+        Change("Icon", "item_101 ", "item_199 ");
         Change("MonsterGroup", "2              2\n4 ", "2              9\n4 ");
         Change("SceneEntity", " 1002   0 ", " 1099   0 ");
         Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
@@ -97,6 +98,7 @@ public sealed class TablePackerTests : IDisposable
             "DropMonster, column AwardTypeID: the table Goods or Equip or Gem has no row \"299\".",
             "EntitySound, column Run: the table Audio has no row \"999\".",
             "EntitySound, column UseSkillFail: the table Audio has no row \"998\".",
+            "Equip, column EquipId: the table Icon has no row \"item_101\".",
             "MonsterGroup, column DropTreasure: the table DropMonster has no row \"9\".",
             "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
             "Skill, column BuffAdd: the table SkillBuff has no row \"1004999\".",

@@ -13,7 +13,7 @@ internal static class RowReferences
     public static IEnumerable<(string Tables, string Key)> In(string table, string column, string[] values) => (table, column) switch
     {
         ("DropMonster", "AwardTypeID") => values.Select(static value => ("Goods or Equip or Gem", value)),
-        ("Equip", "EquipId") or ("Gem", "Id") => values.Select(static value => ("Icon", "item_" + value)),
+        ("Equip", "EquipId") => values.Select(static value => ("Icon", "item_" + value)),
         // The last value is a time.
         ("EntitySound", "Run") => values.Take(4).Select(static value => ("Audio", value)),
         ("EntitySound", "Attack" or "AttackMulti" or "Defend" or "UseSkillFail") =>
