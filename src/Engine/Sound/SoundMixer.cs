@@ -99,9 +99,17 @@ public static unsafe class SoundMixer
                 Voices[i].MixInto(stereo);
                 if (Voices[i].HasEnded) Voices.RemoveAt(i);
             }
-            foreach (ref var sample in stereo) sample = Math.Clamp(sample * Volume, -1, 1);
+            foreach (ref var sample in stereo) sample = Soften(sample * Volume);
             recording?.AddRange(stereo);
         }
+    }
+
+    /// <summary>Bends loud samples so that they stay below 1. Cut off there, many sounds at once would crackle.</summary>
+    private static float Soften(float sample)
+    {
+        const float bend = 0.8f, room = 1 - bend;
+        var excess = MathF.Abs(sample) - bend;
+        return excess <= 0 ? sample : MathF.CopySign(bend + room * excess / (excess + room), sample);
     }
 
     /// <summary>Called on the device's own thread when it needs more samples.</summary>

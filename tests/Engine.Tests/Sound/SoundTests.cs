@@ -70,6 +70,16 @@ public sealed class SoundTests : WorldTest
     }
 
     [Fact]
+    public void Many_sounds_at_once_are_not_cut_off_at_the_top()
+    {
+        source.PlayOnce(Level(1, 0.2f));
+        for (var i = 0; i < 3; i++) source.PlayOnce(Level(0.7f, 0.1f));
+        StepFrames(2, 0.1f);
+        var mix = SoundMixer.StopRecording();
+        Assert.InRange(mix[2000], mix[^2000] + 0.01f, 0.999f);
+    }
+
+    [Fact]
     public void Switching_the_object_off_and_on_plays_again()
     {
         source.Clip = Level(0.5f, 0.2f);

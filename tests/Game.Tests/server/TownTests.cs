@@ -81,7 +81,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_cannot_walk_off_the_ground_of_a_map()
+    public void A_hero_cannot_walk_out_of_a_map()
     {
         GameLayer.Configure();
         foreach (var (map, way) in new (MapBuilder, Vector2[])[]
@@ -92,23 +92,16 @@ public sealed class TownTests : IDisposable
             (CourtMap.Build(), [new(0, -23), new(10, -23)]),
         })
         {
-            var place = map.Root.Copy();
-            var hero = new SceneObject("hero") { Position = place.Find("Birth")!.Position };
-            var capsule = hero.Add<CapsuleController>();
-            (capsule.Centre, capsule.Radius, capsule.Height) = (new Vector3(0, 0.9f, 0), 0.25f, 1.8f);
-            foreach (var goal in way)
-            {
-                for (var i = 0; i < 400; i++)
-                {
-                    var ahead = goal - new Vector2(hero.Position.X, hero.Position.Z);
-                    ahead *= Math.Min(1, 0.1f / ahead.Length());
-                    capsule.Move(new Vector3(ahead.X, -0.1f, ahead.Y));
-                }
-            }
-            Assert.True(hero.Position.Y > -0.5f, $"{map.Name}: {hero.Position}");
-            hero.DestroyNow();
-            place.DestroyNow();
+            var end = Walk(map, way);
+            Assert.True(map.Area.Overlaps(new Bounds(end, end)) && end.Y > -0.5f, $"{map.Name}: {end}");
         }
+    }
+
+    [Fact]
+    public void A_hero_cannot_walk_out_of_the_picture_at_the_ferry()
+    {
+        GameLayer.Configure();
+        Assert.InRange(Walk(FerryMap.Build(), [new(-21, -9), new(-21, -30)]).Z, -16, -14);
     }
 
     [Fact]
@@ -264,5 +257,27 @@ public sealed class TownTests : IDisposable
     {
         var role = client.Await<m_map_update_role_toc>(update => update.role_id == id).role!;
         return (role.team_id, role.team_job);
+    }
+
+    /// <summary>Walks from a map's first place straight towards others, and returns where walls end the way.</summary>
+    private static Vector3 Walk(MapBuilder map, Vector2[] way)
+    {
+        var place = map.Root.Copy();
+        var hero = new SceneObject("hero") { Position = place.Find("Birth")!.Position };
+        var capsule = hero.Add<CapsuleController>();
+        (capsule.Centre, capsule.Radius, capsule.Height) = (new Vector3(0, 0.9f, 0), 0.25f, 1.8f);
+        foreach (var goal in way)
+        {
+            for (var i = 0; i < 400; i++)
+            {
+                var ahead = goal - new Vector2(hero.Position.X, hero.Position.Z);
+                ahead *= Math.Min(1, 0.1f / ahead.Length());
+                capsule.Move(new Vector3(ahead.X, -0.1f, ahead.Y));
+            }
+        }
+        var end = hero.Position;
+        hero.DestroyNow();
+        place.DestroyNow();
+        return end;
     }
 }

@@ -217,8 +217,8 @@ internal static class CourtMap
     private static Mesh Ground()
     {
         var b = new MeshBuilder();
-        for (var x = -24; x < 24; x++)
-            for (var z = -32; z < 34; z++) Sod.Add(b, x, z);
+        for (var x = -Sod.Reach; x < Sod.Reach; x++)
+            for (var z = -Sod.Reach; z < Sod.Reach; z++) Sod.Add(b, x, z);
         b.Color = Palette.PaleStone.Shaded(0.9f);
         b.Lathe(new Vector3(Place.X, 0, Place.Y), 40, (0, 11.75f), (Terrace / 2, 11.75f));
         b.Color = Palette.Moss.Shaded(0.86f);

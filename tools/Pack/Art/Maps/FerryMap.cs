@@ -15,7 +15,7 @@ internal static class FerryMap
 
     /// <summary>The rectangles of land, by their west, south, east and north edges.</summary>
     private static readonly (float West, float South, float East, float North)[] Land =
-        [(-26, -22, 26, 0), (-26, 0, 11, 5)];
+        [(-Sod.Reach, -22, Sod.Reach, 0), (-Sod.Reach, 0, 11, 5)];
 
     private static readonly (float West, float South, float East, float North)[] Decks =
         [(-1.9f, 5, 1.9f, 13.4f), (-7.4f, 13.4f, 7.4f, 17.6f), (-13.4f, 5, -9.6f, 9.4f)];
@@ -136,8 +136,7 @@ internal static class FerryMap
             if (MathF.Abs(x) < 3.5f) continue;
             map.Plant(Props.Shrub(i % 3), new Vector3(x, 0, -15.4f - i * 7 % 5), i * 60, 1.1f);
         }
-        map.Bar(new Vector3(-11.6f, 0, -15), new Vector3(16, 2, 1));
-        map.Bar(new Vector3(11.6f, 0, -15), new Vector3(16, 2, 1));
+        foreach (var side in new[] { -1, 1 }) map.Bar(new Vector3(side * 12.8f, 0, -15), new Vector3(18.4f, 2, 1));
         map.Bar(new Vector3(0, 0, -16.4f), new Vector3(8, 2, 1));
         var random = new Random(15);
         var grass = new List<Vector3>();

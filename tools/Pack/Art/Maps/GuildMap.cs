@@ -67,8 +67,8 @@ internal static class GuildMap
     private static Mesh Ground()
     {
         var b = new MeshBuilder();
-        for (var x = -24; x < 24; x++)
-            for (var z = -24; z < 24; z++) Sod.Add(b, x, z);
+        for (var x = -Sod.Reach; x < Sod.Reach; x++)
+            for (var z = -Sod.Reach; z < Sod.Reach; z++) Sod.Add(b, x, z);
         return b.Build("ground");
     }
 

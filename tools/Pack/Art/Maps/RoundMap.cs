@@ -13,7 +13,7 @@ internal sealed record RoundMap(string Name, int Scene, Daytime Day)
     /// <summary>The radius of the paving, and of the area that entities can reach.</summary>
     public const float Paved = 9.2f, Edge = 9.8f;
 
-    private const int Bars = 18, Half = 13, Wide = 26;
+    private const int Bars = 18, Half = 13;
 
     /// <summary>The colour of the plants around the paving.</summary>
     public required Color Growth { get; init; }
@@ -63,8 +63,8 @@ internal sealed record RoundMap(string Name, int Scene, Daytime Day)
     private Mesh Ground()
     {
         var b = new MeshBuilder();
-        for (var x = -Wide; x < Wide; x++)
-            for (var z = -Wide; z < Wide + 4; z++) Sod.Add(b, x, z, 0, Growth, Soil);
+        for (var x = -Sod.Reach; x < Sod.Reach; x++)
+            for (var z = -Sod.Reach; z < Sod.Reach; z++) Sod.Add(b, x, z, 0, Growth, Soil);
         return b.Build("ground");
     }
 

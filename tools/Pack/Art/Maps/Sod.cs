@@ -6,6 +6,9 @@ namespace Pack.Art.Maps;
 /// <summary>Grass and earth in squares of one unit, with irregular corners.</summary>
 internal static class Sod
 {
+    /// <summary>How far the ground goes on around the middle of a map, so that the widest window shows no end of it.</summary>
+    public const int Reach = 44;
+
     public static readonly Color Earth = Color.Parse("#6F664F");
 
     public static void Add(MeshBuilder b, int x, int z, float height = 0) =>

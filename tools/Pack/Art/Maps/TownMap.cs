@@ -10,6 +10,10 @@ internal static class TownMap
 {
     public const int Half = 34;
     public const float WaterLevel = -0.75f;
+
+    /// <summary>How far the ground goes on behind the eastern end of the walk, where the camera still sees it.</summary>
+    private const int East = Half + 16;
+
     private const float Lift = 0.04f, Rosette = 4.7f;
 
     private static readonly Vector2 Middle = new(0, 4.5f);
@@ -132,9 +136,9 @@ internal static class TownMap
             map.Plant(Props.Reeds(kind), new Vector3(x, WaterLevel, Shore(x) - 0.9f), x * 20);
         var random = new Random(5);
         var grass = new List<Vector3>();
-        for (var i = 0; i < 5200; i++)
+        for (var i = 0; i < 6400; i++)
         {
-            var place = new Vector2(random.NextSingle() * 2 * Half - Half, random.NextSingle() * 2 * Half - Half);
+            var place = new Vector2(random.NextSingle() * (Half + East) - Half, random.NextSingle() * 2 * Half - Half);
             if (place.Y > Shore(place.X) + 0.8f && random.NextSingle() > Kept(place) * 1.4f)
                 grass.Add(new Vector3(place.X, 0, place.Y));
         }
@@ -159,7 +163,7 @@ internal static class TownMap
         var random = new Random(11);
         var b = new MeshBuilder();
         Span<Vector3> land = stackalloc Vector3[5];
-        for (var x = -Half; x < Half; x++)
+        for (var x = -Half; x < East; x++)
         {
             for (var z = -Half; z < Half; z++)
             {
@@ -186,7 +190,7 @@ internal static class TownMap
     {
         var b = new MeshBuilder();
         new Paving(b, 31) { Kept = static at => Vector2.Distance(at, Middle) < Rosette ? 0 : Kept(at), Tint = Tint }
-            .Rows(-Half, -Half, Half, Half, 0.72f);
+            .Rows(-Half, -Half, East, Half, 0.72f);
         new Paving(b, 32) { Tint = RosetteTint }.Rings(Middle, 0.6f, Rosette, 0.68f);
         b.Color = Palette.Gold.Shaded(0.8f);
         b.Lathe(new Vector3(Middle.X, 0, Middle.Y), 12, (0, 0.56f), (0.05f, 0.5f));
@@ -236,7 +240,7 @@ internal static class TownMap
         {
             for (var z = -reach; z < reach; z += square)
             {
-                if (x is >= -Half and < Half && z is >= -Half and < Half) continue;
+                if (x is >= -Half and < East && z is >= -Half and < Half) continue;
                 var count = CutAtShore(x, z, square, land, out var edge);
                 b.Color = Palette.Moss.Shaded(0.95f + (float)random.NextDouble() * 0.08f);
                 for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);

@@ -37,7 +37,8 @@ internal static class ValleyMap
         var map = new MapBuilder("SceneShangu", new Bounds(new Vector3(-18, -2, -16), new Vector3(18, 8, 20)), Morning, others);
         map.PutGround(Ground(), Stones());
         map.Spread(Props.Hills(50, 33), Vector3.Zero);
-        var brook = new MeshBuilder().Quad(new(9, 0, -30), new(9, 0, 36), new(17, 0, 36), new(17, 0, -30)).Build("brook");
+        const int reach = Sod.Reach;
+        var brook = new MeshBuilder().Quad(new(9, 0, -reach), new(9, 0, reach), new(17, 0, reach), new(17, 0, -reach)).Build("brook");
         map.PutWater(brook, new Vector3(0, WaterLevel, 0));
         map.Spread(Bed(), new Vector3(0, WaterLevel - 0.6f, 0));
         AddFields(map);
@@ -136,9 +137,9 @@ internal static class ValleyMap
     {
         const int west = 8, east = 16;
         var b = new MeshBuilder();
-        for (var z = -28; z < 32; z++)
+        for (var z = -Sod.Reach; z < Sod.Reach; z++)
         {
-            for (var x = -28; x < 28; x++)
+            for (var x = -Sod.Reach; x < Sod.Reach; x++)
                 if (x is < west or >= east) Sod.Add(b, x, z);
             Sod.AddShore(b, west, z, (Bank(z), Bank(z + 1)));
             // The banks slope into the brook's bed.
@@ -154,7 +155,7 @@ internal static class ValleyMap
     private static Mesh Bed()
     {
         var b = new MeshBuilder();
-        for (var z = -30; z < 36; z += 2)
+        for (var z = -Sod.Reach; z < Sod.Reach; z += 2)
         {
             b.Color = Palette.Stone.Shaded(0.75f + Grain.At(3, z, 3) * 0.3f) with { A = 0 };
             b.Quad(new(9, 0, z), new(9, 0, z + 2), new(17, 0, z + 2), new(17, 0, z));
