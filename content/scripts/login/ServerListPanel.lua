@@ -5,7 +5,7 @@ local Servers = require 'login.Servers'
 local ServerListPanel = Panel.class('ServerListPanel', 'SecondUICanvas')
 
 local states = {
-  open = '<color=#6E9F5A>●</color> 畅通', busy = '<color=#D9B66A>●</color> 繁忙', full = '<color=#C8553D>●</color> 爆满',
+  open = '<color=#B5E08C>●</color> 畅通', busy = '<color=#D9B66A>●</color> 繁忙', full = '<color=#C8553D>●</color> 爆满',
 }
 
 function ServerListPanel:opened()
