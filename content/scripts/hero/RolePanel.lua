@@ -47,13 +47,13 @@ function RolePanel:opened()
   self:loadPoints()
 end
 
--- The core also asks for the panel in a trial fight, whose hero the player has not chosen yet.
+-- The core opens this panel in trial fights too, where the account has no hero yet.
 function RolePanel:show()
   if Player.name == '' then return self:close() end
   self:draw(true)
 end
 
--- The message comes last: it stands above the next panel, whose title it would hide.
+-- A toast that is shown before the next panel opens would cover that panel's title.
 function RolePanel:leave(nextPanel)
   self:close()
   if nextPanel then Panels.show(nextPanel) end
