@@ -17,7 +17,7 @@ local SKILLS = {
     { id = 1105, name = '归灯', icon = 'skill_1107' }, { id = 1109, name = '闪身', icon = 'skill_1109' },
   },
 }
--- Some weapons bring an attack of their own in place of the hero's.
+-- Some weapons replace the hero's attack by their own, as `AttacksOfWeapons` in the server says.
 local ATTACKS = {
   [102] = { id = 1111, name = '灯火三点', icon = 'skill_1101' }, [103] = { id = 1011, name = '断水剑法', icon = 'skill_1001' },
 }
