@@ -137,8 +137,9 @@ public sealed partial class NavAgent : Component
         var way = Math.Min(speed * seconds, left);
         while (way > 0 && next < corners.Count)
         {
+            // Measured from above: where the path bends at a step, the corner may lie on the other level.
             var toCorner = corners[next] - at;
-            var distance = toCorner.Length();
+            var distance = (toCorner with { Y = 0 }).Length();
             if (distance > way)
             {
                 at += toCorner * (way / distance);

@@ -147,6 +147,20 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
+    public void An_agent_climbs_a_step_at_whose_corner_its_path_bends()
+    {
+        Box(new Vector3(-4, 0, -7), new Vector3(2, 0.6f, 4), layer: 1);
+        World.Find("ground")!.Get<NavGround>()!.Mesh = NavMeshBuilder.Build(
+            new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
+        var agent = new SceneObject("hero") { Position = new Vector3(-8, 0, -4) }.Add<NavAgent>();
+        (agent.Speed, agent.Acceleration) = (5, 999);
+        Assert.True(agent.GoTo(new Vector3(-4, 0.3f, -8)));
+        Assert.Equal(3, agent.Corners.Count);
+        StepFrames(120);
+        Assert.Equal(0, Vector3.Distance(new Vector3(-4, 0.3f, -8), agent.Object.Position), 0.1f);
+    }
+
+    [Fact]
     public void A_closed_door_stops_agents_on_their_path_and_an_opened_one_lets_them_pass()
     {
         var door = Box(new Vector3(8, 1, 0), new Vector3(4, 2, 1), layer: 2);
