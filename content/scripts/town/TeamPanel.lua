@@ -13,7 +13,7 @@ local TeamPanel = Panel.class('TeamPanel', 'SecondUICanvas')
 function TeamPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
-  self:onClick('Window/BtnQuit', function() Network.send('m_team_quit_tos', {}) end)
+  self:onClick('Window/BtnQuit', function() Network.send('m_team_quit_tos') end)
   -- When others change their clothes, the rows must not be built anew under the player's finger.
   self:hear('m_map_update_role_toc', function(_, update)
     if self.listed[update.role_id] or update.role.team_id == Crowd.own.team_id then self:show() end
@@ -32,7 +32,7 @@ function TeamPanel:show()
   self.rows, self.listed = {}, {}
   local team = Crowd.own.team_id
   if team ~= 0 then
-    Network.send('m_team_refresh_info_tos', {})
+    Network.send('m_team_refresh_info_tos')
     self:addMember(Crowd.own)
     for _, role in pairs(Crowd.others) do
       if role.team_id == team then self:addMember(role) end
