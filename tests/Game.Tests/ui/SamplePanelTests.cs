@@ -16,7 +16,7 @@ public sealed class SamplePanelTests : ScriptHostTest
         ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
         var stored = new SceneObject("BagPanel");
         stored.Add<UiRect>();
-        new SceneObject("BtnClose", stored).Add<UiButton>();
+        new SceneObject("BtnClose", stored).Add<UiRect>().Object.Add<UiButton>();
         var template = new Template(stored) { Name = "BagPanel" };
         stored.DestroyNow();
         Start("""
