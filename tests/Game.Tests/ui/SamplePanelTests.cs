@@ -176,6 +176,26 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
+    public void A_panel_may_close_itself_while_it_opens()
+    {
+        var stored = new SceneObject("BagPanel");
+        stored.Add<UiRect>();
+        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
+        stored.DestroyNow();
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        Start("""
+            local Panel = require 'base.Panel'
+            Panels = require 'base.Panels'
+            local Bag = Panel.class 'BagPanel'
+            function Bag:opened() self:close() end
+            function Bag:show() self:find 'Window' end
+            Panels.register(1, Bag)
+            """, SampleScripts);
+        Assert.Equal(true, Value("pcall(Panels.show, 1)"));
+        AssertClosed();
+    }
+
+    [Fact]
     public void The_next_account_sees_neither_the_chat_nor_the_invitations_of_the_last_one()
     {
         SetTable(new ConfigSerDataWordFilter { key = "1", ID = 1 });
