@@ -111,22 +111,31 @@ function Panel:closeOnLeaving()
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
 end
 
--- Takes the touches at a button's place for a moment.
-local function cover(place, pivot, size)
+-- Takes the touches at the place of the button that closed the last panel.
+local cover
+
+local function uncover()
+  if cover then cover:Destroy() end
+  cover = nil
+end
+
+local function cover_place(place, pivot, size)
   local mask = UtilsForUI.AddMask(ViewTree.AlertUICanvas, Vector2(0, 0), size)
   UtilsForUI.GetComponent(mask, 'UiRect').Pivot, mask.Position = pivot, place
   UtilsForUI.GetComponent(mask, 'Image').Color = Color(0, 0, 0, 0)
-  TweenTools.CreateSequence():AppendPause(DOUBLE_CLICK):AppendCall(function() mask:Destroy() end):Unscaled()
+  cover = mask
+  TweenTools.CreateSequence():AppendPause(DOUBLE_CLICK):AppendCall(function() if cover == mask then uncover() end end):Unscaled()
 end
 
 -- For any button, also on a row of a list. If the first click of a double click closes the panel, the second one must not press
--- what lay behind.
+-- what lay behind. A press on another button ends the wait for it.
 function Panel:onPress(button, action)
   return UIEventHandler.AddButtonClickListener(button, function(pressed)
+    uncover()
     local rect = UtilsForUI.GetComponent(pressed, 'UiRect')
     local place, pivot, size = pressed.Position, rect.Pivot, rect.Size
     action(self)
-    if not self.root then cover(place, pivot, size) end
+    if not self.root then cover_place(place, pivot, size) end
   end)
 end
 
