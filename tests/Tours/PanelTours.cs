@@ -109,6 +109,24 @@ public class PanelTours
         }
     }
 
+    [Fact]
+    public void The_second_click_of_a_double_click_that_closes_a_panel_presses_nothing_behind_it()
+    {
+        Assert.Equal((0, 1), SceneHost.Visit("BagPanel", static () =>
+        {
+            var (close, clicks) = (World.Find("BagPanel/Window/BtnClose")!, 0);
+            var behind = close.Copy(ViewTree.MainUICanvas);
+            behind.Position = close.Position;
+            behind.Get<UiButton>()!.Clicked = () => clicks++;
+            Player.Press(close);
+            Player.Press(behind);
+            var early = clicks;
+            for (var i = 0; i < 30; i++) World.StepUnseen();
+            Player.Press(behind);
+            return (early, clicks);
+        }));
+    }
+
     /// <summary>Sends an event to the scripts, as the server does.</summary>
     private static void Hear(string message) => LuaScrManager.Instance.GetMainState()!.Run(
         Encoding.UTF8.GetBytes($"require('base.Events').send({message})"), "tour");

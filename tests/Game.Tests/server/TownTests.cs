@@ -200,6 +200,9 @@ public sealed class TownTests : IDisposable
         client.Await<m_chat_receive_chat_toc>(static words => words.content == "加油！");
         client.Send(new m_chat_send_chat_tos { channel = 4, to = Fisher, content = "你好" });
         client.Await<m_chat_receive_chat_toc>(static words => words.from == Fisher);
+        // Ten faces are a short message, although their codes are long.
+        client.Send(new m_chat_send_chat_tos { channel = 1, content = string.Concat(Enumerable.Repeat("<emoji_smile>", 10)) });
+        client.Await<m_chat_receive_chat_toc>(static words => words.content.StartsWith('<'));
         client.Send(new m_chat_send_chat_tos { channel = 1, content = new string('长', 200) });
         Assert.False(client.Await<m_chat_send_chat_toc>(static answer => !answer.succ).succ);
     }

@@ -16,7 +16,7 @@ public sealed class SamplePanelTests : ScriptHostTest
         ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
         var stored = new SceneObject("BagPanel");
         stored.Add<UiRect>();
-        new SceneObject("BtnClose", stored).Add<UiButton>();
+        new SceneObject("BtnClose", stored).Add<UiRect>().Object.Add<UiButton>();
         var template = new Template(stored) { Name = "BagPanel" };
         stored.DestroyNow();
         Start("""
@@ -172,6 +172,26 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(240);
         Assert.Equal("ooss", Value("tries"));
         Value("Panels.close(1)");
+        AssertClosed();
+    }
+
+    [Fact]
+    public void A_panel_may_close_itself_while_it_opens()
+    {
+        var stored = new SceneObject("BagPanel");
+        stored.Add<UiRect>();
+        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
+        stored.DestroyNow();
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        Start("""
+            local Panel = require 'base.Panel'
+            Panels = require 'base.Panels'
+            local Bag = Panel.class 'BagPanel'
+            function Bag:opened() self:close() end
+            function Bag:show() self:find 'Window' end
+            Panels.register(1, Bag)
+            """, SampleScripts);
+        Assert.Equal(true, Value("pcall(Panels.show, 1)"));
         AssertClosed();
     }
 
