@@ -38,10 +38,14 @@ public partial class CameraCtrlFollow
 
     public float rotateHorDamping { get; private set; } = 5;
 
+    /// <summary>How often the values were set.</summary>
+    internal int Reloads { get; private set; }
+
     /// <summary>Ignores a list that is too short.</summary>
     public virtual void Reload(float[]? arguments)
     {
         if (arguments is not { Length: >= ValueCount } values) return;
+        Reloads++;
         (openFollowPosition, openFollowRotation, openFollowFOV) = (values[0] == 1, values[1] == 1, values[2] == 1);
         (openShake, openZoom) = (values[3] == 1, values[4] == 1);
         (heightOffset, widthOffset, FOV) = (values[5], values[6], values[7]);
