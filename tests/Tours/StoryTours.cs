@@ -79,6 +79,8 @@ public sealed class StoryTours
             using (var maker = Process.Start("ffmpeg", arguments)) maker.WaitForExit();
             MCStoryCtrl.instance.AddOnFinish(ended.Add);
             MCStoryCtrl.instance.PlayMovie(7, film);
+            // The second click of a double click that starts the film.
+            Input.Tap(Vector2.One);
             var start = Clock.ScaledTime;
             Player.Await(static () => World.Find("Movie/Film")!.Get<UiRawImage>()!.Enabled, "the film");
             SceneHost.Picture("film", 60);
