@@ -127,9 +127,29 @@ public class PanelTours
         }));
     }
 
+    [Fact]
+    public void A_double_click_sends_only_one_member_out_of_the_team()
+    {
+        Assert.Equal("1", SceneHost.Visit("TeamPanel", static () =>
+        {
+            Run("sent = {} require('network.Network').send = function(_, wish) sent[#sent + 1] = wish.member_id end");
+            var button = World.FindAll<UiButton>().First(static button => button.Object.Name == "BtnKick").Object;
+            var place = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
+            for (var i = 0; i < 2; i++)
+            {
+                Input.Tap(new Vector2(place.X, place.Y));
+                for (var frame = 0; frame < 3; frame++) World.StepUnseen();
+                Hear("'m_map_update_role_toc', { role_id = sent[1], role = { role_id = sent[1], role_name = '', team_id = 0 } }");
+                for (var frame = 0; frame < 3; frame++) World.StepUnseen();
+            }
+            return $"{Run("return #sent")[0]}";
+        }));
+    }
+
     /// <summary>Sends an event to the scripts, as the server does.</summary>
-    private static void Hear(string message) => LuaScrManager.Instance.GetMainState()!.Run(
-        Encoding.UTF8.GetBytes($"require('base.Events').send({message})"), "tour");
+    private static void Hear(string message) => Run($"require('base.Events').send({message})");
+
+    private static object?[] Run(string code) => LuaScrManager.Instance.GetMainState()!.Run(Encoding.UTF8.GetBytes(code), "tour");
 
     private static IEnumerable<string> FindFaults()
     {

@@ -111,7 +111,7 @@ function Panel:closeOnLeaving()
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
 end
 
--- Takes the touches at the place of the button that closed the last panel.
+-- Takes the touches at the place of a button whose double click must count once.
 local cover
 
 local function uncover()
@@ -128,14 +128,15 @@ local function cover_place(place, pivot, size)
 end
 
 -- For any button, also on a row of a list. If the first click of a double click closes the panel, the second one must not press
--- what lay behind. A press on another button ends the wait for it.
-function Panel:onPress(button, action)
+-- what lay behind. A press on another button ends the wait for it. `leaves` is for a button whose row leaves the list after a
+-- click: the second one must not press that of the next row.
+function Panel:onPress(button, action, leaves)
   return UIEventHandler.AddButtonClickListener(button, function(pressed)
     uncover()
     local rect = UtilsForUI.GetComponent(pressed, 'UiRect')
     local place, pivot, size = pressed.Position, rect.Pivot, rect.Size
     action(self)
-    if not self.root then cover_place(place, pivot, size) end
+    if leaves or not self.root then cover_place(place, pivot, size) end
   end)
 end
 

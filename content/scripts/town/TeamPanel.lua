@@ -50,9 +50,9 @@ function TeamPanel:addMember(role)
   Panel.partOf(row, 'TxtJob', 'Text').Text = role.team_job == CAPTAIN and '队长' or '同行'
   for button, message in pairs { BtnLead = 'm_team_set_leader_tos', BtnKick = 'm_team_kick_member_tos' } do
     row:Find(button).Active = Crowd.own.team_job == CAPTAIN and role.role_id ~= Player.id
-    UIEventHandler.AddButtonClickListener(Panel.partOf(row, button, 'Button'), function()
+    self:onPress(Panel.partOf(row, button, 'Button'), function()
       Network.send(message, { member_id = role.role_id })
-    end)
+    end, true)
   end
 end
 
