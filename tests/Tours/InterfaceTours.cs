@@ -67,10 +67,10 @@ public class InterfaceTours
     }
 
     [Fact]
-    public void A_touch_of_the_mouse_ends_when_the_window_is_minimized()
+    public void A_touch_of_the_mouse_ends_when_the_player_changes_to_another_window()
     {
         Assert.Equal((1, 0, 0), SceneHost.Visit("interface", static () =>
-            (SystemEvents.HoldMouse(), SystemEvents.Minimize(), SystemEvents.DragMouse())));
+            (SystemEvents.HoldMouse(), SystemEvents.LoseFocus(), SystemEvents.DragMouse())));
     }
 
     [Fact]

@@ -74,8 +74,8 @@ public static unsafe partial class Input
                 TouchAt(window.ToUnits(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-            // The release of the button outside a minimized window is never reported.
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            // The system doesn't report a release that comes after the change to another window.
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 isMouseHeld = false;
                 Lift();
                 break;

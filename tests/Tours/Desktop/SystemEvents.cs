@@ -27,8 +27,8 @@ internal static unsafe class SystemEvents
         button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)SDLButton.SDL_BUTTON_LEFT, down = true },
     });
 
-    public static int Minimize() =>
-        CountTouchesAfter(new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED } });
+    public static int LoseFocus() =>
+        CountTouchesAfter(new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
 
     /// <summary>The system still believes that the button is down.</summary>
     public static int DragMouse() => CountTouchesAfter(new SDL_Event
