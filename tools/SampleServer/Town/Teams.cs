@@ -21,11 +21,12 @@ internal sealed class Teams(Maps maps)
     public void AddRules(RuleBook book)
     {
         maps.Left += player => Quit(player.Role!);
-        maps.Arrived += captain =>
+        maps.Arrived += player =>
         {
-            if (WalksAlone(captain)) return;
-            BringFollowers(captain);
-            BringMembers(captain);
+            if (player.Fight is not null) FollowAfterFight(player);
+            if (WalksAlone(player)) return;
+            BringFollowers(player);
+            BringMembers(player);
         };
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
@@ -243,7 +244,7 @@ internal sealed class Teams(Maps maps)
             .OfType<p_map_role>();
 
     /// <summary>
-    /// Players who follow their captain come along. To another map they are called: one whose client tells a story stays.
+    /// Players who follow their captain come along. To another map they are called: a client that tells a story answers after it.
     /// </summary>
     private void BringMembers(Player captain)
     {
@@ -258,7 +259,14 @@ internal sealed class Teams(Maps maps)
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
         if (!answer.is_agree || player.Fight is not null || TeamOf(player.Role) is not { } team) return;
-        if (CaptainOf(team) is { Fight: null } captain && captain != player) maps.Bring(player, captain);
+        if (CaptainOf(team) is { } captain && captain != player) maps.Bring(player, captain);
+    }
+
+    /// <summary>A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.</summary>
+    private void FollowAfterFight(Player player)
+    {
+        if (player.Role is not { team_job: Member, team_state: 0 } role) return;
+        if (CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)) maps.PlaceBeside(player, captain);
     }
 
     /// <summary>
@@ -272,7 +280,7 @@ internal sealed class Teams(Maps maps)
             var captain = CaptainOf(team) is { Session.Connection: not null } leader ? leader : null;
             foreach (var member in team.members!)
             {
-                if (maps.FindPlayer(member!.role_id) is not { Role.team_job: Member } player) continue;
+                if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
                 var isNear = captain is not null && maps.Beside(player).Contains(captain) && !WalksAlone(player);
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
