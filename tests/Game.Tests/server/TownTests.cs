@@ -156,6 +156,8 @@ public sealed class TownTests : IDisposable
         // Among treasures the hero meets others, but companions would always be the nearest.
         client.Send(new m_map_change_map_tos { change_id = 1004 });
         Assert.DoesNotContain("m_team_call_back_notice_toc", other.Until("m_map_update_role_toc"));
+        client.Send(new m_map_change_map_tos { change_id = 1001 });
+        other.Await<m_team_call_back_notice_toc>();
 
         void AwaitState(int state) =>
             other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);

@@ -16,6 +16,9 @@ internal sealed class Teams(Maps maps)
     private readonly List<p_team> teams = [];
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [];
+
+    /// <summary>Members whose captain is among the treasures. They follow again from there.</summary>
+    private readonly HashSet<long> waiting = [];
     private int latest;
 
     public void AddRules(RuleBook book)
@@ -24,7 +27,11 @@ internal sealed class Teams(Maps maps)
         maps.Arrived += player =>
         {
             if (player.Fight is not null) FollowAfterFight(player);
-            if (WalksAlone(player)) return;
+            if (WalksAlone(player))
+            {
+                waiting.UnionWith(MembersInLine(player).Select(static member => member.Role!.role_id));
+                return;
+            }
             BringFollowers(player);
             BringMembers(player);
         };
@@ -171,6 +178,7 @@ internal sealed class Teams(Maps maps)
     {
         if (TeamOf(role) is not { } team) return;
         Send(team, new m_team_quit_toc { member_id = role.role_id });
+        waiting.Remove(role.role_id);
         var wasCaptain = role.team_job == Captain;
         (role.team_id, role.team_job, role.team_state) = (0, 0, 0);
         team.members = [.. team.members!.Where(member => member!.role_id != role.role_id)];
@@ -248,13 +256,21 @@ internal sealed class Teams(Maps maps)
     /// </summary>
     private void BringMembers(Player captain)
     {
-        foreach (var member in Led(captain)?.members ?? [])
+        foreach (var player in MembersInLine(captain))
         {
-            if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_state: 0 } player || player == captain) continue;
+            waiting.Remove(player.Role!.role_id);
             if (!maps.Beside(player).Contains(captain)) player.Send(new m_team_call_back_notice_toc());
             else if (Maps.AreApart(player.Role, captain.Role!)) maps.Bring(player, captain);
         }
     }
+
+    private Player[] MembersInLine(Player captain) =>
+    [
+        .. from member in Led(captain)?.members ?? []
+           let player = maps.FindPlayer(member.role_id)
+           where player is { Fight: null } && player != captain && (player.Role!.team_state == 0 || waiting.Contains(member.role_id))
+           select player,
+    ];
 
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
