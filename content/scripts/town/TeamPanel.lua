@@ -74,11 +74,18 @@ Events.on('m_team_set_leader_toc', function(change)
   toast((change.member_id == Player.id and '你' or name_of(change.member_id)) .. '当上了队长')
 end)
 
--- The captain has gone to another place, and this player follows unless something else keeps the screen.
+-- The captain has gone to another place, and this player follows as soon as nothing else keeps the screen.
+local call = TimerForLua()
+
+local function follow()
+  if not ScenesManager.Instance.IsInCity or Stories.isTelling then return end
+  call:StopTimer()
+  Network.send('m_team_handle_call_back_tos', { is_agree = true })
+end
+
 Events.on('m_team_call_back_notice_toc', function()
-  local scenes = ScenesManager.Instance
-  local isFree = scenes.IsInCity and not scenes.IsLoading and not Stories.isTelling
-  Network.send('m_team_handle_call_back_tos', { is_agree = isFree })
+  call:BeginTimerBeat(1, follow)
+  follow()
 end)
 
 return TeamPanel
