@@ -3,7 +3,7 @@ local Daylight = require 'town.Daylight'
 local Overlay = require 'town.Overlay'
 
 -- Seconds after which a story that has not begun never will: its file is missing or damaged.
-local PATIENCE = 3
+local PATIENCE = 4
 
 local Stories = { isTelling = false }
 local patience = TimerForLua()
