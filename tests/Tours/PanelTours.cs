@@ -48,18 +48,23 @@ public class PanelTours
         }
     }
 
+    /// <summary>So that a tap on the row counts, and reaches the same member.</summary>
     [Fact]
-    public void The_team_is_listed_anew_only_for_a_change_of_its_members()
+    public void The_row_of_a_member_stays_while_others_join_and_leave_the_team()
     {
-        Assert.Equal((true, false, false), SceneHost.Visit("TeamPanel", static () =>
-            (StaysFor("9", "路人", 0), StaysFor("7", "牧云生", 0), StaysFor("8", "别处的侠客", 3))));
-
-        static bool StaysFor(string id, string name, int team)
+        var (stays, listed) = SceneHost.Visit("TeamPanel", static () =>
         {
-            var own = World.FindAll<UiText>().Last(static text => text.Text == "云游客沈青锋");
-            Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', team_id = {team} }} }}");
-            return own.Exists();
-        }
+            var row = World.FindAll<UiText>().Last(static text => text.Text == "钓鱼郎").Object;
+            foreach (var (id, name, team) in new[] { ("9", "路人", 0), ("1", "卖伞的阿婆", 0), ("7", "牧云生", 0), ("7", "牧云生", 3) })
+                Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', hero_type = 10002, team_id = {team} }} }}");
+            Hear("'m_team_refresh_info_toc', { team_info = { members = { { role_id = '10001' }, { role_id = '2' }, { role_id = '3' }, "
+                + "{ role_id = '7' }, { role_id = '8', role_name = '别处的侠客', hero_type = 10002 } } } }");
+            World.StepUnseen();
+            var rows = World.Find("TeamPanel/Window/Members")!.Children.ToArray().Where(static row => row.Active);
+            return (row.Exists(), rows.Select(static row => row.Find("TxtName")!.Get<UiText>()!.Text).Order().ToArray());
+        });
+        Assert.True(stays);
+        Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "别处的侠客", "钓鱼郎" }.Order(), listed);
     }
 
     [Fact]

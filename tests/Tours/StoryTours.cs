@@ -67,6 +67,18 @@ public sealed class StoryTours
     }
 
     [Fact]
+    public void The_interface_comes_back_if_a_story_is_missing()
+    {
+        Assert.True(SceneHost.Show(SampleGame.OpenAtLogin, static () =>
+        {
+            EnterTown();
+            LuaScrManager.Instance.GetMainState()!.Run("require('town.Stories').play(99)"u8, "tour");
+            for (var frame = 0; frame < 300; frame++) World.StepUnseen();
+            return ViewTree.HudCanvas!.Active && ViewTree.MainUICanvas.Get<Canvas>()!.Enabled;
+        }));
+    }
+
+    [Fact]
     public void A_film_pauses_the_game_until_a_key_ends_it()
     {
         var (moved, ended) = SceneHost.Show(SampleGame.OpenAtLogin, static () =>

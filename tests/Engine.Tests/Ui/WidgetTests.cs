@@ -468,6 +468,11 @@ public sealed class WidgetTests : UiTest
         Tap(900, 700);
         Assert.False(drop.IsOpen);
         Tap(100, 320);
+        // A drag over the options selects one of them, but chooses none.
+        Touch(second.X + 10, second.Y + 10);
+        Touch(second.X + 10, second.Y - 20);
+        Lift();
+        Assert.True(drop.IsOpen);
         Input.Press(Key.Escape);
         StepFrames(1);
         // The key that closes the list must not close the game, too.

@@ -156,9 +156,33 @@ public sealed class TownTests : IDisposable
         // Among treasures the hero meets others, but companions would always be the nearest.
         client.Send(new m_map_change_map_tos { change_id = 1004 });
         Assert.DoesNotContain("m_team_call_back_notice_toc", other.Until("m_map_update_role_toc"));
+        client.Send(new m_map_change_map_tos { change_id = 1001 });
+        other.Await<m_team_call_back_notice_toc>();
 
         void AwaitState(int state) =>
             other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);
+    }
+
+    [Fact]
+    public void After_a_fight_members_return_to_their_captain()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        // On the same map and on another one.
+        foreach (var (map, place) in new[] { (1001, 9f), (1002, -9f) })
+        {
+            other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+            other.Await<m_fight_start_toc>();
+            if (map != 1001) client.Send(new m_map_change_map_tos { change_id = map });
+            client.Send(new m_map_move_tos { map_id = map, x = place, z = place });
+            // The server frees waiting members every second.
+            Thread.Sleep(1200);
+            other.Send(new m_fight_exit_tos());
+            var arrival = other.Await<m_map_enter_toc>(static enter => enter.return_self);
+            Assert.Equal(map, arrival.map_id);
+            var at = arrival.map_role!.pos!;
+            Assert.InRange(Vector2.Distance(new Vector2(place), new Vector2(at.tx, at.tz)), 1, 3);
+        }
     }
 
     [Fact]

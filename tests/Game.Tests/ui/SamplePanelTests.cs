@@ -222,6 +222,22 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal("邀请入队 0", Value("answer()"));
     }
 
+    [Fact]
+    public void A_player_who_is_called_by_the_captain_follows_as_soon_as_the_screen_is_free()
+    {
+        Start("""
+            ScenesManager, answers = { Instance = { IsInCity = false } }, 0
+            require('network.Network').send = function() answers = answers + 1 end
+            require 'town.TeamPanel'
+            require('base.Events').send('m_team_call_back_notice_toc', {})
+            """, SampleScripts);
+        StepFrames(100);
+        Assert.Equal("0", Value("tostring(answers)"));
+        Value("rawset(ScenesManager.Instance, 'IsInCity', true)");
+        StepFrames(200);
+        Assert.Equal("1", Value("tostring(answers)"));
+    }
+
     /// <summary>A talk can open below the hero's panel, when the hero has reached the speaker.</summary>
     [Fact]
     public void An_open_panel_does_not_show_the_figure_of_another_one()
