@@ -67,6 +67,13 @@ public class InterfaceTours
     }
 
     [Fact]
+    public void A_touch_of_the_mouse_ends_when_the_player_changes_to_another_window()
+    {
+        Assert.Equal((1, 0, 0), SceneHost.Visit("interface", static () =>
+            (SystemEvents.HoldMouse(), SystemEvents.LoseFocus(), SystemEvents.DragMouse())));
+    }
+
+    [Fact]
     public void Elements_made_outside_the_engine_draw_and_answer_like_its_own()
     {
         var (clicks, grey, colored, letter) = SceneHost.Visit("elements", static () =>

@@ -48,18 +48,23 @@ public class PanelTours
         }
     }
 
+    /// <summary>So that a tap on the row counts, and reaches the same member.</summary>
     [Fact]
-    public void The_team_is_listed_anew_only_for_a_change_of_its_members()
+    public void The_row_of_a_member_stays_while_others_join_and_leave_the_team()
     {
-        Assert.Equal((true, false, false), SceneHost.Visit("TeamPanel", static () =>
-            (StaysFor("9", "路人", 0), StaysFor("7", "牧云生", 0), StaysFor("8", "别处的侠客", 3))));
-
-        static bool StaysFor(string id, string name, int team)
+        var (stays, listed) = SceneHost.Visit("TeamPanel", static () =>
         {
-            var own = World.FindAll<UiText>().Last(static text => text.Text == "云游客沈青锋");
-            Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', team_id = {team} }} }}");
-            return own.Exists();
-        }
+            var row = World.FindAll<UiText>().Last(static text => text.Text == "钓鱼郎").Object;
+            foreach (var (id, name, team) in new[] { ("9", "路人", 0), ("1", "卖伞的阿婆", 0), ("7", "牧云生", 0), ("7", "牧云生", 3) })
+                Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', hero_type = 10002, team_id = {team} }} }}");
+            Hear("'m_team_refresh_info_toc', { team_info = { members = { { role_id = '10001' }, { role_id = '2' }, { role_id = '3' }, "
+                + "{ role_id = '7' }, { role_id = '8', role_name = '别处的侠客', hero_type = 10002 } } } }");
+            World.StepUnseen();
+            var rows = World.Find("TeamPanel/Window/Members")!.Children.ToArray().Where(static row => row.Active);
+            return (row.Exists(), rows.Select(static row => row.Find("TxtName")!.Get<UiText>()!.Text).Order().ToArray());
+        });
+        Assert.True(stays);
+        Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "别处的侠客", "钓鱼郎" }.Order(), listed);
     }
 
     [Fact]
@@ -109,9 +114,47 @@ public class PanelTours
         }
     }
 
+    [Fact]
+    public void The_second_click_of_a_double_click_that_closes_a_panel_presses_nothing_behind_it()
+    {
+        Assert.Equal((0, 1), SceneHost.Visit("BagPanel", static () =>
+        {
+            var (close, clicks) = (World.Find("BagPanel/Window/BtnClose")!, 0);
+            var behind = close.Copy(ViewTree.MainUICanvas);
+            behind.Position = close.Position;
+            behind.Get<UiButton>()!.Clicked = () => clicks++;
+            Player.Press(close);
+            Player.Press(behind);
+            var early = clicks;
+            for (var i = 0; i < 30; i++) World.StepUnseen();
+            Player.Press(behind);
+            return (early, clicks);
+        }));
+    }
+
+    [Fact]
+    public void A_double_click_sends_only_one_member_out_of_the_team()
+    {
+        Assert.Equal("1", SceneHost.Visit("TeamPanel", static () =>
+        {
+            Run("sent = {} require('network.Network').send = function(_, wish) sent[#sent + 1] = wish.member_id end");
+            var button = World.FindAll<UiButton>().First(static button => button.Object.Name == "BtnKick").Object;
+            var place = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
+            for (var i = 0; i < 2; i++)
+            {
+                Input.Tap(new Vector2(place.X, place.Y));
+                for (var frame = 0; frame < 3; frame++) World.StepUnseen();
+                Hear("'m_map_update_role_toc', { role_id = sent[1], role = { role_id = sent[1], role_name = '', team_id = 0 } }");
+                for (var frame = 0; frame < 3; frame++) World.StepUnseen();
+            }
+            return $"{Run("return #sent")[0]}";
+        }));
+    }
+
     /// <summary>Sends an event to the scripts, as the server does.</summary>
-    private static void Hear(string message) => LuaScrManager.Instance.GetMainState()!.Run(
-        Encoding.UTF8.GetBytes($"require('base.Events').send({message})"), "tour");
+    private static void Hear(string message) => Run($"require('base.Events').send({message})");
+
+    private static object?[] Run(string code) => LuaScrManager.Instance.GetMainState()!.Run(Encoding.UTF8.GetBytes(code), "tour");
 
     private static IEnumerable<string> FindFaults()
     {

@@ -67,6 +67,18 @@ public sealed class StoryTours
     }
 
     [Fact]
+    public void The_interface_comes_back_if_a_story_is_missing()
+    {
+        Assert.True(SceneHost.Show(SampleGame.OpenAtLogin, static () =>
+        {
+            EnterTown();
+            LuaScrManager.Instance.GetMainState()!.Run("require('town.Stories').play(99)"u8, "tour");
+            for (var frame = 0; frame < 300; frame++) World.StepUnseen();
+            return ViewTree.HudCanvas!.Active && ViewTree.MainUICanvas.Get<Canvas>()!.Enabled;
+        }));
+    }
+
+    [Fact]
     public void A_film_pauses_the_game_until_a_key_ends_it()
     {
         var (moved, ended) = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
@@ -79,6 +91,8 @@ public sealed class StoryTours
             using (var maker = Process.Start("ffmpeg", arguments)) maker.WaitForExit();
             MCStoryCtrl.instance.AddOnFinish(ended.Add);
             MCStoryCtrl.instance.PlayMovie(7, film);
+            // The second click of a double click that starts the film.
+            Input.Tap(Vector2.One);
             var start = Clock.ScaledTime;
             Player.Await(static () => World.Find("Movie/Film")!.Get<UiRawImage>()!.Enabled, "the film");
             SceneHost.Picture("film", 60);

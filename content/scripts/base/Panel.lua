@@ -5,6 +5,8 @@ local refuse = require 'base.Refuse'
 
 -- How far the player may walk before a panel about a person closes.
 local FAR = 1
+-- Real seconds in which a second click belongs to a double click.
+local DOUBLE_CLICK = 0.3
 
 local Panel = {}
 Panel.__index = Panel
@@ -109,9 +111,38 @@ function Panel:closeOnLeaving()
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
 end
 
+-- Takes the touches at the place of a button whose double click must count once.
+local cover
+
+local function uncover()
+  if cover then cover:Destroy() end
+  cover = nil
+end
+
+local function cover_place(place, pivot, size)
+  local mask = UtilsForUI.AddMask(ViewTree.AlertUICanvas, Vector2(0, 0), size)
+  UtilsForUI.GetComponent(mask, 'UiRect').Pivot, mask.Position = pivot, place
+  UtilsForUI.GetComponent(mask, 'Image').Color = Color(0, 0, 0, 0)
+  cover = mask
+  TweenTools.CreateSequence():AppendPause(DOUBLE_CLICK):AppendCall(function() if cover == mask then uncover() end end):Unscaled()
+end
+
+-- For any button, also on a row of a list. If the first click of a double click closes the panel, the second one must not press
+-- what lay behind. A press on another button ends the wait for it. `leaves` is for a button whose row leaves the list after a
+-- click: the second one must not press that of the next row.
+function Panel:onPress(button, action, leaves)
+  return UIEventHandler.AddButtonClickListener(button, function(pressed)
+    uncover()
+    local rect = UtilsForUI.GetComponent(pressed, 'UiRect')
+    local place, pivot, size = pressed.Position, rect.Pivot, rect.Size
+    action(self)
+    if leaves or not self.root then cover_place(place, pivot, size) end
+  end)
+end
+
 function Panel:onClick(path, action)
   if not action then refuse('nothing to do for ' .. path) end
-  self:keep(UIEventHandler.AddButtonClickListener(self:part(path, 'Button'), function() action(self) end))
+  self:keep(self:onPress(self:part(path, 'Button'), action))
 end
 
 return Panel

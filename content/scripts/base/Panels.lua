@@ -50,7 +50,8 @@ local function bring(id, ...)
     panel:load()
     panel.isLoaded = true
   end
-  if panel.show then panel:show(...) end
+  -- A panel may have closed itself while it opened.
+  if panel.show and panel.root then panel:show(...) end
   return panel
 end
 

@@ -44,7 +44,7 @@ function ServerListPanel:showZone(id)
       Panel.partOf(row, 'TxtName', 'Text').Text = server.server_name
       row:Find('Chosen').Active = server == Servers.chosen
       Panel.partOf(row, 'TxtState', 'Text').Text = states[server.state] or ''
-      UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
+      self:onPress(UtilsForUI.GetComponent(row, 'Button'), function()
         Servers.choose(server)
         self:close()
       end)

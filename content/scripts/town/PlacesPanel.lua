@@ -11,7 +11,7 @@ function PlacesPanel:opened()
     local row = self:copyRow 'Window/Places/Content/BtnPlace'
     Panel.partOf(row, 'TxtName', 'Text').Text = place.name
     Panel.partOf(row, 'TxtWords', 'Text').Text = place.map == here and '你在这里' or place.words
-    UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
+    self:onPress(UtilsForUI.GetComponent(row, 'Button'), function()
       self:close()
       place.go()
     end)

@@ -45,7 +45,7 @@ function TalkPanel:addAnswer(answer, isFirst)
   local row = self:copyRow(isFirst and 'Answers/BtnAnswer' or 'Answers/BtnOther')
   self.answers[#self.answers + 1] = row
   Panel.partOf(row, 'Text', 'Text').Text = answer.text
-  UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
+  self:onPress(UtilsForUI.GetComponent(row, 'Button'), function()
     self:close()
     if answer.act then answer.act() end
   end)

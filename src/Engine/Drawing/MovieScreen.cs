@@ -7,9 +7,13 @@ public sealed class MovieScreen : Component
 {
     private const float Order = 1000;
 
+    /// <summary>Real seconds in which a touch may still belong to the double click that started the film.</summary>
+    private const float DoubleClickTime = 0.3f;
+
     private readonly List<UiGraphic> graphics = [];
     private Movie movie = null!;
     private Action ended = null!;
+    private float age;
 
     /// <param name="background">The colour around the film.</param>
     public static MovieScreen Play(string path, Color background, Action ended)
@@ -40,9 +44,10 @@ public sealed class MovieScreen : Component
     {
         // The previous picture stays visible until the film's first one.
         if (movie.HasPicture) foreach (var graphic in graphics) graphic.Enabled = true;
-        var isTouched = Input.WasAnyPressed;
-        foreach (var touch in Input.Touches) isTouched |= touch.Phase == TouchPhase.Began;
-        if (!movie.IsDone && !isTouched) return;
+        age += Clock.MachineFrameTime;
+        var isSkipped = Input.WasAnyPressed;
+        foreach (var touch in Input.Touches) isSkipped |= touch.Phase == TouchPhase.Began && age > DoubleClickTime;
+        if (!movie.IsDone && !isSkipped) return;
         Object.Destroy();
         ended();
     }

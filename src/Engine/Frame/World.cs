@@ -195,6 +195,7 @@ public static class World
             ToDestroyLater[i].Target.Destroy();
             ToDestroyLater.RemoveAt(i);
         }
+        if (ToDestroy.Count > 0) UiEvents.EndDragsOfDestroyed();
         // Destroying an object may destroy others, which are removed in the same frame, too.
         for (var i = 0; i < ToDestroy.Count; i++)
         {

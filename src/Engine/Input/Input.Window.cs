@@ -9,7 +9,7 @@ namespace Engine;
 public static unsafe partial class Input
 {
     private static string ownClipboard = "";
-    private static bool isWriting, isDrafting, dropsDraft;
+    private static bool isWriting, isDrafting, dropsDraft, isMouseHeld;
 
     /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
@@ -66,13 +66,19 @@ public static unsafe partial class Input
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: HandleDraft(e.edit.GetText() ?? "", e.edit.start); break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 var place = window.ToUnits(e.motion.x, e.motion.y);
-                if ((e.motion.state & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0) TouchAt(place);
+                if (isMouseHeld) TouchAt(place);
                 else MoveMouse(place);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                isMouseHeld = true;
                 TouchAt(window.ToUnits(e.button.x, e.button.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Lift(); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            // The system doesn't report a release that comes after the change to another window.
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                isMouseHeld = false;
+                Lift();
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TurnWheel(new Vector2(e.wheel.x, e.wheel.y)); break;
         }
     }

@@ -13,6 +13,9 @@ public partial class SceneBase
 
     private float _CameraFollowTick;
 
+    /// <summary>The number of the view that the soft move leads to.</summary>
+    private int _SoftView;
+
     private static CameraSmoothManager? Cameras => CameraSmoothManager.GetInstance();
 
     public virtual void SetCamera(CameraMode mode, float[] arguments)
@@ -61,14 +64,14 @@ public partial class SceneBase
             float[] soft = [.. values];
             SoftDampings.CopyTo(soft, FirstDamping);
             cameras.SetCameraFollow(soft);
-            _CameraFollowTick = _CameraFollowGap;
+            (_CameraFollowTick, _SoftView) = (_CameraFollowGap, cameras.ViewNumber);
         }
     }
 
-    /// <summary>Returns to the scene's own camera values when the soft move ends.</summary>
+    /// <summary>Returns to the scene's own camera values when the soft move ends, unless another view was set meanwhile.</summary>
     private void UpdateCameraFollow(float deltaTime)
     {
         if (_CameraFollowTick <= 0 || (_CameraFollowTick -= deltaTime) > 0) return;
-        if (_loadingData.sceneConfData?.Camera is { } values) Cameras?.SetCameraFollow(values);
+        if (Cameras?.ViewNumber == _SoftView && _loadingData.sceneConfData?.Camera is { } values) Cameras.SetCameraFollow(values);
     }
 }

@@ -316,6 +316,63 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_touch_moves_the_caret_while_an_input_method_composes_a_text()
+    {
+        var field = AddInputField();
+        field.Text = "青石";
+        field.BeginEditing();
+        Input.Compose("ni hao", 6);
+        StepFrames(1);
+        Tap(149, 15);
+        Tap(1, 15);
+        Assert.Empty(LoggedErrors);
+        Assert.Equal(0, field.Caret);
+    }
+
+    [Fact]
+    public void A_selected_text_stays_if_what_is_typed_or_pasted_cannot_replace_it()
+    {
+        var field = AddInputField();
+        (field.Accepts, field.Text) = (InputKind.WholeNumber, "12");
+        field.BeginEditing();
+        field.Select(0, 2);
+        Input.Type("a");
+        Input.Clipboard = "";
+        Input.Press(Key.LeftControl);
+        PressKey(Key.V);
+        Assert.Equal(("12", (0, 2)), (field.Text, field.Selection));
+    }
+
+    [Fact]
+    public void An_input_field_that_is_disabled_takes_no_more_text()
+    {
+        var field = AddInputField();
+        field.BeginEditing();
+        field.IsInteractive = false;
+        Input.Type("a");
+        StepFrames(1);
+        Assert.Equal((false, ""), (field.IsEditing, field.Text));
+    }
+
+    [Fact]
+    public void A_group_keeps_the_toggle_that_a_listener_switches_on_instead()
+    {
+        var group = Add<UiToggleGroup>("group", 0, 0, 100, 100);
+        var (locked, last, first) = (AddToggle(), AddToggle(), AddToggle());
+        first.IsOn = true;
+        first.Changed = _ => locked.IsOn = true;
+        last.IsOn = true;
+        Assert.Equal(locked, group.Chosen);
+
+        UiToggle AddToggle()
+        {
+            var toggle = Add<UiToggle>("toggle", 0, 0, 10, 10);
+            toggle.Group = group;
+            return toggle;
+        }
+    }
+
+    [Fact]
     public void Keys_that_are_pressed_in_an_input_field_do_not_reach_the_game()
     {
         var field = AddInputField();
@@ -411,6 +468,11 @@ public sealed class WidgetTests : UiTest
         Tap(900, 700);
         Assert.False(drop.IsOpen);
         Tap(100, 320);
+        // A drag over the options selects one of them, but chooses none.
+        Touch(second.X + 10, second.Y + 10);
+        Touch(second.X + 10, second.Y - 20);
+        Lift();
+        Assert.True(drop.IsOpen);
         Input.Press(Key.Escape);
         StepFrames(1);
         // The key that closes the list must not close the game, too.

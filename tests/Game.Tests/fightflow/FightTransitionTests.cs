@@ -41,6 +41,21 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.DoesNotContain(LoggedErrors, static text => text.Contains(nameof(NullReferenceException)));
     }
 
+    [Fact]
+    public void The_name_in_the_effect_keeps_its_shape_on_a_high_screen()
+    {
+        EnterLogin();
+        Enter(Town);
+        Enter(TownGate);
+        var panel = World.FindAll<FightLoadingPanel>(hiddenToo: true).Single().Object;
+        var name = new SceneObject("logo", new SceneObject("dissolution", panel));
+        Screen.Resize(600, 900);
+        Enter(Town);
+        Screen.Resize((int)Screen.LeastWidth, (int)Screen.LeastHeight);
+        Assert.InRange(panel.LocalScale.Y, 2.6f, 2.7f);
+        Assert.Equal(1, panel.LocalScale.Y * name.LocalScale.Y, 4);
+    }
+
     /// <summary>The day does not exist, and no package holds the monster's picture.</summary>
     [Fact]
     public void A_scene_loads_even_if_its_loading_panel_fails()

@@ -86,7 +86,7 @@ public sealed class CameraTests : PresentationTest
     }
 
     [Fact]
-    public void Saved_values_do_not_depend_on_the_screen()
+    public void The_distance_follows_the_screen_and_saved_values_do_not_depend_on_it()
     {
         Screen.Resize(2340, 1080);
         Cameras.SetCameraFollowInAir([.. View, 1, 2, 3, 4, 5, 6, 7, 8, 9, 9, 8, 7, 6, 5, 4, 3, 2, 1]);
@@ -94,6 +94,7 @@ public sealed class CameraTests : PresentationTest
         Cameras.cameraCtrlFollowInAir.SaveTo(ref saved);
         Assert.Equal(10 * 0.8209f, Cameras.cameraCtrlFollowInAir.distance, 3);
         Screen.Resize((int)Screen.LeastWidth, (int)Screen.LeastHeight);
+        Assert.Equal(10, Cameras.cameraCtrlFollowInAir.distance);
         Assert.Equal([.. View, 1, 2, 3, 4, 5, 6, 7, 8, 9, 9, 8, 7, 6, 5, 4, 3, 2, 1],
             saved!.Select(static value => MathF.Round(value, 3)));
     }

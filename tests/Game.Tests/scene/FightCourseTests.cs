@@ -306,4 +306,27 @@ public sealed class FightCourseTests : ChapterTest
         StepSeconds(0.5f);
         Assert.Equal(9, cameras.cameraCtrlFollow.distanceDamping);
     }
+
+    /// <summary>In a change within one engine scene, the boss may be born before the camera turns to the new fight.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_view_of_a_boss_stays_whether_it_is_born_before_or_while_the_camera_turns_to_the_fight(bool isBefore)
+    {
+        const float wide = 70;
+        Scenes.GetConfigScene(Court)!.Camera = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
+        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        AddRole();
+        var cameras = CameraSmoothManager.Instance;
+        cameras.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
+        if (!isBefore) Scenes.currentScene!.InitCameraFollow();
+        Scenes.currentScene!.AddEntity(new EntityData
+        {
+            entityType = EntityType.Monster,
+            cameraParam = [1, 1, 1, 1, 1, 1, 0, wide, 10, 30, 0, 9, 9, 9, 9, 9],
+        });
+        if (isBefore) Scenes.currentScene.InitCameraFollow();
+        StepSeconds(0.5f);
+        Assert.Equal(wide, cameras.cameraCtrlFollow.FOV);
+    }
 }

@@ -156,9 +156,33 @@ public sealed class TownTests : IDisposable
         // Among treasures the hero meets others, but companions would always be the nearest.
         client.Send(new m_map_change_map_tos { change_id = 1004 });
         Assert.DoesNotContain("m_team_call_back_notice_toc", other.Until("m_map_update_role_toc"));
+        client.Send(new m_map_change_map_tos { change_id = 1001 });
+        other.Await<m_team_call_back_notice_toc>();
 
         void AwaitState(int state) =>
             other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);
+    }
+
+    [Fact]
+    public void After_a_fight_members_return_to_their_captain()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        // On the same map and on another one.
+        foreach (var (map, place) in new[] { (1001, 9f), (1002, -9f) })
+        {
+            other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+            other.Await<m_fight_start_toc>();
+            if (map != 1001) client.Send(new m_map_change_map_tos { change_id = map });
+            client.Send(new m_map_move_tos { map_id = map, x = place, z = place });
+            // The server frees waiting members every second.
+            Thread.Sleep(1200);
+            other.Send(new m_fight_exit_tos());
+            var arrival = other.Await<m_map_enter_toc>(static enter => enter.return_self);
+            Assert.Equal(map, arrival.map_id);
+            var at = arrival.map_role!.pos!;
+            Assert.InRange(Vector2.Distance(new Vector2(place), new Vector2(at.tx, at.tz)), 1, 3);
+        }
     }
 
     [Fact]
@@ -200,6 +224,9 @@ public sealed class TownTests : IDisposable
         client.Await<m_chat_receive_chat_toc>(static words => words.content == "加油！");
         client.Send(new m_chat_send_chat_tos { channel = 4, to = Fisher, content = "你好" });
         client.Await<m_chat_receive_chat_toc>(static words => words.from == Fisher);
+        // Ten faces are a short message, although their codes are long.
+        client.Send(new m_chat_send_chat_tos { channel = 1, content = string.Concat(Enumerable.Repeat("<emoji_smile>", 10)) });
+        client.Await<m_chat_receive_chat_toc>(static words => words.content.StartsWith('<'));
         client.Send(new m_chat_send_chat_tos { channel = 1, content = new string('长', 200) });
         Assert.False(client.Await<m_chat_send_chat_toc>(static answer => !answer.succ).succ);
     }

@@ -225,6 +225,18 @@ public sealed class EventTests : FieldTest
         Assert.Equal(usual, camera.cameraCtrlFollow.FOV);
     }
 
+    /// <summary>A boss with a view of its own may come or die during a cast, and the chapter may choose another view, too.</summary>
+    [Fact]
+    public void The_end_of_a_cast_keeps_a_view_that_the_scene_has_set_meanwhile()
+    {
+        const float wide = 70;
+        var skill = SetTimeline(Dash, Cases["Camera"].Json);
+        Skills.ImmediateUseSkill(skill, false, 0);
+        Field.SetCameraFollow([1, 1, 1, 1, 1, 1, 0, wide, 10, 36, 0, 2, 5, 3, 3, 3]);
+        Skills.Break(0, force: true);
+        Assert.Equal(wide, CameraSmoothManager.Instance.cameraCtrlFollow.FOV);
+    }
+
     [Fact]
     public void An_area_of_an_unknown_skill_level_appears_but_gives_no_buff()
     {

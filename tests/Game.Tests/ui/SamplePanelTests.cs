@@ -16,7 +16,7 @@ public sealed class SamplePanelTests : ScriptHostTest
         ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
         var stored = new SceneObject("BagPanel");
         stored.Add<UiRect>();
-        new SceneObject("BtnClose", stored).Add<UiButton>();
+        new SceneObject("BtnClose", stored).Add<UiRect>().Object.Add<UiButton>();
         var template = new Template(stored) { Name = "BagPanel" };
         stored.DestroyNow();
         Start("""
@@ -176,6 +176,26 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
+    public void A_panel_may_close_itself_while_it_opens()
+    {
+        var stored = new SceneObject("BagPanel");
+        stored.Add<UiRect>();
+        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
+        stored.DestroyNow();
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        Start("""
+            local Panel = require 'base.Panel'
+            Panels = require 'base.Panels'
+            local Bag = Panel.class 'BagPanel'
+            function Bag:opened() self:close() end
+            function Bag:show() self:find 'Window' end
+            Panels.register(1, Bag)
+            """, SampleScripts);
+        Assert.Equal(true, Value("pcall(Panels.show, 1)"));
+        AssertClosed();
+    }
+
+    [Fact]
     public void The_next_account_sees_neither_the_chat_nor_the_invitations_of_the_last_one()
     {
         SetTable(new ConfigSerDataWordFilter { key = "1", ID = 1 });
@@ -200,6 +220,22 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal("答应入队 1", Value("answer()"));
         Value("Events.send(CoreEvent.LOGIN_RESET_LOGIN)");
         Assert.Equal("邀请入队 0", Value("answer()"));
+    }
+
+    [Fact]
+    public void A_player_who_is_called_by_the_captain_follows_as_soon_as_the_screen_is_free()
+    {
+        Start("""
+            ScenesManager, answers = { Instance = { IsInCity = false } }, 0
+            require('network.Network').send = function() answers = answers + 1 end
+            require 'town.TeamPanel'
+            require('base.Events').send('m_team_call_back_notice_toc', {})
+            """, SampleScripts);
+        StepFrames(100);
+        Assert.Equal("0", Value("tostring(answers)"));
+        Value("rawset(ScenesManager.Instance, 'IsInCity', true)");
+        StepFrames(200);
+        Assert.Equal("1", Value("tostring(answers)"));
     }
 
     /// <summary>A talk can open below the hero's panel, when the hero has reached the speaker.</summary>

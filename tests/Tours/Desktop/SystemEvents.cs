@@ -21,6 +21,28 @@ internal static unsafe class SystemEvents
         GameWindow.ShowFrame(1 / 60f);
     }
 
+    /// <summary>This and the next two return the number of touches afterwards.</summary>
+    public static int HoldMouse() => CountTouchesAfter(new SDL_Event
+    {
+        button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)SDLButton.SDL_BUTTON_LEFT, down = true },
+    });
+
+    public static int LoseFocus() =>
+        CountTouchesAfter(new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+
+    /// <summary>The system still believes that the button is down.</summary>
+    public static int DragMouse() => CountTouchesAfter(new SDL_Event
+    {
+        motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, state = SDL_MouseButtonFlags.SDL_BUTTON_LMASK, x = 9 },
+    });
+
+    private static int CountTouchesAfter(SDL_Event told)
+    {
+        Push(told);
+        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+        return Input.Touches.Length;
+    }
+
     private static void SendText(string text, Func<nint, SDL_Event> make)
     {
         var bytes = Marshal.StringToCoTaskMemUTF8(text);

@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using Client;
 
 namespace SampleServer;
 
 /// <summary>Sends what a player says to the listeners of the channel.</summary>
-internal sealed class Chat(Maps maps)
+internal sealed partial class Chat(Maps maps)
 {
     public const int Whisper = 4;
 
@@ -18,7 +19,8 @@ internal sealed class Chat(Maps maps)
     private void Say(Player player, m_chat_send_chat_tos words)
     {
         if (player.Role is not { } role) return;
-        var isShort = words.content.Length is > 0 and <= LongestText;
+        // A face counts as one character, however long its code is.
+        var isShort = Face().Replace(words.content, "☺").Length is > 0 and <= LongestText;
         player.Send(new m_chat_send_chat_toc { id = words.id, succ = isShort, reason = isShort ? null : new p_msg { id = TooLong } });
         if (!isShort) return;
         var heard = Words(role, words.channel, words.content);
@@ -47,4 +49,7 @@ internal sealed class Chat(Maps maps)
         hero_type = speaker.hero_type,
         content = text,
     };
+
+    [GeneratedRegex("<emoji_[a-z]+>")]
+    private static partial Regex Face();
 }

@@ -170,6 +170,13 @@ internal sealed class Maps(DesignTables tables)
         SendToOthers(follower, flight);
     }
 
+    /// <summary>Moves a player who is on no map yet to the leader's one; nobody is told.</summary>
+    public void PlaceBeside(Player follower, Player leader)
+    {
+        (follower.Map, follower.MapParameter) = (leader.Map, leader.MapParameter);
+        follower.Role!.pos = PlaceOf(FindRoom(follower, PlaceOf(leader.Role!)));
+    }
+
     public void Tick()
     {
         seconds++;

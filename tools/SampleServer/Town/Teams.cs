@@ -16,16 +16,24 @@ internal sealed class Teams(Maps maps)
     private readonly List<p_team> teams = [];
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [];
+
+    /// <summary>Members whose captain is among the treasures. They follow again from there.</summary>
+    private readonly HashSet<long> waiting = [];
     private int latest;
 
     public void AddRules(RuleBook book)
     {
         maps.Left += player => Quit(player.Role!);
-        maps.Arrived += captain =>
+        maps.Arrived += player =>
         {
-            if (WalksAlone(captain)) return;
-            BringFollowers(captain);
-            BringMembers(captain);
+            if (player.Fight is not null) FollowAfterFight(player);
+            if (WalksAlone(player))
+            {
+                waiting.UnionWith(MembersInLine(player).Select(static member => member.Role!.role_id));
+                return;
+            }
+            BringFollowers(player);
+            BringMembers(player);
         };
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
@@ -170,6 +178,7 @@ internal sealed class Teams(Maps maps)
     {
         if (TeamOf(role) is not { } team) return;
         Send(team, new m_team_quit_toc { member_id = role.role_id });
+        waiting.Remove(role.role_id);
         var wasCaptain = role.team_job == Captain;
         (role.team_id, role.team_job, role.team_state) = (0, 0, 0);
         team.members = [.. team.members!.Where(member => member!.role_id != role.role_id)];
@@ -243,22 +252,37 @@ internal sealed class Teams(Maps maps)
             .OfType<p_map_role>();
 
     /// <summary>
-    /// Players who follow their captain come along. To another map they are called: one whose client tells a story stays.
+    /// Players who follow their captain come along. To another map they are called: a client that tells a story answers after it.
     /// </summary>
     private void BringMembers(Player captain)
     {
-        foreach (var member in Led(captain)?.members ?? [])
+        foreach (var player in MembersInLine(captain))
         {
-            if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_state: 0 } player || player == captain) continue;
+            waiting.Remove(player.Role!.role_id);
             if (!maps.Beside(player).Contains(captain)) player.Send(new m_team_call_back_notice_toc());
             else if (Maps.AreApart(player.Role, captain.Role!)) maps.Bring(player, captain);
         }
     }
 
+    private Player[] MembersInLine(Player captain) =>
+    [
+        .. from member in Led(captain)?.members ?? []
+           let player = maps.FindPlayer(member.role_id)
+           where player is { Fight: null } && player != captain && (player.Role!.team_state == 0 || waiting.Contains(member.role_id))
+           select player,
+    ];
+
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
         if (!answer.is_agree || player.Fight is not null || TeamOf(player.Role) is not { } team) return;
-        if (CaptainOf(team) is { Fight: null } captain && captain != player) maps.Bring(player, captain);
+        if (CaptainOf(team) is { } captain && captain != player) maps.Bring(player, captain);
+    }
+
+    /// <summary>A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.</summary>
+    private void FollowAfterFight(Player player)
+    {
+        if (player.Role is not { team_job: Member, team_state: 0 } role) return;
+        if (CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)) maps.PlaceBeside(player, captain);
     }
 
     /// <summary>
@@ -272,7 +296,7 @@ internal sealed class Teams(Maps maps)
             var captain = CaptainOf(team) is { Session.Connection: not null } leader ? leader : null;
             foreach (var member in team.members!)
             {
-                if (maps.FindPlayer(member!.role_id) is not { Role.team_job: Member } player) continue;
+                if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
                 var isNear = captain is not null && maps.Beside(player).Contains(captain) && !WalksAlone(player);
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;

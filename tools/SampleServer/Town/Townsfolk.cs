@@ -23,7 +23,7 @@ internal static class Townsfolk
         Stroller(Maps.Home, 2, "钓鱼郎", new Vector2(-3, -3), Wardrobe.Fisher, 4),
         Stroller(Maps.North, 3, "夜渡客", new Vector2(3.4f, -7.6f), Wardrobe.Fisher, 5),
         Member(HomeGuild, "义馆", Stroller(Guild, 5, "帮众阿虎", new Vector2(0, -0.5f), Wardrobe.Swordsman, 4)),
-        Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, -5), Wardrobe.Fisher, 3),
+        Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, -5), Wardrobe.Fisher, 6),
         Stroller(BattleRoyale, 7, "独行客", new Vector2(2, -5), Wardrobe.Sorceress, 3),
         Member(HomeGuild, "义馆", Stroller(GuildWar, 8, "帮众小石", new Vector2(-4, -4), Wardrobe.Fisher, 3)),
         Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 9, "洪七", new Vector2(3.6f, 3.6f), Wardrobe.Swordsman, 3)),

@@ -79,6 +79,19 @@ public static partial class UiEvents
         (selected, isSelectedByTouch) = (null, false);
     }
 
+    /// <summary>
+    /// Tells dragged objects that are being destroyed of the end of the drag, for example a row that new data has removed. The
+    /// listeners of a whole panel that is destroyed have nothing left to tidy up.
+    /// </summary>
+    internal static void EndDragsOfDestroyed()
+    {
+        foreach (var pointer in Pointers)
+        {
+            if (pointer is { IsDragging: true, Dragged: { IsDestroyed: true, Parent.IsDestroyed: false } })
+                Send<IEndDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnEndDrag(e), hiddenToo: true);
+        }
+    }
+
     private static PointerEvent? TouchIn(SceneObject at)
     {
         foreach (var pointer in Pointers)
@@ -219,7 +232,10 @@ public static partial class UiEvents
                 case Key.Enter or Key.NumPadEnter when !isSelectedByTouch:
                     Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e));
                     break;
-                case Key.Escape: Send<ICancel, UiEvent>(Selected, Plain, static (c, e) => c.OnCancel(e)); break;
+                // A touch may have selected an option in the open list, which must close all the same.
+                case Key.Escape:
+                    Send<ICancel, UiEvent>(UiDropDown.Opened ?? Selected, Plain, static (c, e) => c.OnCancel(e));
+                    break;
                 case Key.Left: SendMove(-Vector2.UnitX); break;
                 case Key.Right: SendMove(Vector2.UnitX); break;
                 case Key.Up: SendMove(Vector2.UnitY); break;

@@ -12,6 +12,9 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
     /// <summary>The list's order, above all panels. For a drop-down that lies even higher, the list is above that.</summary>
     private const int ListOrder = 30000;
 
+    /// <summary>The drop-down whose list was opened last.</summary>
+    private static UiDropDown? latest;
+
     private int value;
     private SceneObject? list;
     private SceneObject? curtain;
@@ -36,6 +39,9 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
     public Action<int>? Changed { get; set; }
 
     public bool IsOpen => list.Exists();
+
+    /// <summary>The drop-down with the open list, above everything else; null if there is none.</summary>
+    internal static SceneObject? Opened => latest is { IsOpen: true } ? latest.Object : null;
 
     public void SetQuietly(int value) => Choose(value, tells: false);
 
@@ -63,6 +69,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
     {
         if (!IsUsable || IsOpen || !Template.Exists() || Object.GetAbove<Canvas>()?.Root is not { } root) return;
         var order = Math.Max(ListOrder, (Canvas.HostOf(Object)?.SortingOrder ?? 0) + 1);
+        latest = this;
         curtain = CreateCurtain(root, order);
         list = Template.Object.Copy(Template.Object.Parent);
         list.Name = "List";

@@ -25,7 +25,8 @@ public sealed partial class UiInputField
         // Remove half a surrogate pair, which remains if the length limit has cut the pair.
         var isHalf = place > 0 && char.IsHighSurrogate(result[place - 1]);
         if (isHalf && (place == result.Count || !char.IsLowSurrogate(result[place]))) result.RemoveAt(--place);
-        Replace(before, string.Concat(result), place);
+        // A selection stays if nothing can replace it.
+        if (place > Selection.First) Replace(before, string.Concat(result), place);
     }
 
     private void ShowDraft(string draft, int place)
@@ -33,6 +34,7 @@ public sealed partial class UiInputField
         if (IsReadOnly || (Draft, draftCaret) == (draft, place)) return;
         // The draft replaces the selection, as a typed letter does.
         if (draft.Length > 0) Erase(Selection);
+        if (!IsEditing) return;
         (Draft, draftCaret) = (draft, place);
         Show();
     }
@@ -104,16 +106,23 @@ public sealed partial class UiInputField
 
     private void MoveCaret(int place, bool extends)
     {
-        caret = Math.Clamp(place, 0, text.Length);
+        caret = PlaceNear(place);
         if (!extends) anchor = caret;
         Show();
     }
 
-    /// <summary>The next position in a direction; surrogate pairs are never split.</summary>
+    /// <summary>The next position in a direction.</summary>
     private int Step(int way)
     {
-        var place = Math.Clamp(caret + way, 0, text.Length);
-        return place > 0 && place < text.Length && char.IsLowSurrogate(text[place]) ? place + way : place;
+        var place = PlaceNear(caret + way);
+        return place == caret ? PlaceNear(place + 2 * way) : place;
+    }
+
+    /// <summary>A position within the text that doesn't split a surrogate pair.</summary>
+    private int PlaceNear(int place)
+    {
+        place = Math.Clamp(place, 0, text.Length);
+        return place > 0 && place < text.Length && char.IsLowSurrogate(text[place]) ? place - 1 : place;
     }
 
     private static char AskValidator(Func<string, int, char, char> validate, string text, int place, char character)

@@ -146,7 +146,7 @@ public sealed partial class UiInputField
         for (var i = at.First; i < at.End; i++)
         {
             ref readonly var character = ref layout.Characters[i];
-            if (text[i] == '\n' || x < character.X + character.Advance / 2f) return i;
+            if (x < character.X + character.Advance / 2f) return i;
         }
         return line == layout.Lines.Length - 1 ? at.End : at.End - 1;
     }

@@ -109,7 +109,7 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
 
     public void Select(int first, int end)
     {
-        anchor = Math.Clamp(first, 0, text.Length);
+        anchor = PlaceNear(first);
         MoveCaret(end, extends: true);
     }
 
@@ -148,7 +148,10 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
 
     public void OnUpdateSelected(UiEvent e)
     {
+        if (!IsUsable) EndEditing();
         if (!IsEditing) return;
+        // Keys and texts arrive when the draft has ended.
+        if (Input.Strokes.Count > 0) ShowDraft("", 0);
         for (var i = 0; i < Input.Strokes.Count && IsEditing; i++) Handle(Input.Strokes[i]);
         if (!IsEditing) return;
         ShowDraft(Input.Draft, Input.DraftCaret);
@@ -191,7 +194,7 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
             value = value[..(char.IsHighSurrogate(value[LengthLimit - 1]) ? LengthLimit - 1 : LengthLimit)];
         if (text == value) return;
         text = value;
-        (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
+        (caret, anchor) = (PlaceNear(caret), PlaceNear(anchor));
         Show();
         if (tells && IsReady) Listeners.Call(Changed, text);
     }

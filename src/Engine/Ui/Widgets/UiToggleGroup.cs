@@ -25,8 +25,8 @@ public sealed partial class UiToggleGroup : Component
 
     internal void SwitchedOn(UiToggle toggle, bool tells)
     {
-        // A listener may add or remove toggles.
-        for (var i = toggles.Count - 1; i >= 0; i = Math.Min(i, toggles.Count) - 1)
+        // A listener may add or remove toggles, or switch on another one.
+        for (var i = toggles.Count - 1; i >= 0 && toggle.IsOn; i = Math.Min(i, toggles.Count) - 1)
         {
             var other = toggles[i];
             if (other == toggle || !other.IsOn) continue;

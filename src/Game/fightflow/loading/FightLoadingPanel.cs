@@ -137,10 +137,11 @@ public sealed class FightLoadingPanel : Component
         else surface?.Get<MeshRenderer>()?.SharedMaterial?.MainTexture = picture;
     }
 
-    /// <summary>Scales the effect, which is made for the smallest screen.</summary>
+    /// <summary>Scales the effect, which is made for the smallest screen. The game's name in it keeps its shape.</summary>
     private void FitScreen()
     {
         var ratio = Screen.Width / Screen.Height / UsualRatio;
         Object.LocalScale = new Vector3(MathF.Max(ratio, 1), MathF.Max(1 / ratio, 1), 1);
+        Object.Find("dissolution/logo")?.LocalScale = Vector3.One / Object.LocalScale;
     }
 }

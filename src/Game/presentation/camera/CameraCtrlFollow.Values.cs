@@ -4,6 +4,9 @@ public partial class CameraCtrlFollow
     /// <summary>The number of values that scenes, triggers and skills pass, in the order of <see cref="SaveTo"/>.</summary>
     public const int ValueCount = 16;
 
+    /// <summary>The distance on screens that are not very wide.</summary>
+    private float usualDistance = 9;
+
     public bool openFollowPosition { get; private set; } = true;
 
     public bool openFollowRotation { get; private set; } = true;
@@ -20,7 +23,12 @@ public partial class CameraCtrlFollow
 
     public float FOV { get; protected set; } = 60;
 
-    public float distance { get; protected set; } = 9;
+    /// <summary>Very wide screens bring the camera nearer, also when the window becomes wide.</summary>
+    public float distance
+    {
+        get => ScreenAdaptHelper.AdaptDistance(usualDistance);
+        protected set => usualDistance = value / ScreenAdaptHelper.GetDistanceScaleFactor();
+    }
 
     /// <summary>Degrees downwards, and around the vertical axis.</summary>
     public float verAngle { get; protected set; } = 23;
@@ -38,14 +46,18 @@ public partial class CameraCtrlFollow
 
     public float rotateHorDamping { get; private set; } = 5;
 
+    /// <summary>How often the values were set.</summary>
+    internal int Reloads { get; private set; }
+
     /// <summary>Ignores a list that is too short.</summary>
     public virtual void Reload(float[]? arguments)
     {
         if (arguments is not { Length: >= ValueCount } values) return;
+        Reloads++;
         (openFollowPosition, openFollowRotation, openFollowFOV) = (values[0] == 1, values[1] == 1, values[2] == 1);
         (openShake, openZoom) = (values[3] == 1, values[4] == 1);
         (heightOffset, widthOffset, FOV) = (values[5], values[6], values[7]);
-        (distance, verAngle, horAngle) = (ScreenAdaptHelper.AdaptDistance(values[8]), values[9], values[10]);
+        (usualDistance, verAngle, horAngle) = (values[8], values[9], values[10]);
         (FOVDamping, moveDamping, distanceDamping) = (values[11], values[12], values[13]);
         (rotateVerDamping, rotateHorDamping) = (values[14], values[15]);
     }
@@ -57,7 +69,7 @@ public partial class CameraCtrlFollow
         ReadOnlySpan<float> values =
         [
             Flag(openFollowPosition), Flag(openFollowRotation), Flag(openFollowFOV), Flag(openShake), Flag(openZoom),
-            heightOffset, widthOffset, FOV, distance / ScreenAdaptHelper.GetDistanceScaleFactor(), verAngle, horAngle,
+            heightOffset, widthOffset, FOV, usualDistance, verAngle, horAngle,
             FOVDamping, moveDamping, distanceDamping, rotateVerDamping, rotateHorDamping,
         ];
         values.CopyTo(arguments);

@@ -11,6 +11,9 @@ public sealed partial class CameraSmoothManager
 
     public CameraCtrlFollowInAir cameraCtrlFollowInAir { get; } = new();
 
+    /// <summary>Changes with every view that is set, so that the end of a temporary view can't undo a later one.</summary>
+    internal int ViewNumber => cameraCtrlFollow.Reloads + cameraCtrlFollowInAir.Reloads;
+
     private CameraCtrlFocusKill _CameraCtrlFocusKill { get; } = new();
 
     /// <summary>Switches to another mode; false if the present one doesn't allow it.</summary>

@@ -73,6 +73,8 @@ public sealed partial class LWindowManager : Component
         runningWindows[win.hierarchy].Remove(win);
         if (win.IsDestroyed) return;
         win.close();
+        // The window may have opened itself again.
+        if (runningWindows[win.hierarchy].Contains(win)) return;
         if (win.disposeType == WindowDispose.Normal)
         {
             cacheWindows.Remove(win.Object.Name);
@@ -104,7 +106,7 @@ public sealed partial class LWindowManager : Component
 
     public void removeAllCachedWindow()
     {
-        foreach (var window in cacheWindows.Values) popWindow(window);
+        foreach (var window in cacheWindows.Values.ToArray()) popWindow(window);
         cacheWindows.Clear();
     }
 

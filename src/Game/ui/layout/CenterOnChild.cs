@@ -34,6 +34,7 @@ public sealed class CenterOnChild : SnappingScroll
     public void CheckChildCount()
     {
         if (_grid is not { } grid) return;
+        FollowWidth();
         var count = 0;
         foreach (var child in Container.Children)
             if (child.Active && child.Exists()) count++;
@@ -52,8 +53,13 @@ public sealed class CenterOnChild : SnappingScroll
         GlideTo(new Vector2(_childrenPos[index], 0));
     }
 
-    /// <summary>Glides to the nearest cell.</summary>
-    public override void OnEndDrag(PointerEvent? e)
+    protected override void OnStep()
+    {
+        FollowWidth();
+        base.OnStep();
+    }
+
+    private protected override void GlideToNearest()
     {
         if (_grid is null) return;
         var (target, x) = (0f, Place.X);
@@ -62,22 +68,20 @@ public sealed class CenterOnChild : SnappingScroll
         GlideTo(new Vector2(target, 0));
     }
 
-    /// <summary>The middle moves when the view gets another width, for example with the window.</summary>
-    protected override void OnStep()
-    {
-        if (_childrenPos.Count > 0 && _scrollView!.Object.Rect!.Width - fittedWidth is var growth and not 0)
-        {
-            fittedWidth += growth;
-            for (var i = 0; i < _childrenPos.Count; i++) _childrenPos[i] += growth / 2;
-            MoveBy(new Vector2(growth / 2, 0));
-        }
-        base.OnStep();
-    }
-
     private protected override void Turn(int cells)
     {
         if (_childrenPos.Count > 2) SetPageIndex(Math.Clamp(ChildIndex + cells, 1, _childrenPos.Count - 2));
     }
 
     private protected override void ReportArrival(ScriptListener listener) => listener.Call(ChildCount, ChildIndex);
+
+    /// <summary>The middle moves when the view gets another width, for example with the window.</summary>
+    private void FollowWidth()
+    {
+        var growth = _childrenPos.Count == 0 ? 0 : _scrollView!.Object.Rect!.Width - fittedWidth;
+        if (growth == 0) return;
+        fittedWidth += growth;
+        for (var i = 0; i < _childrenPos.Count; i++) _childrenPos[i] += growth / 2;
+        MoveBy(new Vector2(growth / 2, 0));
+    }
 }

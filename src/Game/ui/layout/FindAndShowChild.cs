@@ -48,14 +48,14 @@ public sealed class FindAndShowChild : SnappingScroll
 
     public void FindAndShowItemById(string id) => GlideTo(_childrenPosList[_childrenIdList.IndexOf(id)]);
 
-    public override void OnEndDrag(PointerEvent? e) => GlideToRowAt(Place.Y);
-
     /// <summary>The view may have become higher, for example with the window.</summary>
     protected override void OnStep()
     {
         if (IsAtRest && _childrenPosList.Count > 0 && Place.Y > HighestPlace) GlideTo(HighestPlace);
         base.OnStep();
     }
+
+    private protected override void GlideToNearest() => GlideToRowAt(Place.Y);
 
     private protected override void Turn(int cells) => GlideToRowAt(Destination.Y + cells * RowStep);
 

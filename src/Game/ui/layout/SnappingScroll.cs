@@ -16,6 +16,9 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     private Vector2 _targetPos;
     private ScriptListener? _luaFunc;
 
+    /// <summary>The touch that drags. Others do nothing meanwhile.</summary>
+    private PointerEvent? finger;
+
     /// <summary>Parts of a notch by which the wheel was turned.</summary>
     private float turned;
 
@@ -43,9 +46,15 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
 
     /// <summary>A drag stops the content's movement.</summary>
-    public void OnDrag(PointerEvent? e) => (_centering, isDragged) = (false, true);
+    public void OnDrag(PointerEvent? e)
+    {
+        if (!FollowsOther(e)) (_centering, isDragged, finger) = (false, true, e);
+    }
 
-    public abstract void OnEndDrag(PointerEvent? e);
+    public void OnEndDrag(PointerEvent? e)
+    {
+        if (!FollowsOther(e)) GlideToNearest();
+    }
 
     /// <summary>Each notch of the wheel turns to the next cell. A touchpad turns it by parts of a notch, which add up.</summary>
     public void OnScroll(PointerEvent e)
@@ -95,8 +104,12 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     private protected void GlideTo(Vector2 target) =>
         (_targetPos, _centering, _movePercent, isDragged) = (target, true, 0, false);
 
+    private protected abstract void GlideToNearest();
+
     /// <summary>Glides on by so many cells, or back, as far as there are any.</summary>
     private protected abstract void Turn(int cells);
 
     private protected abstract void ReportArrival(ScriptListener listener);
+
+    private bool FollowsOther(PointerEvent? e) => e is not null && e != finger && finger is { IsDragging: true };
 }

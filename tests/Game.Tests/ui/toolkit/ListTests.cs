@@ -491,6 +491,26 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_drag_of_a_row_ends_when_new_data_removes_the_row()
+    {
+        var row = AddBox("row", 100, 100, 100, 100);
+        var events = new List<string>();
+        var receiver = UIEventHandlerBase.GetReceiver(row)!;
+        (receiver.onBeginDrag, receiver.onEndDrag) = ((_, _) => events.Add("begin"), (_, _) => events.Add("end"));
+        foreach (var x in new[] { 10, 50 })
+        {
+            Input.TouchAt(Corner + new Vector2(x, 10));
+            StepFrames(1);
+        }
+        row.Destroy();
+        StepFrames(1);
+        Assert.Equal(["begin", "end"], events);
+        Input.Lift();
+        StepFrames(1);
+        Assert.Equal(2, events.Count);
+    }
+
+    [Fact]
     public void A_list_can_be_scrolled_by_the_strips_in_its_rows()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);

@@ -187,10 +187,12 @@ public sealed class RowTests : ToolkitTest
         pages.Object.Active = true;
         StepFrames(25);
         Assert.Equal(-200, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
-        // The page stays in the middle of a wider view, also on its way there.
+        // The page stays in the middle of a wider view, also on its way there, and if there are more pages at the same time.
         foreach (var (width, x) in new[] { (400, -150), (300, 0) })
         {
             pages.Object.Rect!.Width = width;
+            AddBox(pages.Get<UiScrollView>()!.Content!.Object, "more", 0, 0, 1, 1);
+            pages.CheckChildCount();
             StepFrames(25);
             Assert.Equal(x, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
             pages.SetPageIndex(1);
@@ -279,6 +281,28 @@ public sealed class RowTests : ToolkitTest
         grid.Object.Rect!.Height = 500;
         StepFrames(26);
         Assert.Equal(500, content.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_second_finger_does_not_take_the_rows_from_the_first()
+    {
+        var rows = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 20);
+        rows.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 20)));
+        var content = rows.Get<UiScrollView>()!.Content!;
+        foreach (var (finger, y) in new[] { (1, 200), (1, 240), (2, 200), (2, 250) }) Move(finger, y);
+        Input.Lift(2);
+        Move(1, 250);
+        Move(1, 330);
+        Assert.Equal(90, content.AnchoredPosition.Y, 0.01f);
+        Input.Lift(1);
+        StepFrames(30);
+        Assert.Equal(100, content.AnchoredPosition.Y, 0.01f);
+
+        static void Move(int finger, float y)
+        {
+            Input.TouchAt(new Vector2(150 + finger, y), finger);
+            StepFrames(1);
+        }
     }
 
     [Fact]

@@ -68,13 +68,21 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_window_may_close_itself_while_it_opens()
+    public void A_window_may_close_itself_while_it_opens_and_open_again_while_it_closes()
     {
+        ComponentKind.Register([new ComponentKind(nameof(Willful), typeof(Willful), static () => new Willful())]);
         new SceneObject("Canvas").Add<UiRect>();
-        package.AddBuiltIn([Window<Shy>("Shy", WindowDispose.Cache)]);
+        package.AddBuiltIn([Window<Willful>("Shy", WindowDispose.Cache)]);
         var manager = new SceneObject("Windows").Add<LWindowManager>();
-        manager.runWindow("Shy", WindowHierarchy.Normal, [manager]);
+        (Willful.Opened, Willful.Closed) = (() => manager.popWindow("Shy"), null);
+        Open();
         Assert.False(manager.isRunning("Shy"));
+        (Willful.Opened, Willful.Closed) = (null, Open);
+        Open();
+        manager.popWindow("Shy");
+        Assert.True(manager.seekWindow("Shy")!.Object.ActiveInScene);
+
+        void Open() => manager.runWindow("Shy", WindowHierarchy.Normal, []);
     }
 
     [Fact]
@@ -156,8 +164,12 @@ public sealed class WindowTests : ToolkitTest
         return template;
     }
 
-    private sealed class Shy : LWindowBase
+    private sealed class Willful : LWindowBase
     {
-        public override void open(IReadOnlyList<object?> list) => ((LWindowManager)list[0]!).popWindow(this);
+        public static Action? Opened, Closed;
+
+        public override void open(IReadOnlyList<object?> list) => Opened?.Invoke();
+
+        public override void close() => Closed?.Invoke();
     }
 }
