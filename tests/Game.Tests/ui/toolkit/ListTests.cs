@@ -143,6 +143,14 @@ public sealed class ListTests : ToolkitTest
             Assert.Equal(height, table.cellAtIndex(0)!.node!.Position.Y - table.Object.Position.Y);
             Assert.Equal((height / 50) + 1, created.Count(static cell => cell.node!.Active));
         }
+        var grid = AddView<LGridView>();
+        (grid.cellsCount, grid.cols, grid.cellsSize) = (40, 3, new Vector2(100, 50));
+        grid.onDataSourceAdapterHandler = (cell, _) =>
+            cell ?? new LGridViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object };
+        grid.reloadData();
+        grid.Object.Rect!.Height = 400;
+        StepFrames(1);
+        Assert.Equal((400, 27), (grid.cellAtIndex(0)!.node!.Position.Y - grid.Object.Position.Y, grid.getCells().Count));
     }
 
     [Fact]
