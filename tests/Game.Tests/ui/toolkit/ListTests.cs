@@ -498,12 +498,15 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal((2, 1), (table.cellsCount, ended));
     }
 
-    [Fact]
-    public void A_drag_of_a_row_ends_when_new_data_removes_the_row()
+    [Theory]
+    [InlineData("list/row")]
+    [InlineData("list/row/icon")]
+    public void A_drag_of_a_row_or_its_icon_ends_when_new_data_removes_the_row(string dragged)
     {
-        var row = AddBox("row", 100, 100, 100, 100);
+        var row = AddBox(AddBox("list", 100, 100, 100, 100), "row", 0, 0, 100, 100);
+        AddBox(row, "icon", 0, 0, 100, 100);
         var events = new List<string>();
-        var receiver = UIEventHandlerBase.GetReceiver(row)!;
+        var receiver = UIEventHandlerBase.GetReceiver(World.Find(dragged))!;
         (receiver.onBeginDrag, receiver.onEndDrag) = ((_, _) => events.Add("begin"), (_, _) => events.Add("end"));
         foreach (var x in new[] { 10, 50 })
         {
