@@ -244,12 +244,15 @@ public sealed class StoryTests : SceneTest
         AssertOver([2]);
     }
 
-    [Fact]
-    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone(bool isSkippedMeanwhile)
     {
         Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "1" } }""");
         Package.Add("mcstory/_story77.bdlpack", new Texture(1, 1, new byte[4]) { Name = "_story77" });
         MCStoryCtrl.instance.PlayStory(77);
+        if (isSkippedMeanwhile) Skip();
         StepUntil(() => ended.Count > 0);
         AssertOver([1]);
     }
