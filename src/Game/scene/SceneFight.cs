@@ -236,7 +236,13 @@ public partial class SceneFight : SceneBase
         {
             if (!entity.IsDead && entity.canBeFind && (next is null || entity.entityType < next.entityType)) next = entity;
         }
-        if (next is null) return;
+        if (next is null)
+        {
+            // The object of an entity that has left may serve an enemy next.
+            if (EntityManager.Instance.GetUpdateEntity(_FollowGId) is null && GetEntityRole() is { } role)
+                CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(role.transform);
+            return;
+        }
         (_FollowGId, _FollowChange) = (next.gid, false);
         CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(next.transform);
     }

@@ -148,6 +148,21 @@ public sealed class FightCourseTests : ChapterTest
         });
     }
 
+    /// <summary>The enemy gets the object of the friend.</summary>
+    [Fact]
+    public void The_camera_of_a_dead_hero_does_not_follow_an_enemy_that_comes_after_the_last_friend_has_left()
+    {
+        var hero = AddRole();
+        var friend = AddPlayer(50, isEnemy: false);
+        hero.Kill();
+        StepFrames(2);
+        friend.Kill();
+        Field.RemoveEntity(friend);
+        StepFrames(2);
+        Assert.Same(friend, AddPlayer(60, isEnemy: true));
+        Assert.Same(hero.transform, CameraSmoothManager.Instance.cameraMonoFollow.mainTrans);
+    }
+
     /// <summary>After a lost connection, the player may join the same fight again.</summary>
     [Theory]
     [InlineData(Town)]
