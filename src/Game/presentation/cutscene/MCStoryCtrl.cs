@@ -12,6 +12,11 @@ public sealed class MCStoryCtrl
     private int request;
     private bool isLoading;
 
+    /// <summary>
+    /// The story that ended while the next one was loading. Scripts hear of its end only if the next one can't be played.
+    /// </summary>
+    private int? unreported;
+
     private MCStoryCtrl() { }
 
     public static MCStoryCtrl instance => _instance ??= new MCStoryCtrl();
@@ -38,6 +43,8 @@ public sealed class MCStoryCtrl
             if (asked != request) return;
             isLoading = false;
             if (story is not null) Play(storyID, MCNodeInfo.Read(story.Bytes));
+            else if (unreported is { } ended) Report(ended);
+            unreported = null;
         });
     }
 
@@ -64,8 +71,8 @@ public sealed class MCStoryCtrl
         excuteScript = new SceneObject("_MCStory").Add<MovieExcute>();
         excuteScript.onFinish = () =>
         {
-            // Another story takes its place, and the scripts hear of that one's end.
-            if (!isLoading) Report(storyID);
+            if (isLoading) unreported = storyID;
+            else Report(storyID);
         };
         excuteScript.Init(story);
     }
