@@ -276,6 +276,19 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
+    public void A_film_that_is_replaced_by_another_one_reports_its_end()
+    {
+        var ended = new List<(int Film, bool IsHeld)>();
+        MCStoryCtrl.instance.AddOnFinish(film => ended.Add((film, Clock.IsHeld)));
+        MCStoryCtrl.instance.PlayMovie(4, "missing.mp4");
+        MCStoryCtrl.instance.PlayMovie(5, "missing.mp4");
+        MovieManager.Instance.PlayMovie("other.mp4");
+        StepUntil(static () => !Clock.IsHeld);
+        Assert.Equal([(5, true)], ended);
+        Assert.False(MCStoryCtrl.instance.isPlayMovie);
+    }
+
+    [Fact]
     public void Missing_stories_and_models_are_logged()
     {
         MCStoryCtrl.instance.AddOnFinish(ended.Add);

@@ -10,6 +10,7 @@ public sealed class MCStoryCtrl
     private MovieExcute? excuteScript;
     private Action<int>? onFinish;
     private int request;
+    private int films;
     private bool isLoading;
 
     /// <summary>
@@ -48,11 +49,14 @@ public sealed class MCStoryCtrl
         });
     }
 
+    /// <summary>Plays a film. Only the last of several reports its end.</summary>
     public void PlayMovie(int storyID, string name)
     {
         isPlayMovie = true;
+        var film = ++films;
         MovieManager.Instance.PlayMovie(name, () =>
         {
+            if (film != films) return;
             isPlayMovie = false;
             Report(storyID);
         });
