@@ -35,7 +35,10 @@ function HeroPanel:opened()
   -- The name is required: the second click of a double click on the login's button lands on this one.
   self:onClick('BtnEnter', function()
     local wanted = UtilsForUI.TrimString(field.Text)
-    if wanted == '' then return Toasts.show '先给主角取个名字' end
+    if wanted == '' then
+      field:BeginEditing()
+      return Toasts.show '先给主角取个名字'
+    end
     -- The server would refuse the second hero of a double click, and say so.
     if self.isCreating then return end
     self.isCreating = true

@@ -47,7 +47,10 @@ end
 function LoginPanel:enter()
   if SDK.loginPlatform and not SDK.isLogin then return SDKHandler.Instance:LoginSDK 'login' end
   local account = UtilsForUI.TrimString(self.account.Text)
-  if account == '' then return Toasts.show '先写个账号，新起一个也行' end
+  if account == '' then
+    self.account:BeginEditing()
+    return Toasts.show '先写个账号，新起一个也行'
+  end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
   if not SDK.isLogin then Memory.set('account', account) end
   self:find('Waiting').Active = true

@@ -29,6 +29,9 @@ public sealed class MovieScreen : Component
         return screen;
     }
 
+    /// <summary>Ends the film in the next late step, as a touch does.</summary>
+    public void Stop() => movie.Dispose();
+
     protected override void OnCreate()
     {
         var camera = new SceneObject("Camera", Object) { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();

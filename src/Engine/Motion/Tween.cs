@@ -100,7 +100,7 @@ public class Tween : IRequest
         if (HasEnded()) return;
         Begin();
         Apply(swings && rounds % 2 == 0 ? 0 : 1);
-        if (IsDone) return;
+        if (HasEnded()) return;
         // Called last, so that an exception doesn't stop anything else: a sequence continues.
         IsDone = true;
         try
@@ -111,6 +111,13 @@ public class Tween : IRequest
         {
             EngineLog.Exception(exception);
         }
+    }
+
+    /// <summary>Ends a step of a sequence. The remaining rounds are played first, since they may contain calls.</summary>
+    internal void Complete(float by)
+    {
+        if (rounds > 1) Advance(by);
+        Finish();
     }
 
     /// <summary>Called when a sequence takes over the updates.</summary>

@@ -68,7 +68,7 @@ public sealed class TweenSequence : Tween
         for (var i = 0; i < steps.Count && !IsDone; i++)
         {
             var (tween, start, end) = steps[i];
-            if (now >= end) tween.Finish();
+            if (now >= end) tween.Complete(end - Math.Max(played, start));
             else if (now >= start) tween.Advance(now - Math.Max(played, start));
         }
         played = now;

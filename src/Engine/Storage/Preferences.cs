@@ -11,26 +11,18 @@ namespace Engine;
 public static class Preferences
 {
     private static readonly Dictionary<string, object> Values = [];
+
+    /// <summary>What was set or deleted since the last save; all else may have been saved by another client meanwhile.</summary>
+    private static readonly HashSet<string> Changed = [];
     private static string? file;
-    private static bool changed;
 
     /// <summary>Opens a file; with null, values are only kept in memory.</summary>
     public static void Open(string? path)
     {
         Values.Clear();
-        changed = false;
+        Changed.Clear();
         file = path;
-        if (path is null || !File.Exists(path)) return;
-        try
-        {
-            using var text = JsonDocument.Parse(SafeFile.Read(path));
-            foreach (var property in text.RootElement.EnumerateObject()) Read(property.Name, property.Value.GetString() ?? "");
-        }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException
-            or IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Warning($"{Path.GetFileName(path)} cannot be read, so the defaults are used: {exception.Message}");
-        }
+        ReadFile(Values);
     }
 
     public static bool Has(string key) => Values.ContainsKey(key);
@@ -47,23 +39,29 @@ public static class Preferences
 
     public static void Set(string key, string value) => Store(key, value ?? "");
 
-    public static void Delete(string key) => changed |= Values.Remove(key);
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key)) Changed.Add(key);
+    }
 
     public static void DeleteAll()
     {
-        changed |= Values.Count > 0;
+        Changed.UnionWith(Values.Keys);
         Values.Clear();
     }
 
     /// <summary>Writes the file if anything has changed. The frame loop calls this when the client closes.</summary>
     public static void Save()
     {
-        if (!changed || file is null) return;
+        if (Changed.Count == 0 || file is null) return;
+        // This client goes on with the values that it has read at its start.
+        var stored = new Dictionary<string, object>(Values);
+        ReadFile(stored);
         using var buffer = new MemoryStream();
         using (var writer = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
         {
             writer.WriteStartObject();
-            foreach (var (key, value) in Values)
+            foreach (var (key, value) in stored)
             {
                 var (kind, text) = value switch
                 {
@@ -80,7 +78,7 @@ public static class Preferences
             // The folder may have been cleared away meanwhile.
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             SafeFile.Write(file, buffer.GetBuffer().AsSpan(0, (int)buffer.Length));
-            changed = false;
+            Changed.Clear();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -88,20 +86,38 @@ public static class Preferences
         }
     }
 
+    /// <summary>Takes over the file's values, except those that were changed here.</summary>
+    private static void ReadFile(Dictionary<string, object> into)
+    {
+        if (!File.Exists(file)) return;
+        try
+        {
+            using var text = JsonDocument.Parse(SafeFile.Read(file));
+            foreach (var property in text.RootElement.EnumerateObject())
+                Read(property.Name, property.Value.GetString() ?? "", into);
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException
+            or IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"{Path.GetFileName(file)} cannot be read, so the defaults are used: {exception.Message}");
+        }
+    }
+
     /// <summary>Reads a value; an invalid one is skipped.</summary>
-    private static void Read(string name, string value)
+    private static void Read(string name, string value, Dictionary<string, object> into)
     {
         if (name.Length == 0) return;
         var (kind, key) = (name[0], name[1..]);
-        if (kind == 't') Values[key] = value;
-        else if (kind == 'i' && int.TryParse(value, CultureInfo.InvariantCulture, out var whole)) Values[key] = whole;
-        else if (kind == 'f' && float.TryParse(value, CultureInfo.InvariantCulture, out var number)) Values[key] = number;
+        if (Changed.Contains(key)) return;
+        if (kind == 't') into[key] = value;
+        else if (kind == 'i' && int.TryParse(value, CultureInfo.InvariantCulture, out var whole)) into[key] = whole;
+        else if (kind == 'f' && float.TryParse(value, CultureInfo.InvariantCulture, out var number)) into[key] = number;
     }
 
     private static void Store(string key, object value)
     {
         if (Values.TryGetValue(key, out var old) && old.Equals(value)) return;
         Values[key] = value;
-        changed = true;
+        Changed.Add(key);
     }
 }

@@ -9,6 +9,9 @@ public static class SafeFile
     /// <summary>Milliseconds.</summary>
     private const int LongestWait = 1000;
 
+    /// <summary>An unfinished file that is older was left by a crash.</summary>
+    private static readonly TimeSpan LongestWrite = TimeSpan.FromMinutes(1);
+
     /// <summary>Replaces the file in one step: other processes read either the old or the new content, never a part.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
@@ -17,7 +20,7 @@ public static class SafeFile
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
-            // Still open, and thus locked: otherwise another process could begin to write this file before it is moved.
+            // Still open, and thus locked: otherwise another thread could begin to write this file before it is moved.
             File.Move(file.Name, path, overwrite: true);
         }
         catch
@@ -74,22 +77,22 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Creates a file next to the target. The name is always the same, so that the next write replaces a file that a crash has
-    /// left; only if another client is writing there at the same time, another name is used.
+    /// Creates a file next to the target, which no other process then opens to write. The name is always the same, so that a later
+    /// write removes a file that a crash has left; only while another client is writing there, another name is used.
     /// </summary>
     private static FileStream CreateBeside(string path)
     {
-        var fresh = path + ".new";
+        var fresh = new FileInfo(path + ".new");
+        if (fresh.Exists && DateTime.UtcNow - fresh.LastWriteTimeUtc > LongestWrite) fresh.Delete();
         try
         {
-            return Create(fresh);
+            return Create(fresh.FullName, FileMode.CreateNew);
         }
         catch (IOException exception) when (exception is not DirectoryNotFoundException)
         {
-            // Another process writes the same file. It may have moved its own by now, so whether that exists says nothing.
-            return Create($"{path}.{Environment.ProcessId}.new");
+            return Create($"{path}.{Environment.ProcessId}.new", FileMode.Create);
         }
 
-        static FileStream Create(string name) => new(name, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
+        static FileStream Create(string name, FileMode mode) => new(name, mode, FileAccess.Write, FileShare.None, bufferSize: 0);
     }
 }

@@ -16,6 +16,9 @@ public partial class SceneBase
     /// <summary>The number of the view that the soft move leads to.</summary>
     private int _SoftView;
 
+    /// <summary>The last view that the chapter or a boss has chosen; null for the scene's own.</summary>
+    private (CameraMode Mode, float[] Arguments)? _ChosenView;
+
     private static CameraSmoothManager? Cameras => CameraSmoothManager.GetInstance();
 
     public virtual void SetCamera(CameraMode mode, float[] arguments)
@@ -44,8 +47,46 @@ public partial class SceneBase
             center: new Vector2(arguments[6], arguments[7]), null);
     }
 
-    /// <summary>Lets the camera follow the role, with the values of the scene's row.</summary>
+    /// <summary>Sets a view that stays when the camera turns to the scene only later.</summary>
+    internal void ChooseView(CameraMode mode, float[] arguments)
+    {
+        _ChosenView = (mode, arguments);
+        SetCamera(mode, arguments);
+    }
+
+    /// <summary>Returns from a chosen view to that of the scene's row.</summary>
+    protected void ShowOwnView()
+    {
+        _ChosenView = null;
+        if (_loadingData.sceneConfData?.Camera is not { } values) return;
+        SetCamera(values.Length > FollowValues ? CameraMode.FollowInAir : CameraMode.Follow, values);
+    }
+
+    /// <summary>
+    /// Lets the camera follow the role, with the values of the scene's row. A change within one engine scene calls this only at
+    /// its end, when the chapter or a boss may have chosen a view already.
+    /// </summary>
     public virtual void InitCameraFollow()
+    {
+        TurnToRole();
+        if (_ChosenView is { } view) SetCamera(view.Mode, view.Arguments);
+    }
+
+    /// <summary>Returns to the scene's own dampings, unless another view was set meanwhile.</summary>
+    internal void EndSoftMove()
+    {
+        if (_CameraFollowTick <= 0) return;
+        _CameraFollowTick = 0;
+        if (Cameras?.ViewNumber == _SoftView && _loadingData.sceneConfData?.Camera is { } values) Cameras.SetCameraFollow(values);
+    }
+
+    private void UpdateCameraFollow(float deltaTime)
+    {
+        if (_CameraFollowTick > deltaTime) _CameraFollowTick -= deltaTime;
+        else EndSoftMove();
+    }
+
+    private void TurnToRole()
     {
         if (EntityManager.Instance.EntityRole is not { } role || Cameras is not { } cameras) return;
         var isFirst = !cameras.cameraMonoFollow.mainTrans.Exists();
@@ -66,12 +107,5 @@ public partial class SceneBase
             cameras.SetCameraFollow(soft);
             (_CameraFollowTick, _SoftView) = (_CameraFollowGap, cameras.ViewNumber);
         }
-    }
-
-    /// <summary>Returns to the scene's own camera values when the soft move ends, unless another view was set meanwhile.</summary>
-    private void UpdateCameraFollow(float deltaTime)
-    {
-        if (_CameraFollowTick <= 0 || (_CameraFollowTick -= deltaTime) > 0) return;
-        if (Cameras?.ViewNumber == _SoftView && _loadingData.sceneConfData?.Camera is { } values) Cameras.SetCameraFollow(values);
     }
 }

@@ -37,7 +37,7 @@ public partial class SceneBase
     {
         _loadingData = loadingData;
         MoveManager.LockMove = false;
-        tick = 0;
+        (tick, _ChosenView) = (0, null);
         isActive = true;
         isPause = false;
         (sceneId, mapParam) = (loadingData.sceneId, loadingData.mapParam);

@@ -83,15 +83,11 @@ public partial class SceneFight : SceneBase
         if (_FollowChange || EntityManager.Instance.GetUpdateEntity(_FollowGId) is { canBeFind: false }) FollowAnother();
     }
 
-    /// <summary>
-    /// A change within one engine scene calls this only at its end: the hero may be dead by then, and a boss may have been born.
-    /// </summary>
+    /// <summary>The hero may be dead already: a change within one engine scene calls this only at its end.</summary>
     public override void InitCameraFollow()
     {
         base.InitCameraFollow();
         _FollowChange |= GetEntityRole() is { IsDead: true };
-        foreach (var entity in EntityManager.Instance.AllRegistered)
-            if (entity is { isBorn: true, IsDead: false }) ShowViewOf(entity);
     }
 
     public override void OnDestory()
@@ -207,15 +203,10 @@ public partial class SceneFight : SceneBase
     private static T? ParameterAt<T>(LoadingData data, int place) where T : class =>
         data.addParams is { } values && values.Length > place ? values[place] as T : null;
 
-    /// <summary>Some bosses have a view of their own.</summary>
-    private void ShowViewOf(EntityBase entity)
-    {
-        if (entity.entityData.cameraParam is { Length: > 0 } camera) SetCameraFollow(camera);
-    }
-
     private void EntityBorn(EntityBase entity)
     {
-        ShowViewOf(entity);
+        // Some bosses have a view of their own.
+        if (entity.entityData.cameraParam is { Length: > 0 } camera) ChooseView(CameraMode.Follow, camera);
         // A hero that joins a running fight dead is born all the same.
         if (entity is EntityRole { IsDead: false })
         {
@@ -229,8 +220,7 @@ public partial class SceneFight : SceneBase
 
     private void EntityDie(EntityBase entity)
     {
-        if (entity.entityData.cameraParam is { Length: > 0 } && GetLoadingData().sceneConfData?.Camera is { } camera)
-            SetCameraFollow(camera);
+        if (entity.entityData.cameraParam is { Length: > 0 }) ShowOwnView();
         if (entity is EntityRole || entity.gid == _FollowGId) _FollowChange = true;
         if (IsBossOfAll && entity is EntityMonster or EntityHero)
             CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);
@@ -246,7 +236,13 @@ public partial class SceneFight : SceneBase
         {
             if (!entity.IsDead && entity.canBeFind && (next is null || entity.entityType < next.entityType)) next = entity;
         }
-        if (next is null) return;
+        if (next is null)
+        {
+            // The object of an entity that has left may serve an enemy next.
+            if (EntityManager.Instance.GetUpdateEntity(_FollowGId) is null && GetEntityRole() is { } role)
+                CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(role.transform);
+            return;
+        }
         (_FollowGId, _FollowChange) = (next.gid, false);
         CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(next.transform);
     }

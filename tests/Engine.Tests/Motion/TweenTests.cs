@@ -44,6 +44,8 @@ public sealed class TweenTests : WorldTest
         var other = new SceneObject("other");
         other.TweenLocalY(5, 0.1f).Then(() => ended++).Stop();
         target.Destroy();
+        var owner = new SceneObject("owner");
+        owner.TweenValue(0, 1, 0.1f, _ => owner.Destroy()).Then(() => ended++);
         StepFrames(10, 0.1f);
         Assert.Equal((0, 0f), (ended, other.LocalPosition.Y));
         Assert.Empty(LoggedErrors);
@@ -93,6 +95,18 @@ public sealed class TweenTests : WorldTest
         StepFrames(1, 2.2f);
         Assert.Equal("abcabcabcabc.", calls);
         Assert.Equal(4, LoggedErrors.Count());
+    }
+
+    [Fact]
+    public void A_long_frame_plays_all_rounds_of_a_sequence_within_another()
+    {
+        var calls = "";
+        var inner = new TweenSequence().AppendPause(0.1f).AppendCall(() => calls += "a").Repeat(3);
+        new TweenSequence().Append(inner).AppendCall(() => calls += ".");
+        StepFrames(1, 0.15f);
+        Assert.Equal("a", calls);
+        StepFrames(1, 5);
+        Assert.Equal("aaa.", calls);
     }
 
     [Fact]

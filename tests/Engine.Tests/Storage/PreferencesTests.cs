@@ -49,6 +49,7 @@ public sealed class PreferencesTests : WorldTest
         Preferences.Save();
         // A process that ends in the middle of a save leaves such a file.
         File.WriteAllText(FilePath + ".new", "{ \"imus");
+        File.SetLastWriteTimeUtc(FilePath + ".new", DateTime.UtcNow.AddHours(-1));
         Preferences.Open(FilePath);
         Assert.Equal(1, Preferences.GetInt("music"));
         Preferences.Set("music", 2);
@@ -56,6 +57,36 @@ public sealed class PreferencesTests : WorldTest
         Preferences.Open(FilePath);
         Assert.Equal(2, Preferences.GetInt("music"));
         Assert.Equal([FilePath], Directory.GetFiles(folder));
+    }
+
+    [Fact]
+    public void What_another_client_has_saved_meanwhile_is_kept()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("music", 1);
+        Preferences.Set("old", 1);
+        Preferences.Save();
+        // The other client has turned the music off.
+        File.WriteAllText(FilePath, """{"imusic":"0","iold":"2","tname":"阿青"}""");
+        Preferences.Set("sound", 5);
+        Preferences.Delete("old");
+        Preferences.Save();
+        Preferences.Open(FilePath);
+        Assert.Equal((0, 5, "阿青"), (Preferences.GetInt("music"), Preferences.GetInt("sound"), Preferences.GetText("name")));
+        Assert.False(Preferences.Has("old"));
+    }
+
+    /// <summary>Both would write into one file, and one of them could not move it any more.</summary>
+    [Fact]
+    public void Two_processes_that_save_at_once_write_different_files()
+    {
+        File.WriteAllText(FilePath + ".new", "another process");
+        Preferences.Open(FilePath);
+        Preferences.Set("music", 1);
+        Preferences.Save();
+        Preferences.Open(FilePath);
+        Assert.Equal(1, Preferences.GetInt("music"));
+        Assert.Equal("another process", File.ReadAllText(FilePath + ".new"));
     }
 
     [Fact]

@@ -157,6 +157,19 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Contains(sounds.Rebirth, preload.GetPreloadListByType(AssetType.Music)!);
     }
 
+    /// <summary>Otherwise the hero would arrive on foot, and mount a second or two later.</summary>
+    [Fact]
+    public void The_mount_and_its_riders_motions_are_preloaded()
+    {
+        const int ox = 501;
+        ScenesManager.ParseSceneEntityConfig();
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = 10001, horse_id = ox });
+        PreloadManager.Instance.AnalyzePreload(new LoadingData { sceneType = SceneType.City });
+        Assert.Superset(
+            new HashSet<int> { ScenesManager.GetConfigChar(ox)!.ModelId, EntityManager.GetHero(10001)!.RideModelId },
+            PreloadManager.Instance.GetPreloadListByType(AssetType.Model)!.ToHashSet());
+    }
+
     /// <summary>Skills 1 and 2 name each other as `OtherSkill`. Hero 10001 has skill 1, and hero 10002 has skill 3.</summary>
     [Fact]
     public void Only_the_effects_of_the_heros_skills_are_preloaded_even_if_skills_name_each_other()

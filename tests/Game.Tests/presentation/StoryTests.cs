@@ -244,12 +244,15 @@ public sealed class StoryTests : SceneTest
         AssertOver([2]);
     }
 
-    [Fact]
-    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone(bool isSkippedMeanwhile)
     {
         Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "1" } }""");
         Package.Add("mcstory/_story77.bdlpack", new Texture(1, 1, new byte[4]) { Name = "_story77" });
         MCStoryCtrl.instance.PlayStory(77);
+        if (isSkippedMeanwhile) Skip();
         StepUntil(() => ended.Count > 0);
         AssertOver([1]);
     }
@@ -270,6 +273,19 @@ public sealed class StoryTests : SceneTest
         Request("""{ "Start": { "type": "Entry" }, "Wait": { "type": "SlowMotion", "after": ["Start"], "value": "90", "value2": "0.5" } }""");
         Enter(SceneId.Login);
         AssertOver([1]);
+    }
+
+    [Fact]
+    public void A_film_that_is_replaced_by_another_one_reports_its_end()
+    {
+        var ended = new List<(int Film, bool IsHeld)>();
+        MCStoryCtrl.instance.AddOnFinish(film => ended.Add((film, Clock.IsHeld)));
+        MCStoryCtrl.instance.PlayMovie(4, "missing.mp4");
+        MCStoryCtrl.instance.PlayMovie(5, "missing.mp4");
+        MovieManager.Instance.PlayMovie("other.mp4");
+        StepUntil(static () => !Clock.IsHeld);
+        Assert.Equal([(5, true)], ended);
+        Assert.False(MCStoryCtrl.instance.isPlayMovie);
     }
 
     [Fact]
@@ -338,6 +354,24 @@ public sealed class StoryTests : SceneTest
         Assert.Equal(paused, Clock.TimeScale);
         Scenes.Continue();
         Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_effects_of_a_hit_are_over_after_a_story_but_the_frame_for_low_HP_stays(bool isLow)
+    {
+        var cameras = CameraSmoothManager.Instance;
+        cameras.GetCameraCtrl(CameraMode.Follow);
+        cameras.SetCameraShake(Vector3.One, 2, 9);
+        cameras.cameraMonoBlur.SetCameraBlur(2, 2, 15, new Vector2(0.5f));
+        if (isLow) cameras.cameraMonoDanger.SwithCameraDanger(true);
+        else cameras.cameraMonoDanger.SetCameraAttack(2);
+        Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "60" } }""");
+        Skip();
+        StepFrames(1);
+        Assert.Equal((0, false, isLow),
+            (cameras.cameraCtrlFollow.shakeTick, cameras.cameraMonoBlur.Enabled, cameras.cameraMonoDanger.Enabled));
     }
 
     /// <summary>Plays a story under the next number, which is reported at its end.</summary>

@@ -148,6 +148,21 @@ public sealed class FightCourseTests : ChapterTest
         });
     }
 
+    /// <summary>The enemy gets the object of the friend.</summary>
+    [Fact]
+    public void The_camera_of_a_dead_hero_does_not_follow_an_enemy_that_comes_after_the_last_friend_has_left()
+    {
+        var hero = AddRole();
+        var friend = AddPlayer(50, isEnemy: false);
+        hero.Kill();
+        StepFrames(2);
+        friend.Kill();
+        Field.RemoveEntity(friend);
+        StepFrames(2);
+        Assert.Same(friend, AddPlayer(60, isEnemy: true));
+        Assert.Same(hero.transform, CameraSmoothManager.Instance.cameraMonoFollow.mainTrans);
+    }
+
     /// <summary>After a lost connection, the player may join the same fight again.</summary>
     [Theory]
     [InlineData(Town)]
@@ -290,8 +305,10 @@ public sealed class FightCourseTests : ChapterTest
         }
     }
 
-    [Fact]
-    public void The_slow_camera_at_the_start_of_a_fight_does_not_change_the_row()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_slow_camera_at_the_start_of_a_fight_does_not_change_the_row_and_does_not_stay(bool isCasting)
     {
         float[] view = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
         var row = Scenes.GetConfigScene(Court)!;
@@ -303,15 +320,20 @@ public sealed class FightCourseTests : ChapterTest
         Scenes.currentScene!.InitCameraFollow();
         Assert.Equal((0.8f, 2), (cameras.cameraCtrlFollow.distanceDamping, cameras.cameraCtrlFollow.rotateHorDamping));
         Assert.Equal(view, row.Camera);
+        var cast = new SkillCamera();
+        if (isCasting) cast.SetCamera(CameraMode.Follow, [.. view[..13], 3, 3, 3]);
         StepSeconds(0.5f);
+        cast.Reset();
         Assert.Equal(9, cameras.cameraCtrlFollow.distanceDamping);
     }
 
-    /// <summary>In a change within one engine scene, the boss may be born before the camera turns to the new fight.</summary>
+    /// <summary>In a change within one engine scene, the camera turns to the new fight only after a while.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_view_of_a_boss_stays_whether_it_is_born_before_or_while_the_camera_turns_to_the_fight(bool isBefore)
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void The_view_of_a_boss_or_chapter_stays_whether_it_comes_before_or_while_the_camera_turns_to_the_fight(
+        bool isBoss, bool isBefore)
     {
         const float wide = 70;
         Scenes.GetConfigScene(Court)!.Camera = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
@@ -320,12 +342,17 @@ public sealed class FightCourseTests : ChapterTest
         var cameras = CameraSmoothManager.Instance;
         cameras.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
         if (!isBefore) Scenes.currentScene!.InitCameraFollow();
-        Scenes.currentScene!.AddEntity(new EntityData
+        float[] view = [1, 1, 1, 1, 1, 1, 0, wide, 10, 30, 0, 9, 9, 9, 9, 9];
+        if (isBoss)
         {
-            entityType = EntityType.Monster,
-            cameraParam = [1, 1, 1, 1, 1, 1, 0, wide, 10, 30, 0, 9, 9, 9, 9, 9],
-        });
-        if (isBefore) Scenes.currentScene.InitCameraFollow();
+            Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Monster, cameraParam = view });
+        }
+        else
+        {
+            var trigger = new ChapterTrigger_Camera { cameraEffectArgument = string.Join(';', view) };
+            trigger.ExecuteChapterTrigger(0);
+        }
+        if (isBefore) Scenes.currentScene!.InitCameraFollow();
         StepSeconds(0.5f);
         Assert.Equal(wide, cameras.cameraCtrlFollow.FOV);
     }

@@ -13,6 +13,7 @@ public sealed class PlacesTests : ScriptHostTest
             MCStoryCtrl, MovieManager = { instance = { AddOnFinish = function() end, PlayStory = arrive } }, { Instance = { PlayMovie = arrive } }
             ScenesManager.Instance.GetCurrentSceneID = function() return 1001 end
             package.loaded['town.Overlay'] = { show = function() end }
+            TimerForLua = function() return { BeginTimerDelay = function() end } end
             Places = require 'town.Places'
             """, SampleScripts);
         Assert.Equal(true, Value("#Places > 0"));

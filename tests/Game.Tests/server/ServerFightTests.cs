@@ -28,7 +28,9 @@ public sealed class ServerFightTests : IDisposable
         client.Send(new m_fight_enter_tos { type = type, copy_id = Duel });
         var start = client.Await<m_fight_start_toc>();
         Assert.Equal((type, true), (start.fight_type, start.is_sync));
-        Assert.Equal([(Hero, 1), (Pet, 1), (Rival, 2)], start.roles!.Select(static role => (role!.role_id, role.camp)));
+        // The heroes lead their sides.
+        Assert.Equal([(Hero, 1, 1), (Pet, 1, 0), (Rival, 2, 1)],
+            start.roles!.Select(static role => (role!.role_id, role.camp, role.camp_job)));
         client.Send(new m_fight_load_finish_tos());
         Assert.Equal(Hero, client.Await<m_fight_load_finish_toc>().role_id);
         Assert.Equal(["m_fight_load_finish_toc", "m_fight_go_toc", "m_fight_change_pet_toc"], client.Next(3));

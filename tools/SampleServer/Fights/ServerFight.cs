@@ -15,6 +15,9 @@ internal sealed partial class ServerFight : Fight
     /// </summary>
     public const int Ring = 8, BetweenGuilds = 37;
 
+    /// <summary>The task of a fighter who leads a side.</summary>
+    private const int Leader = 1;
+
     /// <summary>Answers to a cast, by the client's numbers.</summary>
     private const byte Accepted = 0, CannotBreak = 2, IsCooling = 4, LacksMana = 5, Unknown = 13;
 
@@ -54,6 +57,8 @@ internal sealed partial class ServerFight : Fight
         Join(records.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
         if (character.Pet != 0) Join(records.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
         var rival = Join(records.HeroOf(RivalOf(character, type, met), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
+        // The panel of a ring names only those who lead a side.
+        Hero.Record!.camp_job = rival.Record!.camp_job = Leader;
         // The opponent hits less often than a player does, so each hit counts for more.
         rival[Trait.DamageBonusRatio] += 20_000;
         opponents.Add(new Opponent(rival, this));

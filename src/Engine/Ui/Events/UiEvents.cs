@@ -80,16 +80,24 @@ public static partial class UiEvents
     }
 
     /// <summary>
-    /// Tells dragged objects that are being destroyed of the end of the drag, for example a row that new data has removed. The
-    /// listeners of a whole panel that is destroyed have nothing left to tidy up.
+    /// Tells dragged objects that are being destroyed of the end of the drag, for example the icon in a row that new data has
+    /// removed. The listeners of a whole panel that is destroyed have nothing left to tidy up.
     /// </summary>
     internal static void EndDragsOfDestroyed()
     {
         foreach (var pointer in Pointers)
         {
-            if (pointer is { IsDragging: true, Dragged: { IsDestroyed: true, Parent.IsDestroyed: false } })
-                Send<IEndDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnEndDrag(e), hiddenToo: true);
+            if (pointer is { IsDragging: true, Dragged: { IsDestroyed: true } dragged } && !IsInDestroyedPanel(dragged))
+                Send<IEndDrag, PointerEvent>(dragged, pointer, static (c, e) => c.OnEndDrag(e), hiddenToo: true);
         }
+    }
+
+    /// <summary>Panels lie directly in a canvas.</summary>
+    private static bool IsInDestroyedPanel(SceneObject dragged)
+    {
+        var top = dragged;
+        while (top.Parent is { IsDestroyed: true } above) top = above;
+        return top.Parent is null || (top != dragged && top.Parent.Get<Canvas>() is not null);
     }
 
     private static PointerEvent? TouchIn(SceneObject at)

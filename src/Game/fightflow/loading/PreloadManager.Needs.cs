@@ -57,6 +57,13 @@ public sealed partial class PreloadManager
         }
     }
 
+    /// <summary>Adds a mount and its rider's motions, so that a rider doesn't arrive on foot.</summary>
+    private void AddMount(int id, int heroType)
+    {
+        AddCharacter(id);
+        if (EntityManager.GetHero(heroType) is { } hero) AddToPreloadList(AssetType.Model, hero.RideModelId);
+    }
+
     private void AddMonster(int copyId)
     {
         if (copyId <= 0 || ScenesManager.Instance.GetConfigCopy(copyId) is not { } monster) return;

@@ -26,6 +26,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
             AddLook(LookManager.Instance.GetLookDataBySceneLua(self));
             AddHeroSounds(self.heroType);
             AddRoleSkills(self.heroType);
+            if (self.horse_id > 0) AddMount(self.horse_id, self.heroType);
         }
     }
 

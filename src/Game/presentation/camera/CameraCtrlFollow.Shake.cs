@@ -30,6 +30,8 @@ public partial class CameraCtrlFollow
         _ShakeTickPhase = new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) * period;
     }
 
+    public void EndShake() => (shakeTick, shakeOffset, shakeAngle) = (0, Vector3.Zero, 0);
+
     public void Zoom(float zoomDis, float zoomFOV, float time)
     {
         if (time > 0 && openZoom) (_ZoomTick, curZoomDis, curZoomFOV) = (time, zoomDis, zoomFOV);
@@ -41,7 +43,7 @@ public partial class CameraCtrlFollow
         shakeTick -= deltaTime;
         if (shakeTick <= 0 || !openShake)
         {
-            (shakeTick, shakeOffset, shakeAngle) = (0, Vector3.Zero, 0);
+            EndShake();
             return;
         }
         var strength = shakeRange * (shakeTick / shakeTime);

@@ -122,6 +122,14 @@ public sealed partial class CameraSmoothManager
 
     public void StopCameraGaussBlur() => cameraMonoBlur2.Dispose();
 
+    /// <summary>Called at the end of a story, during which these effects stood still: nobody expects them any more.</summary>
+    public void EndEffectsOfHits()
+    {
+        cameraMonoBlur.Dispose();
+        cameraMonoDanger.EndAttack();
+        (cameraCtrl as CameraCtrlFollow)?.EndShake();
+    }
+
     public void SetCameraFollowMainTarget(SceneObject? target) => cameraMonoFollow.mainTrans = target;
 
     public void SetCameraFollowSubTarget(SceneObject? target) => cameraMonoFollow.subTrans = target;

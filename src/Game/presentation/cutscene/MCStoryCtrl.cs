@@ -10,7 +10,13 @@ public sealed class MCStoryCtrl
     private MovieExcute? excuteScript;
     private Action<int>? onFinish;
     private int request;
+    private int films;
     private bool isLoading;
+
+    /// <summary>
+    /// The story that ended while the next one was loading. Scripts hear of its end only if the next one can't be played.
+    /// </summary>
+    private int? unreported;
 
     private MCStoryCtrl() { }
 
@@ -44,15 +50,19 @@ public sealed class MCStoryCtrl
             if (asked != request) return;
             isLoading = false;
             if (story is not null) Play(storyID, MCNodeInfo.Read(story.Bytes));
-            else ReportMissing(storyID);
+            else ReportMissing(unreported ?? storyID);
+            unreported = null;
         });
     }
 
+    /// <summary>Plays a film. Only the last of several reports its end.</summary>
     public void PlayMovie(int storyID, string name)
     {
         isPlayMovie = true;
+        var film = ++films;
         MovieManager.Instance.PlayMovie(name, () =>
         {
+            if (film != films) return;
             isPlayMovie = false;
             Report(storyID);
         });
@@ -71,8 +81,8 @@ public sealed class MCStoryCtrl
         excuteScript = new SceneObject("_MCStory").Add<MovieExcute>();
         excuteScript.onFinish = () =>
         {
-            // Another story takes its place, and the scripts hear of that one's end.
-            if (!isLoading) Report(storyID);
+            if (isLoading) unreported = storyID;
+            else Report(storyID);
         };
         excuteScript.Init(story);
     }

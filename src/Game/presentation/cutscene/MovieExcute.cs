@@ -208,6 +208,10 @@ public sealed partial class MovieExcute : Component
             // Parts that were already hidden must stay hidden afterwards.
             sceneEntity = [.. game.Where(static part => part.Exists() && part.Active)!];
         }
+        else
+        {
+            CameraSmoothManager.GetInstance()?.EndEffectsOfHits();
+        }
         foreach (var part in sceneEntity) part.IfExists()?.Active = show;
     }
 }

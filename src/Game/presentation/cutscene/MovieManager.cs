@@ -19,11 +19,12 @@ public sealed class MovieManager
     public void PlayMovie(string movieName, Action ended)
     {
         GameLogManager.Instance.Log(GameLogDefine.Default, "PlayMovie Start" + movieName);
-        screen.IfExists()?.Object.Destroy();
+        screen.IfExists()?.Stop();
         Clock.IsHeld = true;
-        screen = MovieScreen.Play(Path.Combine(AppFolders.Package, movieName), Color.Black, () =>
+        MovieScreen? own = null;
+        screen = own = MovieScreen.Play(Path.Combine(AppFolders.Package, movieName), Color.Black, () =>
         {
-            Clock.IsHeld = false;
+            if (screen == own) Clock.IsHeld = false;
             GameLogManager.Instance.Log(GameLogDefine.Default, "PlayMovie End");
             ended();
         });

@@ -36,14 +36,11 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
         _arguments = ListText.Floats(cameraEffectArgument);
         switch (cameraEffectType)
         {
-            case CameraMode.Follow:
-                scene.SetCameraFollow(_arguments);
+            case CameraMode.Follow or CameraMode.FollowInAir:
+                scene.ChooseView(cameraEffectType, _arguments);
                 break;
             case CameraMode.FocusKill:
                 scene.SetCameraFocusKill(_arguments, null);
-                break;
-            case CameraMode.FollowInAir:
-                scene.SetCamera(CameraMode.FollowInAir, _arguments);
                 break;
             case CameraMode.Blur when _arguments.Length >= BlurValues:
                 CameraSmoothManager.GetInstance()?.cameraMonoBlur.SetCameraBlur(

@@ -120,6 +120,11 @@ internal sealed class CellStock<T>(
         fillings++;
     }
 
+    public void PlaceShown()
+    {
+        foreach (var cell in Shown) place(cell, cell.idx);
+    }
+
     /// <summary>Hides the free cells. Touched ones move to the place of their index instead, which is out of view.</summary>
     public void HideFree()
     {

@@ -19,6 +19,9 @@ public sealed partial class LGridView : LScrollView
     private readonly CellStock<LGridViewCell> cells;
     private int _rows;
 
+    /// <summary>The view's size for which the content was laid out.</summary>
+    private Vector2 fittedSize;
+
     public LGridView()
     {
         direction = ScrollDirection.VERTICAL;
@@ -30,11 +33,7 @@ public sealed partial class LGridView : LScrollView
     public void reloadData()
     {
         cells.FreeAll(container, cellsCount);
-        if (cellsCount > 0)
-        {
-            _rows = (cellsCount - 1) / cols + 1;
-            setContainerSize(new Vector2(cols * cellsSize.X, Math.Max(_rows * cellsSize.Y, View.Height)));
-        }
+        if (cellsCount > 0) FitContainer();
         setContentOffsetToTop();
         relocateContainer();
         cells.HideFree();
@@ -55,6 +54,11 @@ public sealed partial class LGridView : LScrollView
 
     public void removeAllFromFreed() => cells.DestroyFree();
 
+    protected override void OnStep()
+    {
+        if (cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
+    }
+
     protected override void onScrolling()
     {
         base.onScrolling();
@@ -67,6 +71,13 @@ public sealed partial class LGridView : LScrollView
         if (cellsCount == 0) return;
         if (autoRelocate) SnapToRow();
         base.onDraggingScrollEnded();
+    }
+
+    private void FitContainer()
+    {
+        (fittedSize, _rows) = (View.Size, (cellsCount - 1) / cols + 1);
+        setContainerSize(new Vector2(cols * cellsSize.X, _rows * cellsSize.Y));
+        cells.PlaceShown();
     }
 
     private void PlaceCell(LGridViewCell cell, int idx)

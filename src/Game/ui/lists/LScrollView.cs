@@ -212,6 +212,19 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         if (isHeld && !IsDestroyed) OnPointerUp(null);
     }
 
+    /// <summary>
+    /// Lays out the content of a view that has got another size, for example with the window. What was at the upper edge stays
+    /// there.
+    /// </summary>
+    private protected void LayOutAgain(Vector2 formerSize, Action layOut)
+    {
+        var above = getContentOffset().Y + ContentHeight - formerSize.Y;
+        layOut();
+        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
+        else onScrolling();
+        relocateContainer();
+    }
+
     /// <summary>Lets content beyond its limits return.</summary>
     protected void relocateContainer()
     {

@@ -89,16 +89,9 @@ public partial class LTableView : LScrollView
         return whole * CellLength;
     }
 
-    /// <summary>A view that has got another size, for example in a layout group, keeps its first row at the upper edge.</summary>
     protected override void OnStep()
     {
-        if (cells.Shown.Count == 0 || View.Size == fittedSize) return;
-        var above = getContentOffset().Y + ContentHeight - fittedSize.Y;
-        FitContainer();
-        foreach (var cell in cells.Shown) PlaceCell(cell, cell.idx);
-        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
-        else onScrolling();
-        relocateContainer();
+        if (cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
     }
 
     protected override void onScrolling()
@@ -148,6 +141,7 @@ public partial class LTableView : LScrollView
         fittedSize = View.Size;
         setContainerSize(IsHorizontal
             ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
+        cells.PlaceShown();
     }
 
     /// <summary>The position of the cell's left edge, or of its upper one.</summary>

@@ -143,6 +143,14 @@ public sealed class ListTests : ToolkitTest
             Assert.Equal(height, table.cellAtIndex(0)!.node!.Position.Y - table.Object.Position.Y);
             Assert.Equal((height / 50) + 1, created.Count(static cell => cell.node!.Active));
         }
+        var grid = AddView<LGridView>();
+        (grid.cellsCount, grid.cols, grid.cellsSize) = (40, 3, new Vector2(100, 50));
+        grid.onDataSourceAdapterHandler = (cell, _) =>
+            cell ?? new LGridViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object };
+        grid.reloadData();
+        grid.Object.Rect!.Height = 400;
+        StepFrames(1);
+        Assert.Equal((400, 27), (grid.cellAtIndex(0)!.node!.Position.Y - grid.Object.Position.Y, grid.getCells().Count));
     }
 
     [Fact]
@@ -490,12 +498,15 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal((2, 1), (table.cellsCount, ended));
     }
 
-    [Fact]
-    public void A_drag_of_a_row_ends_when_new_data_removes_the_row()
+    [Theory]
+    [InlineData("list/row")]
+    [InlineData("list/row/icon")]
+    public void A_drag_of_a_row_or_its_icon_ends_when_new_data_removes_the_row(string dragged)
     {
-        var row = AddBox("row", 100, 100, 100, 100);
+        var row = AddBox(AddBox("list", 100, 100, 100, 100), "row", 0, 0, 100, 100);
+        AddBox(row, "icon", 0, 0, 100, 100);
         var events = new List<string>();
-        var receiver = UIEventHandlerBase.GetReceiver(row)!;
+        var receiver = UIEventHandlerBase.GetReceiver(World.Find(dragged))!;
         (receiver.onBeginDrag, receiver.onEndDrag) = ((_, _) => events.Add("begin"), (_, _) => events.Add("end"));
         foreach (var x in new[] { 10, 50 })
         {

@@ -24,6 +24,11 @@ public sealed class CameraMonoDanger : Component
     /// <summary>Flashes once and fades out.</summary>
     public void SetCameraAttack(float time) => Begin(Mode.Attack, time);
 
+    public void EndAttack()
+    {
+        if (_Mode == Mode.Attack) Dispose();
+    }
+
     /// <summary>Shows the frame until it is switched off.</summary>
     public void SetCameraDanger(float time) => Begin(Mode.Danger, time);
 
