@@ -296,15 +296,13 @@ public sealed class StoryTests : SceneTest
         StepFrames(5);
         Assert.True(IsGameShown);
         Assert.Contains("_story99", Assert.Single(LoggedErrors));
-        // Scripts that wait for the end go on.
-        Assert.Equal([99], ended);
         Play($$"""{ "Thing": { "type": "Template", "value": "Prefab/Model/no" }, "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Thing"], "value": "1" } }""");
         StepFrames(30);
         Assert.Equal(0, World.Find("_MCStory/Thing")!.ChildCount);
         Assert.Contains(LoggedErrors,
             static text => text.EndsWith("Load prefab failed : Prefab/Model/no", StringComparison.Ordinal));
         StepFrames(60);
-        Assert.Equal([99, 1], ended);
+        Assert.Equal([1], ended);
     }
 
     [Fact]

@@ -30,19 +30,13 @@ public sealed class MCStoryCtrl
     /// </summary>
     public void AddOnFinish(Action<int> callback) => onFinish = callback;
 
-    /// <summary>
-    /// Plays a story. One that is still playing ends without a call of its callback. A story that cannot be loaded is over at once.
-    /// </summary>
+    /// <summary>Plays a story. One that is still playing ends without a call of its callback.</summary>
     /// <param name="extraID">The file's number, if it isn't `storyID`; -1 to use that.</param>
     public void PlayStory(int storyID, int extraID = -1)
     {
         var resources = ResourceManager.Instance;
         var name = resources.GetAssetName(AssetType.StoryScript, $"_story{(extraID == -1 ? storyID : extraID)}");
-        if (!resources.IsKnown(AssetType.StoryScript, name))
-        {
-            ReportMissing(storyID);
-            return;
-        }
+        if (!resources.IsKnown(AssetType.StoryScript, name)) return;
         var asked = ++request;
         isLoading = true;
         resources.LoadAsset<BytesAsset>(AssetType.StoryScript, name, story =>
@@ -50,7 +44,7 @@ public sealed class MCStoryCtrl
             if (asked != request) return;
             isLoading = false;
             if (story is not null) Play(storyID, MCNodeInfo.Read(story.Bytes));
-            else ReportMissing(unreported ?? storyID);
+            else if (unreported is { } ended) Report(ended);
             unreported = null;
         });
     }
@@ -85,12 +79,6 @@ public sealed class MCStoryCtrl
             else Report(storyID);
         };
         excuteScript.Init(story);
-    }
-
-    /// <summary>A story that is still playing, or loading, goes on and reports its own end.</summary>
-    private void ReportMissing(int storyID)
-    {
-        if (!isLoading && !excuteScript.Exists()) Report(storyID);
     }
 
     private void Report(int storyID)
