@@ -45,6 +45,15 @@ public sealed class ShowcaseTests : FieldTest
         Assert.True(Vector3.Distance(home, Eye) < 0.01f);
     }
 
+    [Fact]
+    public void The_shake_of_a_hit_does_not_go_on_after_a_showcase()
+    {
+        CameraSmoothManager.Instance.SetCameraShake(Vector3.One, 2, 9);
+        Show(lion, CameraPath);
+        StepSeconds(1);
+        Assert.Equal(0, CameraSmoothManager.Instance.cameraCtrlFollow.shakeTick);
+    }
+
     /// <summary>The model of a strong monster may arrive while the player has paused the fight.</summary>
     [Fact]
     public void A_showcase_waits_for_the_end_of_a_pause()

@@ -122,7 +122,9 @@ public sealed partial class CameraSmoothManager
 
     public void StopCameraGaussBlur() => cameraMonoBlur2.Dispose();
 
-    /// <summary>Called at the end of a story, during which these effects stood still: nobody expects them any more.</summary>
+    /// <summary>
+    /// Called for a story or a showcase, during which these effects stand still: afterwards nobody expects them any more.
+    /// </summary>
     public void EndEffectsOfHits()
     {
         cameraMonoBlur.Dispose();

@@ -70,6 +70,7 @@ public sealed partial class ShowImportantEntity : Component
         m_tempFrameList = [CurrentView(), .. frames];
         m_tempFrameList[^1] = ViewAtEnd(m_tempFrameList[^1]);
         (m_frameGroupIndex, m_frameTime, m_posType) = (0, 0, 2);
+        Cameras.EndEffectsOfHits();
         Cameras.Enabled = false;
         GlobalTimer.Instance.AddUpdateAction(OnFrameUpdate);
         if (IsMonster) CTimerManager.Instance.SetPause(int.MaxValue, isForce: true);
