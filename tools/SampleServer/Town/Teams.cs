@@ -248,7 +248,9 @@ internal sealed class Teams(Maps maps)
         var members = TeamOf(member)!.members!;
         var number = members.Where(static other => other!.team_job == Member).TakeWhile(other => other!.role_id != member.role_id).Count() + 1;
         var width = 2 * MathF.Sin(MathF.PI * (members.Length / 2) / members.Length);
-        return (OnRing(number) - OnRing(0)) / width * (captain.Role!.horse_id > 0 ? mounted : onFoot);
+        // Townsfolk ride when the captain does, but perhaps not yet.
+        var rides = (maps.FindPlayer(member.role_id) is null ? captain.Role! : member).horse_id > 0;
+        return (OnRing(number) - OnRing(0)) / width * (rides ? mounted : onFoot);
 
         // The captain stands at the left and farther from the camera, so that the others leave the captain's figure free.
         Vector2 OnRing(int place)
