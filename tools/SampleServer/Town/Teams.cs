@@ -168,7 +168,7 @@ internal sealed class Teams(Maps maps)
         if (CaptainOf(team) is { Fight: null } captain && captain != player && Maps.NeedsPlace(role, captain.Role!))
         {
             if (player is null) maps.Bring(role, captain, PlaceBeside(captain, role));
-            else if (maps.Beside(player).Contains(captain)) maps.Bring(player, captain, PlaceBeside(captain, role));
+            else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
         }
         maps.Show(role);
         return true;
@@ -237,6 +237,8 @@ internal sealed class Teams(Maps maps)
         foreach (var person in TownsfolkOf(team)) maps.Bring(person, captain, PlaceBeside(captain, person));
     }
 
+    private void Bring(Player member, Player captain) => maps.Bring(member, captain, PlaceBeside(captain, member.Role!));
+
     /// <summary>
     /// The member's place, counted from the captain's. Captain and members stand in a ring, all so near each other that the clients
     /// leave each member there, in whatever order they follow.
@@ -246,7 +248,8 @@ internal sealed class Teams(Maps maps)
         // A little less than the distances at which the clients let a member catch up.
         const float onFoot = 1.45f, mounted = 3.6f;
         var members = TeamOf(member)!.members!;
-        var number = members.Where(static other => other!.team_job == Member).TakeWhile(other => other!.role_id != member.role_id).Count() + 1;
+        var followers = members.Where(static other => other!.team_job == Member).Select(static other => other!.role_id).ToList();
+        var number = 1 + followers.IndexOf(member.role_id);
         var width = 2 * MathF.Sin(MathF.PI * (members.Length / 2) / members.Length);
         // Townsfolk ride when the captain does, but perhaps not yet.
         var rides = (maps.FindPlayer(member.role_id) is null ? captain.Role! : member).horse_id > 0;
@@ -273,7 +276,7 @@ internal sealed class Teams(Maps maps)
         {
             waiting.Remove(player.Role!.role_id);
             if (!maps.Beside(player).Contains(captain)) player.Send(new m_team_call_back_notice_toc());
-            else if (Maps.NeedsPlace(player.Role, captain.Role!)) maps.Bring(player, captain, PlaceBeside(captain, player.Role));
+            else if (Maps.NeedsPlace(player.Role, captain.Role!)) Bring(player, captain);
         }
     }
 
@@ -288,7 +291,7 @@ internal sealed class Teams(Maps maps)
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
         if (!answer.is_agree || player.Fight is not null || TeamOf(player.Role) is not { } team) return;
-        if (CaptainOf(team) is { } captain && captain != player) maps.Bring(player, captain, PlaceBeside(captain, player.Role!));
+        if (CaptainOf(team) is { } captain && captain != player) Bring(player, captain);
     }
 
     /// <summary>A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.</summary>
@@ -314,7 +317,7 @@ internal sealed class Teams(Maps maps)
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
-                if (state == 0 && Maps.NeedsPlace(player.Role, captain!.Role!)) maps.Bring(player, captain, PlaceBeside(captain, player.Role));
+                if (state == 0 && Maps.NeedsPlace(player.Role, captain!.Role!)) Bring(player, captain);
                 maps.Show(player.Role);
             }
         }
