@@ -185,6 +185,34 @@ public sealed class TownTests : IDisposable
         }
     }
 
+    /// <summary>Members farther from each other would walk into the others when they follow.</summary>
+    [Fact]
+    public void A_team_arrives_close_together_but_nobody_inside_another()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        using var third = ByteClient.InTown(server, "阿丙");
+        Invite(client, 10001, other, 10002);
+        Invite(client, 10001, third, 10003);
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        client.Send(new m_map_change_map_tos { change_id = 1002 });
+        m_map_enter_toc? arrival = null;
+        foreach (var member in new[] { other, third })
+        {
+            member.Await<m_team_call_back_notice_toc>();
+            member.Send(new m_team_handle_call_back_tos { is_agree = true });
+            arrival = member.Await<m_map_enter_toc>(static enter => enter.return_self);
+        }
+        Vector2[] places =
+        [
+            .. arrival!.other_roles!.Append(arrival.map_role).Where(static role => role!.team_id == 1)
+                .Select(static role => new Vector2(role!.pos!.tx, role.pos.tz)),
+        ];
+        Assert.Equal(4, places.Length);
+        for (var i = 0; i < places.Length; i++)
+            foreach (var place in places[(i + 1)..]) Assert.InRange(Vector2.Distance(places[i], place), 0.9f, 1.5f);
+    }
+
     [Fact]
     public async Task A_second_login_takes_the_hero_from_a_client_that_still_acts()
     {

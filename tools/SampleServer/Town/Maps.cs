@@ -150,15 +150,17 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>
-    /// Whether two roles on one map stand so far from each other that the clients would put a follower right into its leader.
-    /// Nearer ones walk.
+    /// Whether a role must be brought beside the leader on its map. From farther away the clients would put it right into the leader,
+    /// and inside the leader they would leave it. Otherwise it walks.
     /// </summary>
-    public static bool AreApart(p_map_role follower, p_map_role leader) => Vector3.Distance(PlaceOf(follower), PlaceOf(leader)) > 4;
+    public static bool NeedsPlace(p_map_role follower, p_map_role leader) =>
+        Vector3.Distance(PlaceOf(follower), PlaceOf(leader)) is > 4 or < 0.7f;
 
     /// <summary>Brings a player beside the leader that it follows, also from another map.</summary>
-    public void Bring(Player follower, Player leader)
+    /// <param name="beside">The follower's place, counted from the leader's.</param>
+    public void Bring(Player follower, Player leader, Vector2 beside)
     {
-        var place = PlaceOf(leader.Role!);
+        var place = PlaceOf(leader.Role!) + new Vector3(beside.X, 0, beside.Y);
         if (follower.Map != leader.Map || follower.MapParameter != leader.MapParameter)
         {
             GoTo(follower, leader.Map, leader.MapParameter, place);
@@ -171,10 +173,10 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>Moves a player who is on no map yet to the leader's one; nobody is told.</summary>
-    public void PlaceBeside(Player follower, Player leader)
+    public void Place(Player follower, Player leader, Vector2 beside)
     {
         (follower.Map, follower.MapParameter) = (leader.Map, leader.MapParameter);
-        follower.Role!.pos = PlaceOf(FindRoom(follower, PlaceOf(leader.Role!)));
+        follower.Role!.pos = PlaceOf(FindRoom(follower, PlaceOf(leader.Role!) + new Vector3(beside.X, 0, beside.Y)));
     }
 
     public void Tick()
@@ -223,7 +225,7 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>The place, or one beside it: all players arrive at the same place, and would stand inside each other.</summary>
     private Vector3 FindRoom(Player player, Vector3 place)
     {
-        const float near = 1.5f;
+        const float near = 0.8f;
         Vector3[] sides = [default, new(2, 0, 0), new(-2, 0, 0), new(0, 0, -2), new(2, 0, -2), new(-2, 0, -2)];
         var others = Beside(player).Select(static other => PlaceOf(other.Role!));
         return place + Array.Find(sides, side => others.All(other => Vector3.Distance(place + side, other) > near));

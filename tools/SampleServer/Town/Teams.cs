@@ -165,10 +165,10 @@ internal sealed class Teams(Maps maps)
         team.members = [.. team.members, member];
         var player = maps.FindPlayer(role.role_id);
         player?.Send(new m_team_notice_new_team_toc { team_info = team });
-        if (CaptainOf(team) is { Fight: null } captain && captain != player && Maps.AreApart(role, captain.Role!))
+        if (CaptainOf(team) is { Fight: null } captain && captain != player && Maps.NeedsPlace(role, captain.Role!))
         {
-            if (player is null) maps.Bring(role, captain, PlaceInLine(captain, TownsfolkOf(team).Count()));
-            else if (maps.Beside(player).Contains(captain)) maps.Bring(player, captain);
+            if (player is null) maps.Bring(role, captain, PlaceBeside(captain, role));
+            else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
         }
         maps.Show(role);
         return true;
@@ -230,21 +230,37 @@ internal sealed class Teams(Maps maps)
         maps.Show(player.Role);
     }
 
-    /// <summary>
-    /// Brings the captain's townsfolk along, in a zigzag behind the captain. Each stands so near the one before it, which it
-    /// follows, that the clients leave it there.
-    /// </summary>
+    /// <summary>Brings the captain's townsfolk along.</summary>
     private void BringFollowers(Player captain)
     {
         if (Led(captain) is not { } team) return;
-        foreach (var (i, person) in TownsfolkOf(team).Index()) maps.Bring(person, captain, PlaceInLine(captain, i + 1));
+        foreach (var person in TownsfolkOf(team)) maps.Bring(person, captain, PlaceBeside(captain, person));
     }
 
-    /// <param name="number">Counts from 1.</param>
-    private static Vector2 PlaceInLine(Player captain, int number)
+    private void Bring(Player member, Player captain) => maps.Bring(member, captain, PlaceBeside(captain, member.Role!));
+
+    /// <summary>
+    /// The member's place, counted from the captain's. Captain and members stand in a ring, all so near each other that the clients
+    /// leave each member there, in whatever order they follow.
+    /// </summary>
+    private Vector2 PlaceBeside(Player captain, p_map_role member)
     {
-        const float onFoot = 1.1f, mounted = 2.6f, depth = 0.7f;
-        return new Vector2(number % 2, -number * depth) * (captain.Role!.horse_id > 0 ? mounted : onFoot);
+        // A little less than the distances at which the clients let a member catch up.
+        const float onFoot = 1.45f, mounted = 3.6f;
+        var members = TeamOf(member)!.members!;
+        var followers = members.Where(static other => other!.team_job == Member).Select(static other => other!.role_id).ToList();
+        var number = 1 + followers.IndexOf(member.role_id);
+        var width = 2 * MathF.Sin(MathF.PI * (members.Length / 2) / members.Length);
+        // Townsfolk ride when the captain does, but perhaps not yet.
+        var rides = (maps.FindPlayer(member.role_id) is null ? captain.Role! : member).horse_id > 0;
+        return (OnRing(number) - OnRing(0)) / width * (rides ? mounted : onFoot);
+
+        // The captain stands at the left and farther from the camera, so that the others leave the captain's figure free.
+        Vector2 OnRing(int place)
+        {
+            var (sin, cos) = MathF.SinCos(place * MathF.Tau / members.Length - MathF.PI / 4);
+            return new Vector2(sin, cos);
+        }
     }
 
     private IEnumerable<p_map_role> TownsfolkOf(p_team team) =>
@@ -260,7 +276,7 @@ internal sealed class Teams(Maps maps)
         {
             waiting.Remove(player.Role!.role_id);
             if (!maps.Beside(player).Contains(captain)) player.Send(new m_team_call_back_notice_toc());
-            else if (Maps.AreApart(player.Role, captain.Role!)) maps.Bring(player, captain);
+            else if (Maps.NeedsPlace(player.Role, captain.Role!)) Bring(player, captain);
         }
     }
 
@@ -275,14 +291,14 @@ internal sealed class Teams(Maps maps)
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
         if (!answer.is_agree || player.Fight is not null || TeamOf(player.Role) is not { } team) return;
-        if (CaptainOf(team) is { } captain && captain != player) maps.Bring(player, captain);
+        if (CaptainOf(team) is { } captain && captain != player) Bring(player, captain);
     }
 
     /// <summary>A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.</summary>
     private void FollowAfterFight(Player player)
     {
         if (player.Role is not { team_job: Member, team_state: 0 } role) return;
-        if (CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)) maps.PlaceBeside(player, captain);
+        if (CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)) maps.Place(player, captain, PlaceBeside(captain, role));
     }
 
     /// <summary>
@@ -301,7 +317,7 @@ internal sealed class Teams(Maps maps)
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
-                if (state == 0 && Maps.AreApart(player.Role, captain!.Role!)) maps.Bring(player, captain);
+                if (state == 0 && Maps.NeedsPlace(player.Role, captain!.Role!)) Bring(player, captain);
                 maps.Show(player.Role);
             }
         }
