@@ -137,7 +137,7 @@ public class PanelTours
     {
         Assert.Equal("1", SceneHost.Visit("TeamPanel", static () =>
         {
-            Run("sent = {} require('network.Network').send = function(_, wish) sent[#sent + 1] = wish.member_id end");
+            Run("sent = {} require('network.Network').send = function(_, wish) sent[#sent + 1] = wish and wish.member_id end");
             var button = World.FindAll<UiButton>().First(static button => button.Object.Name == "BtnKick").Object;
             var place = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
             for (var i = 0; i < 2; i++)

@@ -81,6 +81,9 @@ public sealed class GameServer : IDisposable
     /// <summary>What the clients have sent, the oldest first.</summary>
     public Heard[] Journal => Locked(journal.ToArray);
 
+    /// <summary>Whether anything answers this message; all others are ignored.</summary>
+    public bool HasRule(int id) => rules.HasRule(id);
+
     /// <summary>What the clients did wrong, by a mistake or on purpose, and rules that failed.</summary>
     public string[] Faults => Locked(faults.ToArray);
 

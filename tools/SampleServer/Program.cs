@@ -18,7 +18,7 @@ const string usage = """
       rivals off|on        the fighters that the server moves stand still, or act
       refuse, repeat       refuses the next cast, or sends the last accepted one once more
       fight NAME           sends a fight's message in each fight that the server runs; without a name it lists them
-      journal              prints the messages that the clients have sent, and what they did wrong
+      journal              prints the messages that the clients have sent, which were ignored, and what went wrong
       quit
     """;
 
@@ -68,7 +68,8 @@ while (Console.ReadLine() is { } line)
             break;
         case "journal":
             foreach (var (type, id, body) in host.Game.Journal)
-                Console.WriteLine($"{type} {MessageCatalogue.Find(id)?.Stem ?? $"{id}"}, {body.Length} bytes");
+                Console.WriteLine($"{type} {MessageCatalogue.Find(id)?.Stem ?? $"{id}"}, {body.Length} bytes"
+                    + (host.Game.HasRule(id) ? "" : ", ignored: there is no rule for it"));
             foreach (var fault in host.Game.Faults) Console.WriteLine($"fault: {fault}");
             break;
         case "quit": return 0;

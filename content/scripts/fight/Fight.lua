@@ -38,7 +38,7 @@ local SILENCE = 20
 local answer, isLeaving = TimerForLua(), false
 
 function Fight.leave()
-  Network.send('m_fight_exit_tos', {})
+  Network.send('m_fight_exit_tos')
   if isLeaving then return end
   isLeaving = true
   answer:BeginTimerDelay(SILENCE, function()

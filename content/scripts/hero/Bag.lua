@@ -6,7 +6,7 @@ local Things = require 'hero.Things'
 
 local Bag = { things = {} }
 
-function Bag.refresh() Network.send('m_bag_get_bag_info_tos', {}) end
+function Bag.refresh() Network.send('m_bag_get_bag_info_tos') end
 
 function Bag.has(kind)
   for _, thing in ipairs(Bag.things) do

@@ -50,8 +50,8 @@ function PetPanel:opened()
   self:hear('m_horse_select_horse_toc', function(_, change)
     if change.succ then self:call(MOUNT, change.horse_id) end
   end)
-  Network.send('m_pet_info_tos', {})
-  Network.send('m_horse_query_data_tos', {})
+  Network.send('m_pet_info_tos')
+  Network.send('m_horse_query_data_tos')
 end
 
 function PetPanel:call(kind, id)

@@ -84,7 +84,7 @@ end)
 
 -- Without it the other players would see the role stand there until the server gives it up. The role may enter the game while the
 -- answer to its choice is still on its way, so the logout is sent before that, too.
-local function log_out() Network.send('m_client_logout_tos', {}) end
+local function log_out() Network.send('m_client_logout_tos') end
 
 Events.on(CoreEvent.C2L_APPLICATION_QUIT, log_out)
 

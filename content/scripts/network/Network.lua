@@ -16,7 +16,9 @@ for name, message in pairs(Messages) do
   end
 end
 
+-- A message without fields needs no table.
 function Network.send(name, message)
+  message = message or {}
   local class = rawget(Messages, name) or refuse('there is no message ' .. name)
   if Events.traced then print('sent', name, describe(message)) end
   LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, class.id) .. Codec.write(name, message))

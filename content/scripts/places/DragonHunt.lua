@@ -23,7 +23,7 @@ end
 
 -- Beasts are counted from 1. A hunter who comes from elsewhere has not heard of them yet.
 function DragonHunt.hunt(index)
-  Network.send('m_guild_activity_dragon_enter_sudoku_map_tos', {})
+  Network.send('m_guild_activity_dragon_enter_sudoku_map_tos')
   Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index })
 end
 
@@ -48,8 +48,8 @@ DragonHunt.talks = {
 
 -- Other players change chains and beasts too, so both are asked for at every entry.
 Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, function(scene)
-  if scene == WELL then Network.send('m_guild_activity_dragon_fetch_task_tos', {}) end
-  if scene == SceneId.DragonSafe then Network.send('m_guild_activity_dragon_enter_sudoku_map_tos', {}) end
+  if scene == WELL then Network.send('m_guild_activity_dragon_fetch_task_tos') end
+  if scene == SceneId.DragonSafe then Network.send('m_guild_activity_dragon_enter_sudoku_map_tos') end
 end)
 
 local function show_chains()

@@ -9,7 +9,7 @@ local HOSTILE = Color(0.95, 0.4, 0.3, 1)
 
 local GuildWar = {}
 
-function GuildWar.fight() Network.send('m_fight_guild_pvp_match_tos', {}) end
+function GuildWar.fight() Network.send('m_fight_guild_pvp_match_tos') end
 
 GuildWar.talks = {
   [FLAG_BEARER] = function()

@@ -20,7 +20,7 @@ Tower.talks = {
 Events.on(CoreEvent.C2L_SHILIAN_TOWER_TRANSFER_POINT, Tower.climb)
 
 Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, function(scene)
-  if scene == FOOT then Network.send('m_tower_personal_info_tos', {}) end
+  if scene == FOOT then Network.send('m_tower_personal_info_tos') end
 end)
 
 Events.on('m_tower_personal_info_toc', function(info) Tower.floor = info.floor end)

@@ -18,7 +18,7 @@ local reports = TimerForLua()
 -- Other players may beat the boss while this one still talks to it.
 function WorldBoss.attack()
   if left == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '石狮王刚刚倒下了') end
-  Network.send('m_world_boss_attack_tos', {})
+  Network.send('m_world_boss_attack_tos')
 end
 
 WorldBoss.talks = {

@@ -16,7 +16,7 @@ function TeamPanel:opened()
   -- By the members' ids.
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
-  self:onClick('Window/BtnQuit', function() Network.send('m_team_quit_tos', {}) end)
+  self:onClick('Window/BtnQuit', function() Network.send('m_team_quit_tos') end)
   self:hear('m_map_update_role_toc', function(_, update)
     if self.rows[update.role_id] or update.role.team_id == Crowd.own.team_id then self:show() end
   end)
@@ -42,7 +42,7 @@ function TeamPanel:show()
   local team = Crowd.own.team_id
   self:removeUnless(function(id) return team ~= 0 and (self:isNear(id) or not Crowd.find(id)) end)
   if team ~= 0 then
-    Network.send('m_team_refresh_info_tos', {})
+    Network.send('m_team_refresh_info_tos')
     self:showMember(Crowd.own)
     for _, role in pairs(Crowd.others) do
       if role.team_id == team then self:showMember(role) end

@@ -53,6 +53,13 @@ public sealed class TextFaultTests : GameTest
         Assert.Equal("Text.json, line 1" + expected, Assert.Throws<InvalidDataException>(() => Read(group)).Message);
     }
 
+    [Fact]
+    public void A_word_that_resembles_no_name_is_reported_with_all_names()
+    {
+        Write("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Entity", "entityType": "Boss" }] }] }""");
+        Assert.Contains(", Monster, ", Assert.Throws<InvalidDataException>(() => Read("ChapterConfs")).Message);
+    }
+
     [Theory]
     [InlineData("AIConfs", """{ "type": "ActionSearchTarget", "args": [4, 3, 0, 10, 5, 1] }""")]
     [InlineData("SkillInfoConfig", """[{ "dir": 1, "id": 1001 }, { "dir": 1, "id": 1002 }]""")]
@@ -109,16 +116,27 @@ public sealed class TextFaultTests : GameTest
             "FightMake.txt, row 2014: the map SceneShiling needs a file AreaConfs_Shiling.json with the places of its monsters.",
             "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",
             "Skill.txt, row 1001,1: neither DamageArgs nor BuffAdd has the section 8#, which SkillInfoConfig.json uses.",
+        ], FightFaults.Find(folder).Where(static fault => !fault.StartsWith("Copy.txt", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void What_a_new_monster_or_buff_lacks_is_named()
+    {
+        Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
+        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
+            ("SkillBase", "ID  SkillType\n7  0\n8  0\n9  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
+        Assert.Equal(
+        [
+            "Copy.txt, row 5, column SkillList: SkillInfoConfig.json does not say what happens in the skill 8.",
+            "Copy.txt, row 5: a boss needs a face for its bar: the icon Boss_3003, named for its model.",
+            "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",
         ], FightFaults.Find(folder));
     }
 
     [Fact]
     public void Rows_without_readable_numbers_are_left_to_the_check_of_their_table()
     {
-        var tables = Path.Combine(folder, "tables");
-        Directory.Delete(tables);
-        Directory.CreateDirectory(tables);
-        File.WriteAllText(Path.Combine(tables, "MonsterGroup.txt"), "Id  Type\n1  1\n2  1\n");
+        ReplaceTables(("MonsterGroup", "Id  Type\n1  1\n2  1\n"));
         Assert.Empty(FightFaults.Find(folder));
     }
 
@@ -146,6 +164,14 @@ public sealed class TextFaultTests : GameTest
             .Where(static line => line.StartsWith("| `"))
             .Select(static line => line.Split('|')[1]);
         Assert.Subset(lines.SelectMany(static names => names.Split('`')).ToHashSet(), Enum.GetNames(kinds).ToHashSet());
+    }
+
+    private void ReplaceTables(params (string Name, string Text)[] others)
+    {
+        var tables = Path.Combine(folder, "tables");
+        Directory.Delete(tables);
+        Directory.CreateDirectory(tables);
+        foreach (var (name, text) in others) File.WriteAllText(Path.Combine(tables, name + ".txt"), text);
     }
 
     private void Write(string group, string text, string name = "Text")

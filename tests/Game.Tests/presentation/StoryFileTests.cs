@@ -1,4 +1,5 @@
 using DAruviva;
+using Pack.Bundles;
 using Pack.Stories;
 using Pack.Tables;
 using NodeType = DAruviva.NodeType;
@@ -44,6 +45,21 @@ public sealed class StoryFileTests : GameTest
     [InlineData("""{ "A": { "type": "Anim", "value": "Wave" } }""", "A.value: no figure has the action \"Wave\".")]
     public void Faults_name_file_node_and_field(string text, string expected) =>
         Assert.StartsWith("_story7.json, " + expected, Assert.Throws<InvalidDataException>(() => Read(text)).Message);
+
+    [Theory]
+    [InlineData(""" "B": { "type": "Timer", "value": "1", "after": ["C"] }, "C": { "type": "Timer", "value": "1", "after": ["B"] } """,
+        "B.after: no step leads from the Entry to this one.")]
+    [InlineData(""" "B": { "type": "BGMusic", "value": "9999", "after": ["A"] } """, "B.value: the table Audio has no row 9999.")]
+    [InlineData(""" "B": { "type": "Character", "value": "201", "value2": "true" } """, "B.value: the table Hero has no row 201.")]
+    public void What_would_only_show_in_the_story_is_found_when_it_is_packed(string nodes, string expected)
+    {
+        var content = Path.GetDirectoryName(file)!;
+        Directory.CreateSymbolicLink(Path.Combine(content, "tables"), Path.Combine(PackageFolder.Content, "tables"));
+        Directory.CreateDirectory(Path.Combine(content, "stories"));
+        File.WriteAllText(Path.Combine(content, "stories", "_story7.json"), $$"""{ "A": { "type": "Entry" }, {{nodes}} }""");
+        var recipe = StoryText.Recipes(content).Single();
+        Assert.Equal("_story7.json, " + expected, Assert.Throws<InvalidDataException>(() => recipe.Make(new OtherBundles()).Count()).Message);
+    }
 
     [Fact]
     public void A_story_needs_one_entry() =>

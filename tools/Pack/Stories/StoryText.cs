@@ -3,10 +3,12 @@ using System.Numerics;
 using System.Text.Json;
 using DAruviva;
 using Engine;
+using GameData;
 using Pack.Art.Figures;
 using Pack.Bundles;
 using Pack.Tables;
 using Pack.Templates;
+using Pack.Texts;
 
 namespace Pack.Stories;
 
@@ -14,13 +16,20 @@ namespace Pack.Stories;
 internal static class StoryText
 {
     /// <summary>One bundle for each story, named by its file.</summary>
-    public static IEnumerable<BundleRecipe> Recipes(string content) =>
-        ContentFiles.FilesIn(Path.Combine(content, "stories")).Select(static file =>
+    public static IEnumerable<BundleRecipe> Recipes(string content)
+    {
+        var meanings = new Meanings(content);
+        return ContentFiles.FilesIn(Path.Combine(content, "stories")).Select(file =>
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            return new BundleRecipe($"{GameLoad.ResURL.DIR_STORY}/{name}".ToLowerInvariant(), [file],
-                _ => [new BytesAsset(name, RowStream.Write(Read(file)))]);
+            return new BundleRecipe($"{GameLoad.ResURL.DIR_STORY}/{name}".ToLowerInvariant(), [file, .. meanings.Files], _ =>
+            {
+                var nodes = Read(file);
+                if (FindFault(nodes, meanings) is { } fault) throw new InvalidDataException($"{Path.GetFileName(file)}, {fault}");
+                return [new BytesAsset(name, RowStream.Write(nodes))];
+            });
         });
+    }
 
     /// <summary>Every error becomes an <see cref="InvalidDataException"/> that names file, node and field.</summary>
     public static List<MCNodeSerialize> Read(string file)
@@ -48,6 +57,36 @@ internal static class StoryText
             var field = fields is null ? "" : "." + fields.Current;
             throw new InvalidDataException($"{Path.GetFileName(file)}, {title}{field}: {exception.Message}", exception);
         }
+    }
+
+    /// <summary>The first step that never begins, or node whose number names no row.</summary>
+    private static string? FindFault(List<MCNodeSerialize> nodes, Meanings meanings)
+    {
+        var begun = new HashSet<int>();
+        var next = new Stack<MCNodeSerialize>(nodes.Where(static n => n.mcType == NodeType.Entry));
+        while (next.TryPop(out var step))
+            if (begun.Add(step.mid))
+                foreach (var child in step.child) next.Push(nodes[child - 1]);
+        foreach (var node in nodes)
+        {
+            Type? table = node.mcType switch
+            {
+                NodeType.Character => node.value2 == "true" ? typeof(ConfigSerDataHero) : typeof(ConfigSerDataChar),
+                NodeType.Audio or NodeType.BGMusic => typeof(ConfigSerDataAudio),
+                _ => null,
+            };
+            try
+            {
+                if (table is not null) meanings.Check(table, int.Parse(node.value, CultureInfo.InvariantCulture), () => node.title);
+            }
+            catch (InvalidDataException exception)
+            {
+                return $"{node.title}.value: {exception.Message}";
+            }
+            var isActor = node.mcType is NodeType.Camera or NodeType.Empty or NodeType.Character or NodeType.Template;
+            if (!isActor && !begun.Contains(node.mid)) return $"{node.title}.after: no step leads from the Entry to this one.";
+        }
+        return null;
     }
 
     private static void Fill(MCNodeSerialize node, JsonFields fields, List<MCNodeSerialize> nodes)

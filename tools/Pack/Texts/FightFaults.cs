@@ -2,6 +2,7 @@ using Engine;
 using GameBase.UtilsExt;
 using GameData;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using Pack.Bundles;
 using Pack.Tables;
 
@@ -27,7 +28,8 @@ internal static class FightFaults
             return [];
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
-        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfSkills(content, skills)).Distinct();
+        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills)).Concat(OfSkills(content, skills))
+            .Concat(OfBuffs(content)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -66,6 +68,24 @@ internal static class FightFaults
         }
     }
 
+    /// <summary>Skills without a text, with which a monster would do nothing, and bosses without a face for their bar.</summary>
+    private static IEnumerable<string> OfMonsters(string content, JsonNode skills)
+    {
+        var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
+        var kinds = RowsById<ConfigSerDataSkillBase>(content, "SkillBase", static row => row.ID);
+        var figures = RowsById<ConfigSerDataChar>(content, "Char", static row => row.ID);
+        var icons = Rows<ConfigSerDataIcon>(content, "Icon").Select(static row => row.key).ToHashSet();
+        foreach (var monster in Rows<ConfigSerDataCopy>(content, "Copy"))
+        {
+            foreach (var skill in monster.SkillList.Select(static text => ListText.Ints(text.Replace(',', ';')).FirstOrDefault()))
+                if (kinds.TryGetValue(skill, out var kind) && kind.SkillType != SkillTypeConst.Passivity && !told.Contains(skill))
+                    yield return $"Copy.txt, row {monster.ID}, column SkillList: {SkillText}.json does not say what happens in the skill {skill}.";
+            if (monster.Power == (int)EntityPowerMask.Boss && figures.TryGetValue(monster.MonsterID, out var figure)
+                && !icons.Contains($"Boss_{figure.ModelId}"))
+                yield return $"Copy.txt, row {monster.ID}: a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
+        }
+    }
+
     /// <summary>
     /// Effects and sounds that "SkillInfo" doesn't name, so that no fight loads them in time, and hits without their section in a
     /// level of the skill.
@@ -97,6 +117,10 @@ internal static class FightFaults
             }
         }
     }
+
+    private static IEnumerable<string> OfBuffs(string content) => Rows<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase")
+        .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)
+        .Select(static buff => $"SkillBuffBase.txt, row {buff.ID}, column State: no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.");
 
     /// <summary>A part of a skill and all parts in it, without events that don't happen at this level of the skill.</summary>
     private static IEnumerable<JsonNode> PartsAt(int level, JsonNode part) =>

@@ -13,8 +13,10 @@ internal sealed class Meanings(string content)
 {
     private const string RowClass = "ConfigSerData";
 
-    /// <summary>The largest number of names that an error message lists.</summary>
-    private const int Few = 12;
+    /// <summary>
+    /// The largest number of names that an error message lists: for a word that was mistyped, and for one that resembles no name.
+    /// </summary>
+    private const int Few = 12, Many = 40;
 
     private readonly string tables = Path.Combine(content, "tables");
     private readonly Dictionary<Type, HashSet<string>> rows = [];
@@ -41,7 +43,8 @@ internal sealed class Meanings(string content)
         {
             if (!names.TryGetValue(one, out var number))
             {
-                var known = names.Count > Few ? FindSimilar(one, names.Keys) : names.Keys;
+                var isMistyped = names.Keys.Any(name => IsMistyped(one, name));
+                var known = names.Count > (isMistyped ? Few : Many) ? FindSimilar(one, names.Keys) : names.Keys;
                 throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{Suggest(known)}.");
             }
             sum |= number;
@@ -71,6 +74,14 @@ internal sealed class Meanings(string content)
     }
 
     private static string Suggest(IEnumerable<string> names) => names.Any() ? "; possible: " + string.Join(", ", names) : "";
+
+    /// <summary>Whether a word begins and ends like the name, but for one letter.</summary>
+    private static bool IsMistyped(string word, string name)
+    {
+        var (first, second) = (word.ToLowerInvariant(), name.ToLowerInvariant());
+        var end = first.Reverse().Zip(second.Reverse()).TakeWhile(static pair => pair.First == pair.Second).Count();
+        return first.AsSpan().CommonPrefixLength(second) + end >= word.Length - 1;
+    }
 
     private static IEnumerable<string> FindSimilar(string word, IEnumerable<string> names)
     {

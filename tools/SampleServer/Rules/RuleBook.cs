@@ -42,6 +42,8 @@ internal sealed class RuleBook
 
     public FightHall Fights { get; }
 
+    public bool HasRule(int id) => rules.ContainsKey(id);
+
     public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new()
     {
         if (!rules.TryAdd(new T().Class.Id, (typeof(T), (player, message) => rule(player, (T)message))))
