@@ -61,15 +61,16 @@ public sealed partial class PreloadManager
     }
 
     /// <summary>
-    /// Adds a mount, so that a rider doesn't arrive on foot. The rider's motions are loaded here, since they are no model that the
-    /// cache of the listed ones could keep.
+    /// Adds a mount, so that a rider doesn't arrive on foot. The rider's motions are loaded here: they are not a model, so the cache
+    /// of models would refuse them.
     /// </summary>
     private void AddMount(int id, int heroType)
     {
         AddCharacter(id);
         if (EntityManager.GetHero(heroType) is not { RideModelId: > 0 and var motions } || !keptMotions.Add(motions)) return;
-        var name = ResourceManager.Instance.GetAssetName(AssetType.Model, motions);
-        if (ResourceManager.Instance.IsKnown(AssetType.Model, name)) ResourceManager.Instance.LoadAsset(AssetType.Model, name, null);
+        var resources = ResourceManager.Instance;
+        var name = resources.GetAssetName(AssetType.Model, motions);
+        if (resources.IsKnown(AssetType.Model, name)) resources.LoadAsset(AssetType.Model, name, null);
     }
 
     private void AddMonster(int copyId)
