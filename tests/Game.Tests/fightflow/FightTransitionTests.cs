@@ -163,11 +163,16 @@ public sealed class FightTransitionTests : Scenes.SceneTest
     {
         const int ox = 501;
         ScenesManager.ParseSceneEntityConfig();
+        var motions = EntityManager.GetHero(10001)!.RideModelId;
+        var rider = SceneObject.CreateStored($"{motions}");
+        rider.Add<MORV.AvatarExt.AnimationClipProxy>();
+        Package.Add($"prefab/model/{motions}.bdlpack", new Template(rider) { Name = $"{motions}" });
         CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = 10001, horse_id = ox });
         PreloadManager.Instance.AnalyzePreload(new LoadingData { sceneType = SceneType.City });
-        Assert.Superset(
-            new HashSet<int> { ScenesManager.GetConfigChar(ox)!.ModelId, EntityManager.GetHero(10001)!.RideModelId },
-            PreloadManager.Instance.GetPreloadListByType(AssetType.Model)!.ToHashSet());
+        Assert.Contains(ScenesManager.GetConfigChar(ox)!.ModelId, PreloadManager.Instance.GetPreloadListByType(AssetType.Model)!);
+        PreloadManager.Instance.StartPreload();
+        var name = ResourceManager.Instance.GetAssetName(AssetType.Model, motions);
+        StepUntil(() => ResourceManager.Instance.GetAssetLoadState(AssetType.Model, name) == LoadState.Loaded);
     }
 
     /// <summary>Skills 1 and 2 name each other as `OtherSkill`. Hero 10001 has skill 1, and hero 10002 has skill 3.</summary>

@@ -245,16 +245,21 @@ public sealed class StoryTests : SceneTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone(bool isSkippedMeanwhile)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void A_story_that_cannot_be_loaded_leaves_the_present_one_alone(bool isSkippedMeanwhile, bool isDamaged)
     {
         Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "1" } }""");
-        Package.Add("mcstory/_story77.bdlpack", new Texture(1, 1, new byte[4]) { Name = "_story77" });
+        Package.Add("mcstory/_story77.bdlpack", isDamaged
+            ? new BytesAsset("_story77", [255, 255, 255]) : new Texture(1, 1, new byte[4]) { Name = "_story77" });
         MCStoryCtrl.instance.PlayStory(77);
         if (isSkippedMeanwhile) Skip();
         StepUntil(() => ended.Count > 0);
-        AssertOver([1]);
+        StepFrames(2);
+        Assert.Equal([1], ended);
+        Assert.True(IsGameShown);
     }
 
     [Fact]

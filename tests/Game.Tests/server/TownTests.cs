@@ -214,6 +214,40 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
+    {
+        const int north = 1002, treasures = 1004;
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        Fight(treasures);
+        AwaitTick();
+        Go(north);
+        other.Await<m_team_call_back_notice_toc>();
+        Go(treasures);
+        other.Send(new m_team_handle_call_back_tos { is_agree = true });
+        AwaitTick();
+        Assert.Equal(north, Fight(north));
+
+        // The server frees waiting members every second.
+        static void AwaitTick() => Thread.Sleep(1200);
+
+        int Fight(int captainGoesTo)
+        {
+            other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+            other.Await<m_fight_start_toc>();
+            Go(captainGoesTo);
+            other.Send(new m_fight_exit_tos());
+            return other.Await<m_map_enter_toc>(static enter => enter.return_self).map_id;
+        }
+
+        void Go(int map)
+        {
+            client.Send(new m_map_change_map_tos { change_id = map });
+            client.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map);
+        }
+    }
+
+    [Fact]
     public async Task A_second_login_takes_the_hero_from_a_client_that_still_acts()
     {
         var journeys = Task.Run(() =>

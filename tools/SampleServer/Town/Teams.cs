@@ -284,21 +284,32 @@ internal sealed class Teams(Maps maps)
     [
         .. from member in Led(captain)?.members ?? []
            let player = maps.FindPlayer(member.role_id)
-           where player is { Fight: null } && player != captain && (player.Role!.team_state == 0 || waiting.Contains(member.role_id))
+           where player is { Fight: null } && player != captain && IsInLine(player)
            select player,
     ];
 
+    private bool IsInLine(Player player) => player.Role!.team_state == 0 || waiting.Contains(player.Role.role_id);
+
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
-        if (!answer.is_agree || player.Fight is not null || TeamOf(player.Role) is not { } team) return;
-        if (CaptainOf(team) is { } captain && captain != player) Bring(player, captain);
+        if (answer.is_agree && player.Fight is null && CaptainToFollow(player) is { } captain) Bring(player, captain);
     }
 
     /// <summary>A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.</summary>
     private void FollowAfterFight(Player player)
     {
-        if (player.Role is not { team_job: Member, team_state: 0 } role) return;
-        if (CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)) maps.Place(player, captain, PlaceBeside(captain, role));
+        if (IsInLine(player) && CaptainToFollow(player) is { } captain)
+            maps.Place(player, captain, PlaceBeside(captain, player.Role!));
+    }
+
+    /// <summary>Null for a captain, and for a member whose captain is among the treasures: that one waits.</summary>
+    private Player? CaptainToFollow(Player player)
+    {
+        if (player.Role is not { team_job: Member } role || CaptainOf(TeamOf(role)!) is not { } captain) return null;
+        waiting.Remove(role.role_id);
+        if (!WalksAlone(captain)) return captain;
+        waiting.Add(role.role_id);
+        return null;
     }
 
     /// <summary>

@@ -87,8 +87,11 @@ public static partial class UiEvents
     {
         foreach (var pointer in Pointers)
         {
-            if (pointer is { IsDragging: true, Dragged: { IsDestroyed: true } dragged } && !IsInDestroyedPanel(dragged))
+            if (pointer is not { IsDragging: true, Dragged: { IsDestroyed: true } dragged }) continue;
+            if (!IsInDestroyedPanel(dragged))
                 Send<IEndDrag, PointerEvent>(dragged, pointer, static (c, e) => c.OnEndDrag(e), hiddenToo: true);
+            // So that nothing is dropped later.
+            (pointer.IsDragging, pointer.Dragged) = (false, null);
         }
     }
 

@@ -14,6 +14,9 @@ public sealed partial class PreloadManager
     /// <summary>Skills that were handled already, since skills can refer to each other in a circle.</summary>
     private readonly HashSet<int> skillsSeen = [];
 
+    /// <summary>The riders' motions that stay loaded.</summary>
+    private readonly HashSet<int> keptMotions = [];
+
     private void AddToPreloadList(AssetType type, int id)
     {
         if (id <= 0) return;
@@ -57,11 +60,17 @@ public sealed partial class PreloadManager
         }
     }
 
-    /// <summary>Adds a mount and its rider's motions, so that a rider doesn't arrive on foot.</summary>
+    /// <summary>
+    /// Adds a mount, so that a rider doesn't arrive on foot. The rider's motions are loaded here: they are not a model, so the cache
+    /// of models would refuse them.
+    /// </summary>
     private void AddMount(int id, int heroType)
     {
         AddCharacter(id);
-        if (EntityManager.GetHero(heroType) is { } hero) AddToPreloadList(AssetType.Model, hero.RideModelId);
+        if (EntityManager.GetHero(heroType) is not { RideModelId: > 0 and var motions } || !keptMotions.Add(motions)) return;
+        var resources = ResourceManager.Instance;
+        var name = resources.GetAssetName(AssetType.Model, motions);
+        if (resources.IsKnown(AssetType.Model, name)) resources.LoadAsset(AssetType.Model, name, null);
     }
 
     private void AddMonster(int copyId)

@@ -42,10 +42,10 @@ public sealed class MCStoryCtrl
         resources.LoadAsset<BytesAsset>(AssetType.StoryScript, name, story =>
         {
             if (asked != request) return;
-            isLoading = false;
-            if (story is not null) Play(storyID, MCNodeInfo.Read(story.Bytes));
-            else if (unreported is { } ended) Report(ended);
-            unreported = null;
+            var last = unreported;
+            (isLoading, unreported) = (false, null);
+            if (Read(story) is { } next) Play(storyID, next);
+            else if (last is { } ended) Report(ended);
         });
     }
 
@@ -64,6 +64,20 @@ public sealed class MCStoryCtrl
 
     /// <summary>Does nothing; it exists for the scripts.</summary>
     public void PlayCG(string name) { }
+
+    /// <summary>Null for a missing or damaged file.</summary>
+    private static MCNodeInfo? Read(BytesAsset? file)
+    {
+        try
+        {
+            return file is null ? null : MCNodeInfo.Read(file.Bytes);
+        }
+        catch (InvalidDataException exception)
+        {
+            EngineLog.Exception(exception);
+            return null;
+        }
+    }
 
     private void Play(int storyID, MCNodeInfo story)
     {

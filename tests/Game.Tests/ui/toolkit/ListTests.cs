@@ -503,9 +503,11 @@ public sealed class ListTests : ToolkitTest
     [InlineData("list/row/icon")]
     public void A_drag_of_a_row_or_its_icon_ends_when_new_data_removes_the_row(string dragged)
     {
-        var row = AddBox(AddBox("list", 100, 100, 100, 100), "row", 0, 0, 100, 100);
+        var list = AddBox("list", 100, 100, 100, 100);
+        var row = AddBox(list, "row", 0, 0, 100, 100);
         AddBox(row, "icon", 0, 0, 100, 100);
         var events = new List<string>();
+        UIEventHandlerBase.GetReceiver(list)!.onDrop = (_, _) => events.Add("drop");
         var receiver = UIEventHandlerBase.GetReceiver(World.Find(dragged))!;
         (receiver.onBeginDrag, receiver.onEndDrag) = ((_, _) => events.Add("begin"), (_, _) => events.Add("end"));
         foreach (var x in new[] { 10, 50 })

@@ -31,8 +31,6 @@ internal static class FigureRecipes
         var root = SceneObject.CreateStored(RiderId.ToString());
         MotionClip[] clips = [hero.Motions["Stand"], hero.Motions["Walk"]];
         root.Add<AnimationClipProxy>().Clips = clips;
-        // The game preloads it like a model.
-        root.Add<ModelPropsProxy>();
         return [new Template(root) { Name = RiderId.ToString() }, .. clips];
     }
 
