@@ -111,7 +111,7 @@ function Panel:closeOnLeaving()
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
 end
 
--- Takes the touches at the place of a button whose double click must count once.
+-- An unseen picture over the button that was clicked last. It keeps the second click of a double click from what lies there now.
 local cover
 
 local function uncover()
@@ -127,9 +127,9 @@ local function cover_place(place, pivot, size)
   TweenTools.CreateSequence():AppendPause(DOUBLE_CLICK):AppendCall(function() if cover == mask then uncover() end end):Unscaled()
 end
 
--- For any button, also on a row of a list. If the first click of a double click closes the panel, the second one must not press
--- what lay behind. A press on another button ends the wait for it. `leaves` is for a button whose row leaves the list after a
--- click: the second one must not press that of the next row.
+-- Calls `action` when a button is clicked, also one on a row of a list. If this closes the panel, the button's place stays covered
+-- for a moment. With `leaves` it is covered after every click: for buttons whose click removes their row, so that the next row
+-- moves to their place.
 function Panel:onPress(button, action, leaves)
   return UIEventHandler.AddButtonClickListener(button, function(pressed)
     uncover()

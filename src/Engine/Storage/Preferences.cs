@@ -99,7 +99,7 @@ public static class Preferences
         catch (Exception exception) when (exception is JsonException or InvalidOperationException
             or IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"{Path.GetFileName(file)} cannot be read, so the defaults are used: {exception.Message}");
+            EngineLog.Warning($"{Path.GetFileName(file)} cannot be read, so its values are ignored: {exception.Message}");
         }
     }
 

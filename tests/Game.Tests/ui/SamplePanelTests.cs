@@ -147,11 +147,7 @@ public sealed class SamplePanelTests : ScriptHostTest
     [Fact]
     public void A_panel_that_fails_to_show_tries_again_and_closes_even_if_its_clean_up_fails()
     {
-        var stored = new SceneObject("BagPanel");
-        stored.Add<UiRect>();
-        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
-        stored.DestroyNow();
-        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        AddEmptyPanel();
         Start("""
             local Panel = require 'base.Panel'
             Panels, tries = require 'base.Panels', ''
@@ -178,11 +174,7 @@ public sealed class SamplePanelTests : ScriptHostTest
     [Fact]
     public void A_panel_may_close_itself_while_it_opens()
     {
-        var stored = new SceneObject("BagPanel");
-        stored.Add<UiRect>();
-        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
-        stored.DestroyNow();
-        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        AddEmptyPanel();
         Start("""
             local Panel = require 'base.Panel'
             Panels = require 'base.Panels'
@@ -271,6 +263,15 @@ public sealed class SamplePanelTests : ScriptHostTest
     {
         Assert.Contains(problem, (string)Value("select(2, pcall(Panels.show, 1))")!);
         AssertClosed();
+    }
+
+    private void AddEmptyPanel()
+    {
+        var stored = new SceneObject("BagPanel");
+        stored.Add<UiRect>();
+        Package.Add(Key, new Template(stored) { Name = "BagPanel" });
+        stored.DestroyNow();
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
     }
 
     private static void AssertClosed()

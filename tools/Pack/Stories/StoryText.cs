@@ -59,7 +59,7 @@ internal static class StoryText
         }
     }
 
-    /// <summary>The first step that never begins, or node whose number names no row.</summary>
+    /// <summary>Finds a step to which no other one leads, or a number without a row in its table. Null if all is well.</summary>
     private static string? FindFault(List<MCNodeSerialize> nodes, Meanings meanings)
     {
         var begun = new HashSet<int>();

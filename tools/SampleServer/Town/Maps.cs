@@ -172,7 +172,7 @@ internal sealed class Maps(DesignTables tables)
         SendToOthers(follower, flight);
     }
 
-    /// <summary>Moves a player who is on no map yet to the leader's one; nobody is told.</summary>
+    /// <summary>Sets where a player who returns from a fight will arrive: on the leader's map, beside the leader.</summary>
     public void Place(Player follower, Player leader, Vector2 beside)
     {
         (follower.Map, follower.MapParameter) = (leader.Map, leader.MapParameter);

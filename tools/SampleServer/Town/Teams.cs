@@ -17,7 +17,7 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [];
 
-    /// <summary>Members whose captain is among the treasures. They follow again from there.</summary>
+    /// <summary>Ids of the members whose captain is on the treasure map. They follow again when the captain leaves it.</summary>
     private readonly HashSet<long> waiting = [];
     private int latest;
 
@@ -302,7 +302,7 @@ internal sealed class Teams(Maps maps)
             maps.Place(player, captain, PlaceBeside(captain, player.Role!));
     }
 
-    /// <summary>Null for a captain, and for a member whose captain is among the treasures: that one waits.</summary>
+    /// <summary>Returns a member's captain. If the captain is on the treasure map, the member waits, and the result is null.</summary>
     private Player? CaptainToFollow(Player player)
     {
         if (player.Role is not { team_job: Member } role || CaptainOf(TeamOf(role)!) is not { } captain) return null;

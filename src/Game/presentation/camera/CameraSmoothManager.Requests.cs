@@ -122,9 +122,7 @@ public sealed partial class CameraSmoothManager
 
     public void StopCameraGaussBlur() => cameraMonoBlur2.Dispose();
 
-    /// <summary>
-    /// Called for a story or a showcase, during which these effects stand still: afterwards nobody expects them any more.
-    /// </summary>
+    /// <summary>Ends blur, shake and flash of a hit. They stand still during a story or showcase, and would go on after it.</summary>
     public void EndEffectsOfHits()
     {
         cameraMonoBlur.Dispose();
