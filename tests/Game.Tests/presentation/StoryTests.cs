@@ -145,6 +145,19 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
+    public void A_circle_of_steps_that_take_no_time_ends_the_story_with_an_error()
+    {
+        Play("""
+            { "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "0.5" },
+              "Hush": { "type": "Hud", "after": ["Wait", "Again"] }, "Again": { "type": "Hud", "after": ["Hush"] } }
+            """);
+        StepFrames(60);
+        Assert.Contains("follows itself", Assert.Single(LoggedErrors));
+        Assert.Equal([1], ended);
+        Assert.True(IsGameShown);
+    }
+
+    [Fact]
     public void A_new_line_replaces_the_last_one_and_shows_the_speakers_portrait()
     {
         Play($$"""

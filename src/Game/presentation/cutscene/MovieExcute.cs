@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace DAruviva;
 
 /// <summary>
@@ -98,6 +100,13 @@ public sealed partial class MovieExcute : Component
         if (!Executors.TryGetValue(node.mcType, out var create))
         {
             GameLogManager.Instance.LogError(GameLogDefine.Default, $"无对应解析类:{node.title}  {node.mcType}");
+            return;
+        }
+        // Steps that lead back to themselves without taking time would exhaust the stack, which ends the process.
+        if (!RuntimeHelpers.TryEnsureSufficientExecutionStack())
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"The story ends, since this step follows itself at once: {node.title}");
+            EndMovie();
             return;
         }
         foreach (var parent in node.GetParent()) Enter(parent);
