@@ -44,12 +44,6 @@ public static class Preferences
         if (Values.Remove(key)) Changed.Add(key);
     }
 
-    public static void DeleteAll()
-    {
-        Changed.UnionWith(Values.Keys);
-        Values.Clear();
-    }
-
     /// <summary>Writes the file if anything has changed. The frame loop calls this when the client closes.</summary>
     public static void Save()
     {
