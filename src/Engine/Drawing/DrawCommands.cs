@@ -16,12 +16,12 @@ public sealed class DrawCommands
     private readonly List<Step> steps = [];
     private readonly Dictionary<int, RenderTexture> kept = [];
 
-    /// <summary>Draws a mesh with one pass of a material; -1 for all passes.</summary>
-    public void DrawMesh(Mesh mesh, Material material, Matrix4x4 place, int part = 0, int pass = -1) =>
-        steps.Add(new Step(mesh, material, place, part, pass, default));
+    /// <summary>Draws the first part of a mesh with all passes of a material.</summary>
+    public void DrawMesh(Mesh mesh, Material material, Matrix4x4 place) =>
+        steps.Add(new Step(mesh, material, place, default));
 
     /// <summary>Copies the camera's picture so far, and gives all shaders access to it under a name.</summary>
-    public void KeepPicture(ShaderName name) => steps.Add(new Step(null, null, default, 0, 0, name));
+    public void KeepPicture(ShaderName name) => steps.Add(new Step(null, null, default, name));
 
     public void Clear() => steps.Clear();
 
@@ -46,13 +46,12 @@ public sealed class DrawCommands
         var passes = material.Shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)
         {
-            if (step.Pass >= 0 && step.Pass != i) continue;
             var program = passes[i].ProgramFor(material.KeywordBits, material.Shader);
             GlState.Apply(passes[i].State);
             program.Use(material.Values, material.Shader.Defaults);
             program.SetWorld(step.Place);
             GlState.SetMirrored(step.Place.GetDeterminant() < 0);
-            GpuMeshes.Draw(step.Mesh!, step.Part);
+            GpuMeshes.Draw(step.Mesh!, 0);
         }
     }
 
@@ -70,5 +69,5 @@ public sealed class DrawCommands
         ShaderGlobals.Set(name, picture);
     }
 
-    private readonly record struct Step(Mesh? Mesh, Material? Material, Matrix4x4 Place, int Part, int Pass, ShaderName Name);
+    private readonly record struct Step(Mesh? Mesh, Material? Material, Matrix4x4 Place, ShaderName Name);
 }

@@ -101,9 +101,6 @@ public sealed partial class Material : Asset
     public void SetTextureOffset(ShaderName name, Vector2 offset) =>
         Values.SetArea(name, new Vector4(GetTextureScale(name), offset.X, offset.Y));
 
-    /// <summary>Whether the material sets a value of that name, or the shader declares it.</summary>
-    public bool Has(ShaderName name) => Values.Has(name) || Shader.Has(name);
-
     public float GetFloat(ShaderName name) => GetVector(name).X;
 
     public Vector4 GetVector(ShaderName name) => (Values.Has(name) ? Values : Shader.Defaults).Vector(name);

@@ -12,26 +12,26 @@ namespace Engine;
 public sealed class Movie : IRequest, IDisposable
 {
     private const int BufferedPictures = 4;
+    private const int PicturesPerSecond = 30;
+    private const float PictureTime = 1f / PicturesPerSecond;
 
     private readonly BlockingCollection<byte[]> ready = new(BufferedPictures);
     private readonly ConcurrentBag<byte[]> idle = [];
     private readonly CancellationTokenSource stop = new();
     private readonly Task<short[]> sound;
     private readonly SceneObject? speaker;
-    private readonly float pictureTime;
     private Process? pictures;
     private float time;
     private int shown = -1;
 
     /// <summary>Starts decoding; the first picture follows after a few frames.</summary>
-    public Movie(string path, int width = 1280, int height = 720, int picturesPerSecond = 30)
+    public Movie(string path, int width = 1280, int height = 720)
     {
         Texture = new Texture(width, height, new byte[width * height * 4]) { Name = Path.GetFileName(path), KeepsPixels = true };
-        pictureTime = 1f / picturesPerSecond;
         speaker = new SceneObject("Movie sound") { SurvivesSceneChange = true };
         sound = Task.Run(() => DecodeSound(path));
         var fit = string.Create(CultureInfo.InvariantCulture,
-            $"scale={width}:{height}:force_original_aspect_ratio=decrease,pad={width}:{height}:-1:-1,fps={picturesPerSecond}");
+            $"scale={width}:{height}:force_original_aspect_ratio=decrease,pad={width}:{height}:-1:-1,fps={PicturesPerSecond}");
         pictures = StartDecoder("-loglevel", "error", "-i", path, "-vf", fit, "-f", "rawvideo", "-pix_fmt", "rgba", "-");
         if (pictures is { } decoder) _ = Task.Run(() => ReadPictures(decoder));
         else ready.CompleteAdding();
@@ -121,7 +121,7 @@ public sealed class Movie : IRequest, IDisposable
         {
             // The sound also continues while a frame takes long.
             time = Math.Max(time + Clock.MachineFrameTime, source?.Time ?? 0);
-            while (shown < (int)(time / pictureTime) && ready.TryTake(out var picture))
+            while (shown < (int)(time / PictureTime) && ready.TryTake(out var picture))
             {
                 shown++;
                 if (Texture.Pixels is { } last) idle.Add(last);

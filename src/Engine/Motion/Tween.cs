@@ -78,13 +78,6 @@ public class Tween : IRequest
         return this;
     }
 
-    /// <summary>Ends the tween without callbacks when the object is destroyed.</summary>
-    public Tween StopsWith(Destroyable thing)
-    {
-        target = thing;
-        return this;
-    }
-
     public Tween Then(Action call)
     {
         done += call;

@@ -37,15 +37,14 @@ public static class TweenExtensions
         return new Tween(o, seconds, share => o.LocalRotation = Quaternion.Slerp(from, end, share), () => from = o.LocalRotation);
     }
 
-    /// <summary>Shakes the scale by a vector; at the end it is unchanged.</summary>
-    public static Tween PunchScale(this SceneObject o, Vector3 by, float seconds, int vibrations = 10, float elasticity = 1)
+    /// <summary>Shakes the scale by a vector, more and more weakly; at the end it is unchanged.</summary>
+    public static Tween PunchScale(this SceneObject o, Vector3 by, float seconds)
     {
+        const int swings = 10;
         var (rest, tween) = (Vector3.One, (Tween?)null);
         return tween = new Tween(o, seconds, share =>
         {
-            // Swings around the original scale with decreasing strength; with elasticity 0, only in one direction.
-            var swing = MathF.Sin(share * vibrations * MathF.PI) * (1 - share);
-            if (swing < 0) swing *= elasticity;
+            var swing = MathF.Sin(share * swings * MathF.PI) * (1 - share);
             o.LocalScale = share >= 1 ? rest : rest + by * swing;
         }, () =>
         {

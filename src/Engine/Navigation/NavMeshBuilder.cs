@@ -9,38 +9,39 @@ namespace Engine;
 public sealed class NavMeshBuilder
 {
     private const float TallestAgent = 2;
+    private const float AgentRadius = 0.4f;
+
+    /// <summary>The side length of a cell.</summary>
+    private const float Cell = 0.25f;
+
+    /// <summary>A higher step between two cells is an edge.</summary>
+    private const float StepHeight = 0.35f;
 
     private readonly Bounds area;
-    private readonly float cell;
     private readonly int width, depth;
     private readonly float[] heights;
     /// <summary>A bit for each door that would close the cell.</summary>
     private readonly int[] doors;
 
-    private NavMeshBuilder(Bounds area, float cell)
+    private NavMeshBuilder(Bounds area)
     {
-        (this.area, this.cell) = (area, cell);
-        width = Math.Max((int)MathF.Ceiling(area.Size.X / cell), 1);
-        depth = Math.Max((int)MathF.Ceiling(area.Size.Z / cell), 1);
+        this.area = area;
+        width = Math.Max((int)MathF.Ceiling(area.Size.X / Cell), 1);
+        depth = Math.Max((int)MathF.Ceiling(area.Size.Z / Cell), 1);
         heights = new float[width * depth];
         doors = new int[width * depth];
     }
 
-    /// <summary>
-    /// Builds the mesh. A step between two cells that is higher than `stepHeight` is an edge. Doors are hidden during this, so
-    /// they are open.
-    /// </summary>
-    public static NavMesh Build(
-        Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f,
-        IEnumerable<NavDoor>? doors = null)
+    /// <summary>Builds the mesh. Doors are hidden during this, so they are open.</summary>
+    public static NavMesh Build(Bounds area, uint groundMask, uint wallMask, IEnumerable<NavDoor>? doors = null)
     {
-        var builder = new NavMeshBuilder(area, cell);
-        builder.Sample(groundMask, wallMask, agentRadius);
-        foreach (var door in doors ?? []) builder.TryDoor(door, wallMask, agentRadius);
-        return builder.Merge(stepHeight);
+        var builder = new NavMeshBuilder(area);
+        builder.Sample(groundMask, wallMask);
+        foreach (var door in doors ?? []) builder.TryDoor(door, wallMask);
+        return builder.Merge();
     }
 
-    private void Sample(uint groundMask, uint wallMask, float radius)
+    private void Sample(uint groundMask, uint wallMask)
     {
         for (var z = 0; z < depth; z++)
         {
@@ -48,30 +49,30 @@ public sealed class NavMeshBuilder
             {
                 var at = MiddleOf(x, z, area.Max.Y);
                 heights[z * width + x] = Collisions.Ray(new Ray(at, -Vector3.UnitY), area.Size.Y, groundMask, out var hit)
-                    && hit.Normal.Y > 0.6f && IsFree(hit.Point, wallMask, radius) ? hit.Point.Y : float.NaN;
+                    && hit.Normal.Y > 0.6f && IsFree(hit.Point, wallMask) ? hit.Point.Y : float.NaN;
             }
         }
     }
 
     /// <summary>Closes a door temporarily and marks the cells that it blocks.</summary>
-    private void TryDoor(NavDoor door, uint wallMask, float radius)
+    private void TryDoor(NavDoor door, uint wallMask)
     {
         door.Object.Active = true;
         Collisions.RefreshMoved();
         for (var i = 0; i < heights.Length; i++)
         {
             if (float.IsNaN(heights[i])) continue;
-            if (!IsFree(MiddleOf(i % width, i / width, heights[i]), wallMask, radius)) doors[i] |= door.Bit;
+            if (!IsFree(MiddleOf(i % width, i / width, heights[i]), wallMask)) doors[i] |= door.Bit;
         }
         door.Object.Active = false;
     }
 
     private Vector3 MiddleOf(int x, int z, float height) =>
-        new(area.Min.X + (x + 0.5f) * cell, height, area.Min.Z + (z + 0.5f) * cell);
+        new(area.Min.X + (x + 0.5f) * Cell, height, area.Min.Z + (z + 0.5f) * Cell);
 
-    private static bool IsFree(Vector3 ground, uint wallMask, float radius)
+    private static bool IsFree(Vector3 ground, uint wallMask)
     {
-        var capsule = Solid.Capsule(radius, TallestAgent * 0.5f - radius);
+        var capsule = Solid.Capsule(AgentRadius, TallestAgent * 0.5f - AgentRadius);
         var centre = ground + new Vector3(0, TallestAgent * 0.5f + 0.3f, 0);
         var bounds = capsule.BoundsAt(centre, Quaternion.Identity);
         foreach (var part in Collisions.Find(bounds, wallMask, solids: true, triggers: false))
@@ -79,7 +80,7 @@ public sealed class NavMeshBuilder
         return true;
     }
 
-    private NavMesh Merge(float stepHeight)
+    private NavMesh Merge()
     {
         var owner = new int[heights.Length];
         Array.Fill(owner, -1);
@@ -90,23 +91,23 @@ public sealed class NavMeshBuilder
             for (var x = 0; x < width; x++)
             {
                 if (owner[z * width + x] >= 0 || float.IsNaN(heights[z * width + x])) continue;
-                var (endX, endZ) = Grow(owner, x, z, stepHeight);
+                var (endX, endZ) = Grow(owner, x, z);
                 for (var fillZ = z; fillZ < endZ; fillZ++)
                     for (var fillX = x; fillX < endX; fillX++) owner[fillZ * width + fillX] = fields.Count;
                 corners.Add((x, z, endX, endZ));
                 fields.Add(new NavField(
-                    area.Min.X + x * cell, area.Min.Z + z * cell, area.Min.X + endX * cell, area.Min.Z + endZ * cell,
+                    area.Min.X + x * Cell, area.Min.Z + z * Cell, area.Min.X + endX * Cell, area.Min.Z + endZ * Cell,
                     heights[z * width + x], heights[z * width + endX - 1],
                     heights[(endZ - 1) * width + x], heights[(endZ - 1) * width + endX - 1]));
             }
         }
         var gates = new List<List<NavGate>>();
-        for (var i = 0; i < fields.Count; i++) gates.Add(FindGates(owner, fields[i], corners[i], stepHeight));
+        for (var i = 0; i < fields.Count; i++) gates.Add(FindGates(owner, fields[i], corners[i]));
         return new NavMesh([.. fields], gates, [.. corners.Select(c => doors[c.Z * width + c.X])]);
     }
 
     /// <summary>The largest nearly flat rectangle that starts at a cell: extended to the right first, then row by row.</summary>
-    private (int EndX, int EndZ) Grow(int[] owner, int x, int z, float stepHeight)
+    private (int EndX, int EndZ) Grow(int[] owner, int x, int z)
     {
         var endX = x + 1;
         while (endX < width && Fits(endX, z, endX - 1, z)) endX++;
@@ -124,12 +125,12 @@ public sealed class NavMeshBuilder
             var (here, there) = (heights[atZ * width + atX], heights[fromZ * width + fromX]);
             // The rectangle must be flat, since only the heights of its corners are stored.
             return owner[atZ * width + atX] < 0 && doors[atZ * width + atX] == doors[z * width + x]
-                && Math.Abs(here - there) <= Math.Min(stepHeight, 0.05f)
+                && Math.Abs(here - there) <= 0.05f
                 && Math.Abs(here - heights[z * width + x]) <= 0.1f;
         }
     }
 
-    private List<NavGate> FindGates(int[] owner, NavField field, (int X, int Z, int EndX, int EndZ) c, float stepHeight)
+    private List<NavGate> FindGates(int[] owner, NavField field, (int X, int Z, int EndX, int EndZ) c)
     {
         var gates = new List<NavGate>();
         Along(NavSide.Right, c.Z, c.EndZ, i => (c.EndX, i), i => (c.EndX - 1, i), field.MinZ);
@@ -147,7 +148,7 @@ public sealed class NavMeshBuilder
                 if (to < 0) continue;
                 var start = i;
                 while (i + 1 < till && OwnerAt(outside(i + 1), inside(i + 1)) == to) i++;
-                gates.Add(new NavGate(to, side, origin + (start - from) * cell, origin + (i + 1 - from) * cell));
+                gates.Add(new NavGate(to, side, origin + (start - from) * Cell, origin + (i + 1 - from) * Cell));
             }
         }
 
@@ -155,7 +156,7 @@ public sealed class NavMeshBuilder
         {
             if (there.X < 0 || there.Z < 0 || there.X >= width || there.Z >= depth) return -1;
             var step = heights[there.Z * width + there.X] - heights[here.Z * width + here.X];
-            return Math.Abs(step) <= stepHeight ? owner[there.Z * width + there.X] : -1;
+            return Math.Abs(step) <= StepHeight ? owner[there.Z * width + there.X] : -1;
         }
     }
 }

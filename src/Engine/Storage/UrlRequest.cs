@@ -16,6 +16,8 @@ public sealed class UrlRequest : IRequest, IDisposable
     private static readonly HttpClient Http =
         new(new HttpClientHandler { Proxy = new SystemProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
+    private static readonly MediaTypeHeaderValue FormType = new("application/x-www-form-urlencoded");
+
     private readonly CancellationTokenSource cancel = new();
     private readonly int startFrame = Clock.FrameCount;
     private readonly Task<byte[]> task;
@@ -30,14 +32,14 @@ public sealed class UrlRequest : IRequest, IDisposable
     /// and the total time.
     /// </summary>
     public UrlRequest(
-        string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30,
-        bool keepsConnection = true, long sizeLimit = MostInMemory, float? timeLimit = null)
+        string url, byte[]? body = null, float silenceLimit = 30, bool keepsConnection = true,
+        long sizeLimit = MostInMemory, float? timeLimit = null)
     {
         Url = url;
         this.sizeLimit = sizeLimit;
         this.keepsConnection = keepsConnection;
         if (timeLimit is { } seconds) cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
-        task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));
+        task = Task.Run(() => Fetch(body, TimeSpan.FromSeconds(silenceLimit)));
     }
 
     /// <summary>
@@ -48,7 +50,7 @@ public sealed class UrlRequest : IRequest, IDisposable
     {
         Url = url;
         sizeLimit = MostInFile;
-        task = Task.Run(() => Fetch(null, "", TimeSpan.FromSeconds(silenceLimit), new PartialFile(intoFile, url)));
+        task = Task.Run(() => Fetch(null, TimeSpan.FromSeconds(silenceLimit), new PartialFile(intoFile, url)));
     }
 
     public string Url { get; }
@@ -97,7 +99,7 @@ public sealed class UrlRequest : IRequest, IDisposable
 
     private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> text) => text.StartsWith("\uFEFF"u8) ? text[3..] : text;
 
-    private async Task<byte[]> Fetch(byte[]? body, string bodyType, TimeSpan silenceLimit, PartialFile? file = null)
+    private async Task<byte[]> Fetch(byte[]? body, TimeSpan silenceLimit, PartialFile? file = null)
     {
         if (file is null && ToPath(Url) is { } path)
         {
@@ -110,7 +112,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         limit.CancelAfter(silenceLimit);
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, Url);
         if (body is not null)
-            request.Content = new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(bodyType) } };
+            request.Content = new ByteArrayContent(body) { Headers = { ContentType = FormType } };
         if (!keepsConnection) request.Headers.ConnectionClose = true;
         file?.RequestRest(request);
         using var response = await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);

@@ -27,7 +27,7 @@ public abstract partial class EntityBase
     private EntityData _EntityData = new();
     private Charactor _Charactor = new();
 
-    /// <summary>Whether the object is between `OnReset` and `OnDispose`.</summary>
+    /// <summary>Whether the object is between `OnReset` and `OnDispose`, also if another entity already has its gid.</summary>
     private bool _InUse;
 
     protected EntityBase()

@@ -15,6 +15,8 @@ public partial class SceneBase
     private readonly Dictionary<int, long> _localEntityDic = [];
     private bool _isFinishInitEntity;
 
+    protected EventScope _Events { get; } = new();
+
     private Dictionary<string, DynamicEntityParam>? DynamicHere =>
         SceneDynamicEntityManager.Instance.GetEntityParamsByMap(sceneId, mapParam.ToString(CultureInfo.InvariantCulture));
 
@@ -154,21 +156,16 @@ public partial class SceneBase
 
     protected virtual void RemoveDynamicEntityWithChildScene(long gid) { }
 
+    /// <summary>Adds the listeners to `_Events`, which removes them when the scene is left.</summary>
     protected virtual void AddEventListener()
     {
-        CoreDispatcher.AddEventListener<ConfigSerDataSceneEntity>(CoreEvent.ADD_LOACAL_ENTITY, AddLocalEntity);
-        CoreDispatcher.AddEventListener<int>(CoreEvent.REMOVE_LOACAL_ENTITY, RemoveLocalEntity);
-        CoreDispatcher.AddEventListener<DynamicEntityParam>(CoreEvent.ADD_DYNAMIC_ENTITY, AddDynamicEntity);
-        CoreDispatcher.AddEventListener<long>(CoreEvent.REMOVE_DYNAMIC_ENTITY, RemoveDynamicEntity);
+        _Events.Listen<ConfigSerDataSceneEntity>(CoreEvent.ADD_LOACAL_ENTITY, AddLocalEntity);
+        _Events.Listen<int>(CoreEvent.REMOVE_LOACAL_ENTITY, RemoveLocalEntity);
+        _Events.Listen<DynamicEntityParam>(CoreEvent.ADD_DYNAMIC_ENTITY, AddDynamicEntity);
+        _Events.Listen<long>(CoreEvent.REMOVE_DYNAMIC_ENTITY, RemoveDynamicEntity);
     }
 
-    protected virtual void RemoveEventListener()
-    {
-        CoreDispatcher.RemoveEventListener<ConfigSerDataSceneEntity>(CoreEvent.ADD_LOACAL_ENTITY, AddLocalEntity);
-        CoreDispatcher.RemoveEventListener<int>(CoreEvent.REMOVE_LOACAL_ENTITY, RemoveLocalEntity);
-        CoreDispatcher.RemoveEventListener<DynamicEntityParam>(CoreEvent.ADD_DYNAMIC_ENTITY, AddDynamicEntity);
-        CoreDispatcher.RemoveEventListener<long>(CoreEvent.REMOVE_DYNAMIC_ENTITY, RemoveDynamicEntity);
-    }
+    private void RemoveEventListener() => _Events.Clear();
 
     private void InitLocalEntity()
     {

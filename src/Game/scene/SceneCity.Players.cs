@@ -10,23 +10,12 @@ public partial class SceneCity
     protected override void AddEventListener()
     {
         base.AddEventListener();
-        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.SELF_UPDATE_DATA, UpdateSelf);
-        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_MOVE, MovePlayer);
-        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_ENTER_MAP, AddPlayer);
-        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_UPDATE_DATA, UpdatePlayer);
-        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_QUIT, RemovePlayer);
-        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
-    }
-
-    protected override void RemoveEventListener()
-    {
-        base.RemoveEventListener();
-        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.SELF_UPDATE_DATA, UpdateSelf);
-        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_MOVE, MovePlayer);
-        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_ENTER_MAP, AddPlayer);
-        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_UPDATE_DATA, UpdatePlayer);
-        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_QUIT, RemovePlayer);
-        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
+        _Events.Listen<SceneLuaToCs>(CoreEvent.SELF_UPDATE_DATA, UpdateSelf);
+        _Events.Listen<SceneLuaToCs>(CoreEvent.PLAYER_MOVE, MovePlayer);
+        _Events.Listen<SceneLuaToCs>(CoreEvent.PLAYER_ENTER_MAP, AddPlayer);
+        _Events.Listen<SceneLuaToCs>(CoreEvent.PLAYER_UPDATE_DATA, UpdatePlayer);
+        _Events.Listen<SceneLuaToCs>(CoreEvent.PLAYER_QUIT, RemovePlayer);
+        _Events.Listen<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
     }
 
     /// <summary>Skips a player that has left the city meanwhile, and reads the present record of one that changed.</summary>

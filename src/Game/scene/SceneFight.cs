@@ -177,22 +177,11 @@ public partial class SceneFight : SceneBase
     /// <summary>Leaves out the base's listeners: only the fight's own messages add entities.</summary>
     protected override void AddEventListener()
     {
-        CoreDispatcher.AddEventListener<int, string, int>(
-            CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
-        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
-        CoreDispatcher.AddEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
-        CoreDispatcher.AddEventListener<object>(CoreEvent.ENTITY_KILL_MONSTER_ADD_EXP, OnKillMonsterAddExp);
-    }
-
-    protected override void RemoveEventListener()
-    {
-        CoreDispatcher.RemoveEventListener<int, string, int>(
-            CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
-        CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
-        CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
-        CoreDispatcher.RemoveEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
-        CoreDispatcher.RemoveEventListener<object>(CoreEvent.ENTITY_KILL_MONSTER_ADD_EXP, OnKillMonsterAddExp);
+        _Events.Listen<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
+        _Events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
+        _Events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
+        _Events.Listen<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
+        _Events.Listen<object>(CoreEvent.ENTITY_KILL_MONSTER_ADD_EXP, OnKillMonsterAddExp);
     }
 
     /// <summary>Stands in for the server; null if the fight has a server or needs none.</summary>

@@ -3,10 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>
-/// A fight that the server runs, against a hero that it moves. Clients report moves, casts and hits; the server decides what
-/// comes of them.
-/// </summary>
+/// <summary>A fight that the server runs, against a hero that it moves. This part holds its course, and what a hit does.</summary>
 internal sealed partial class ServerFight : Fight
 {
     /// <summary>
@@ -18,21 +15,12 @@ internal sealed partial class ServerFight : Fight
     /// <summary>The task of a fighter who leads a side.</summary>
     private const int Leader = 1;
 
-    /// <summary>Answers to a cast, by the client's numbers.</summary>
-    private const byte Accepted = 0, CannotBreak = 2, IsCooling = 4, LacksMana = 5, Unknown = 13;
-
     /// <summary>Kinds of hits, by the client's numbers.</summary>
     private const int Normal = 101, FromBehind = 102, Critical = 108;
 
-    private const int NoDirection = 1000;
     private const float LongestWait = 30, OpponentLoads = 1.5f, EndDelay = 1;
     private const int Endurance = 5;
-    private const float ArmorReturns = 5, LongestSkill = 10;
-
-    /// <summary>
-    /// How far beyond a skill's reach a reported hit still counts: places on the client are ahead of the server's.
-    /// </summary>
-    private const float Leeway = 5;
+    private const float ArmorReturns = 5;
 
     private readonly DesignTables tables;
     private readonly FightConsole console;
@@ -75,30 +63,6 @@ internal sealed partial class ServerFight : Fight
     {
         Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
         if (Type == Ring) Go();
-    }
-
-    public override void Receive(BaseToSC message)
-    {
-        // In a ring the time begins with the player's first step, or with the report that the client has loaded, which comes later.
-        if (isGoing && !isLoaded) (isLoaded, time) = (true, 0);
-        switch (message)
-        {
-            case m_fight_load_finish_tos when !isLoaded:
-                isLoaded = true;
-                Player.Send(new m_fight_load_finish_toc { role_id = Hero.Id });
-                break;
-            case m_fight_move_tos move when OwnOf(move.gid) is { } fighter: Move(fighter, move); break;
-            case m_fight_navmesh_path_tos path when OwnOf(path.gid) is { } fighter:
-                fighter.StandAt(new Vector2(path.x, path.z));
-                fighter.GoTo(new Vector2(path.targetx, path.targetz));
-                break;
-            case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
-            case m_fight_hit_tos report: Hit(report); break;
-            case m_fight_combine_hit_tos report when Find(report.atk_gid) is { } attacker && MayReport(attacker):
-                Spread(attacker, report);
-                break;
-            case m_fight_change_pet_tos wish: ChangePet(wish); break;
-        }
     }
 
     public override void Tick(float seconds)
@@ -224,10 +188,6 @@ internal sealed partial class ServerFight : Fight
 
     private Fighter? Find(long id) => fighters.Find(fighter => fighter.Id == id);
 
-    /// <summary>The player's hero or its pet; null for a fighter that the player does not command.</summary>
-    private Fighter? OwnOf(long id) =>
-        Find(id) is { } fighter && (fighter == Hero || fighter.OwnerId == Hero.Id) ? fighter : null;
-
     private void AwaitPlayers()
     {
         if (!isOpponentLoaded && time >= OpponentLoads)
@@ -247,85 +207,6 @@ internal sealed partial class ServerFight : Fight
             Player.Send(new m_fight_change_pet_toc { new_gid = pet.Id, attr_min = pet.Condition });
     }
 
-    private static void Move(Fighter fighter, m_fight_move_tos move)
-    {
-        var place = new Vector2(move.x, move.z);
-        if (move.face >= NoDirection) fighter.StandAt(place);
-        else
-        {
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(move.face));
-            fighter.Head(place, new Vector2(sin, cos));
-        }
-    }
-
-    private void Cast(Fighter fighter, m_fight_skill_tos cast)
-    {
-        var skill = Array.Find(fighter.Skills, skill => skill.Id == cast.skill_id);
-        var isFirst = cast.index == 0;
-        // The refusal is meant for the hero's casts, not for the pet's.
-        var answer = fighter == Hero && console.TakeRefusal() is { } refusal ? refusal
-            : skill is null || !isGoing ? Unknown
-            : !fighter.CanAct ? CannotBreak
-            : isFirst && !fighter.IsReady(skill, time) ? IsCooling
-            : isFirst && fighter.Mana < skill.Cost ? LacksMana
-            : Accepted;
-        if (answer == Accepted)
-        {
-            fighter.StandAt(new Vector2(cast.x, cast.z));
-            fighter.Face(cast.face);
-            fighter.Cast(skill!, time, isFirst);
-            Plan(fighter, skill!, cast.index);
-        }
-        console.Echo(Player, new m_fight_skill_toc
-        {
-            reason = answer,
-            gid = cast.gid,
-            skill_id = cast.skill_id,
-            skill_lv = cast.skill_lv,
-            force_auto = cast.force_auto,
-            index = cast.index,
-            target_gid = cast.target_gid,
-            x = cast.x,
-            z = cast.z,
-            face = cast.face,
-        });
-        if (answer == Accepted && isFirst) SendCosts(fighter, skill!);
-    }
-
-    private void Hit(m_fight_hit_tos report)
-    {
-        foreach (var hit in report.hits ?? [])
-        {
-            if (!isGoing || Find(hit!.atk_gid) is not { } attacker || !MayReport(attacker)) continue;
-            if (Array.Find(attacker.Skills, skill => skill.Id == hit.skill_id) is not { } skill) continue;
-            if (attacker.SecondsSince(skill, time) > LongestSkill) continue;
-            foreach (var data in hit.hits ?? [])
-            {
-                if (Find(data!.gid) is not { } target) continue;
-                if (Vector2.Distance(attacker.Place, target.Place) > skill.Reach + Leeway) continue;
-                Strike(attacker, skill, hit.seg, [target], data.hit_type == FromBehind);
-            }
-        }
-    }
-
-    /// <summary>A hit that jumps from one target to the next takes the attacker's contagious buffs along.</summary>
-    private void Spread(Fighter attacker, m_fight_combine_hit_tos report)
-    {
-        foreach (var jump in report.hits ?? [])
-        {
-            if (Find(jump!.jump_gid) is not { } source) continue;
-            var carried = source.Buffs.FindAll(buff => buff.Source == attacker && buff.IsContagious);
-            var targets = (jump.hits ?? []).Select(Find).OfType<Fighter>();
-            foreach (var target in targets.Where(target => target != source && !target.IsDead))
-                foreach (var buff in carried) Attach(buff.CopyAs(++latestBuff), target);
-        }
-    }
-
-    /// <summary>The client reports hits of its own fighters, of monsters, and of opponents that were handed over to it.</summary>
-    private bool MayReport(Fighter attacker) =>
-        OwnOf(attacker.Id) is not null || attacker.Record is null
-            || opponents.Exists(opponent => opponent.Fighter == attacker && opponent.IsHandedOver);
-
     private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
     {
         const float full = 10_000;
@@ -340,59 +221,6 @@ internal sealed partial class ServerFight : Fight
         if (target.Armor == 0) return;
         target.Armor = Math.Max(target.Armor - attacker[Trait.ArmorBreaking], 0);
         if (target.Armor == 0) brokenArmor[target] = time + ArmorReturns;
-    }
-
-    private void Lay(int level, Fighter source, Fighter target, int hit)
-    {
-        if (Buff.Make(tables, ++latestBuff, level, source, hit) is { } buff && Dice.Next(10_000) < buff.Odds)
-            Attach(buff, target);
-    }
-
-    private void Attach(Buff buff, Fighter target)
-    {
-        Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
-        target.Buffs.Add(buff);
-        SendBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
-        if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
-    }
-
-    /// <summary>The clients show the flight; here the target stands where it will land, and cannot act until then.</summary>
-    private void Throw(Fighter attacker, Fighter target, Flight flight)
-    {
-        const int throwing = 100_000_001, thousandths = 1000;
-        var way = target.Place - attacker.Place;
-        var flown = (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance;
-        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flown));
-        target.Stagger(flight.Seconds);
-        SendBuff(target, new p_buff_min
-        {
-            from_gid = attacker.Id,
-            buff_id = ++latestBuff,
-            buff_type = throwing,
-            param_int =
-            [
-                .. flight.Numbers, flight.Strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths),
-            ],
-        });
-    }
-
-    private void SendBuff(Fighter fighter, p_buff_min buff) =>
-        Player.Send(new m_fight_buff_change_toc { adds = [new p_buff_min_add { gid = fighter.Id, b_min = [buff] }] });
-
-    private void Lift(Fighter fighter, Buff[] buffs)
-    {
-        if (buffs.Length == 0) return;
-        fighter.Buffs.RemoveAll(buffs.Contains);
-        if (buffs.Any(static buff => buff.ShieldFor(1) > 0)) Protect(fighter, 0);
-        int[] ids = [.. buffs.Select(static buff => buff.Id)];
-        Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
-    }
-
-    private void Protect(Fighter fighter, int shield)
-    {
-        const int temporaryHealth = 1;
-        fighter.Shield = shield;
-        SendValue(fighter, temporaryHealth, shield, shield);
     }
 
     private void Live(Fighter fighter, float seconds)

@@ -59,8 +59,6 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
         }
     }
 
-    public bool IsPressed => isPressed && IsUsable;
-
     public virtual void OnPointerDown(PointerEvent e)
     {
         isPressed = true;

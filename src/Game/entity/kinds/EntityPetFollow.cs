@@ -27,16 +27,12 @@ public sealed class EntityPetFollow : EntityBase
         (int)EntityAnimationTransitionValue.Skill3_1,
     ];
 
-    private readonly EventCallback<long, int, int> onChangeState;
-    private readonly EventCallback<object> onLevelUp;
-
+    private readonly EventScope events = new();
     private EntityInfo? _owner;
     private Vector3 _ownerPosition;
     private Status _statusType;
     private float _statusTimer;
     private int _currentState;
-
-    public EntityPetFollow() => (onChangeState, onLevelUp) = (EntityChangeState, OnLevelUp);
 
     private enum Status
     {
@@ -63,8 +59,8 @@ public sealed class EntityPetFollow : EntityBase
         PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize,
             (owner ?? (EntityBase)this).MoveSpeedFloat * SpeedRatio);
         MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
-        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ANIM_CHANGE_STATE, onChangeState);
-        CoreDispatcher.AddEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);
+        events.Listen<long, int, int>(CoreEvent.ENTITY_ANIM_CHANGE_STATE, EntityChangeState);
+        events.Listen<object>(CoreEvent.PET_LEVEL_UP, OnLevelUp);
         AddModeEffect(data.charId);
         (_statusType, _statusTimer, _currentState) = (Status.None, FirstInterval, 0);
     }
@@ -78,8 +74,7 @@ public sealed class EntityPetFollow : EntityBase
     protected override void OnDisposeByType()
     {
         _owner = null;
-        CoreDispatcher.RemoveEventListener(CoreEvent.ENTITY_ANIM_CHANGE_STATE, onChangeState);
-        CoreDispatcher.RemoveEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);
+        events.Clear();
     }
 
     protected override void OnUpdateByType(float deltaTime)

@@ -11,11 +11,8 @@ public sealed class EntityRobot : EntityBase
     private const int StartBuff = 100001001;
     private const int StartSkill = 1;
 
-    private readonly EventCallback<object> onLevelUp;
     private bool _isPetAwait;
     private bool gaveInvincibility;
-
-    public EntityRobot() => onLevelUp = OnLevelUp;
 
     public bool IsPet => entityData.ai_type == 2;
 
@@ -70,7 +67,7 @@ public sealed class EntityRobot : EntityBase
             if (FightHelper.IsPet(player)) AddModeEffect(data.charId);
         }
         BuffCtrl!.ShowBuffIcon();
-        CoreDispatcher.AddEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);
+        CoreDispatcher.AddEventListener<object>(CoreEvent.PET_LEVEL_UP, OnLevelUp);
     }
 
     protected override void OnModelLoaded(Animator? animator)
@@ -83,7 +80,7 @@ public sealed class EntityRobot : EntityBase
 
     protected override void OnDieByType() => CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
 
-    protected override void OnDisposeByType() => CoreDispatcher.RemoveEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);
+    protected override void OnDisposeByType() => CoreDispatcher.RemoveEventListener<object>(CoreEvent.PET_LEVEL_UP, OnLevelUp);
 
     private void ShowAll(bool isShown)
     {

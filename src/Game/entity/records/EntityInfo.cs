@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The only safe way to refer to an entity across frames: entity objects are reused, and this object knows which entity is meant.
-/// It is valid while that entity is in the registry, alive or still accepting hits.
+/// Refers to an entity across frames, although entity objects are reused. It is valid while that entity is in the registry, alive
+/// or still accepting hits. A mere gid does the same with <see cref="EntityManager.GetUpdateEntity(long)"/>, for the dead too.
 /// </summary>
 [ForScripts]
 public class EntityInfo : IEquatable<EntityInfo>

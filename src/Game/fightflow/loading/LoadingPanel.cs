@@ -8,6 +8,7 @@ public sealed class LoadingPanel : Component
     /// <summary>Seconds after which a city is shown even if some figures are still loading.</summary>
     private const float LongestWait = 5;
 
+    private readonly EventScope events = new();
     private UiText txtTip = null!;
     private UiImage progressBar = null!;
     private UiRect progressLight = null!;
@@ -49,17 +50,15 @@ public sealed class LoadingPanel : Component
     protected override void OnEnable()
     {
         Screen.Resized += CoverScreen;
-        CoreDispatcher.AddEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
-        CoreDispatcher.AddEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
-        CoreDispatcher.AddEventListener(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
+        events.Listen<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
+        events.Listen<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
+        events.Listen(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
     }
 
     protected override void OnDisable()
     {
         Screen.Resized -= CoverScreen;
-        CoreDispatcher.RemoveEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
-        CoreDispatcher.RemoveEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
-        CoreDispatcher.RemoveEventListener(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
+        events.Clear();
         taskCount = 0;
     }
 

@@ -27,9 +27,6 @@ public abstract class HudElementBase
 
     public float m_localScale { get; private set; } = 1;
 
-    /// <summary>The pieces in the order of their canvases, lowest first.</summary>
-    protected ReadOnlySpan<SceneObject> Pieces => m_layerGoList;
-
     public virtual void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
     {
         m_layerBase = (int)kind * LayersOfKind;

@@ -131,7 +131,7 @@ public sealed partial class ProtoLayer
                 Refused(start, length);
                 yield break;
             }
-            foreach (var frame in m_sendPackQueue.Skip(m_sendPackQueue.Count - (m_sendPackID - arrived))) client.SendBytes(frame);
+            foreach (var frame in FramesAfter(arrived)) client.SendBytes(frame);
             NetLog.Step("Proto DoReconnect时成功连接");
             Establish();
         }

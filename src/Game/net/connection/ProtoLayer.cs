@@ -240,8 +240,10 @@ public sealed partial class ProtoLayer : Component
             Close(resetConnect: false);
             return;
         }
-        foreach (var frame in m_sendPackQueue.Skip(m_sendPackQueue.Count - (m_sendPackID - writtenPackID)))
-            client.SendBytesAsync(frame);
+        foreach (var frame in FramesAfter(writtenPackID)) client.SendBytesAsync(frame);
         writtenPackID = m_sendPackID;
     }
+
+    /// <summary>The counted frames after the first `count`, as far as they are still held.</summary>
+    private IEnumerable<byte[]> FramesAfter(int count) => m_sendPackQueue.Skip(m_sendPackQueue.Count - (m_sendPackID - count));
 }

@@ -24,10 +24,10 @@ public sealed class CenterOnChild : SnappingScroll
 
     private float LeftEdge => _scrollView!.Window.Min.X;
 
-    private protected override Vector2 Place
+    private protected override float Place
     {
-        get => new(Container.LocalPosition.X - LeftEdge, 0);
-        set => Container.LocalPosition = Container.LocalPosition with { X = value.X + LeftEdge };
+        get => Container.LocalPosition.X - LeftEdge;
+        set => Container.LocalPosition = Container.LocalPosition with { X = value + LeftEdge };
     }
 
     /// <summary>Calculates the positions again if the number of active cells has changed.</summary>
@@ -50,7 +50,7 @@ public sealed class CenterOnChild : SnappingScroll
     public void SetPageIndex(int index)
     {
         ChildIndex = index;
-        GlideTo(new Vector2(_childrenPos[index], 0));
+        GlideTo(_childrenPos[index]);
     }
 
     protected override void OnStep()
@@ -62,10 +62,10 @@ public sealed class CenterOnChild : SnappingScroll
     private protected override void GlideToNearest()
     {
         if (_grid is null) return;
-        var (target, x) = (0f, Place.X);
+        var (target, x) = (0f, Place);
         for (var i = 1; i < _childrenPos.Count - 1; i++)
             if (i == 1 || MathF.Abs(_childrenPos[i] - x) < MathF.Abs(target - x)) (target, ChildIndex) = (_childrenPos[i], i);
-        GlideTo(new Vector2(target, 0));
+        GlideTo(target);
     }
 
     private protected override void Turn(int cells)
@@ -82,6 +82,6 @@ public sealed class CenterOnChild : SnappingScroll
         if (growth == 0) return;
         fittedWidth += growth;
         for (var i = 0; i < _childrenPos.Count; i++) _childrenPos[i] += growth / 2;
-        MoveBy(new Vector2(growth / 2, 0));
+        MoveBy(growth / 2);
     }
 }

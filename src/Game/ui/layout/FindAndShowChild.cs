@@ -23,10 +23,10 @@ public sealed class FindAndShowChild : SnappingScroll
 
     private protected override float NearDistance => 100;
 
-    private protected override Vector2 Place
+    private protected override float Place
     {
-        get => new(0, _scrollView!.Content!.AnchoredPosition.Y);
-        set => _scrollView!.Content!.AnchoredPosition = _scrollView.Content.AnchoredPosition with { Y = value.Y };
+        get => _scrollView!.Content!.AnchoredPosition.Y;
+        set => _scrollView!.Content!.AnchoredPosition = _scrollView.Content.AnchoredPosition with { Y = value };
     }
 
     /// <summary>Gives the active cells ids, which become the cells' names.</summary>
@@ -46,29 +46,29 @@ public sealed class FindAndShowChild : SnappingScroll
         height = _childrenPosList.Count == 0 ? 0 : _childrenPosList[^1] + RowStep;
     }
 
-    public void FindAndShowItemById(string id) => GlideTo(_childrenPosList[_childrenIdList.IndexOf(id)]);
+    public void FindAndShowItemById(string id) => GlideToRow(_childrenPosList[_childrenIdList.IndexOf(id)]);
 
     /// <summary>The view may have become higher, for example with the window.</summary>
     protected override void OnStep()
     {
-        if (IsAtRest && _childrenPosList.Count > 0 && Place.Y > HighestPlace) GlideTo(HighestPlace);
+        if (IsAtRest && _childrenPosList.Count > 0 && Place > HighestPlace) GlideTo(HighestPlace);
         base.OnStep();
     }
 
-    private protected override void GlideToNearest() => GlideToRowAt(Place.Y);
+    private protected override void GlideToNearest() => GlideToNearest(Place);
 
-    private protected override void Turn(int cells) => GlideToRowAt(Destination.Y + cells * RowStep);
+    private protected override void Turn(int cells) => GlideToNearest(Destination + cells * RowStep);
 
     private protected override void ReportArrival(ScriptListener listener) => listener.Call();
 
-    private void GlideToRowAt(float y)
+    private void GlideToNearest(float y)
     {
         if (_childrenPosList.Count == 0) return;
         var nearest = _childrenPosList[0];
         foreach (var place in _childrenPosList)
             if (MathF.Abs(place - y) < MathF.Abs(nearest - y)) nearest = place;
-        GlideTo(nearest);
+        GlideToRow(nearest);
     }
 
-    private void GlideTo(float y) => GlideTo(new Vector2(0, Math.Min(y, HighestPlace)));
+    private void GlideToRow(float y) => GlideTo(Math.Min(y, HighestPlace));
 }

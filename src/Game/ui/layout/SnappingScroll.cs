@@ -13,7 +13,7 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     private bool _centering;
     private bool isDragged;
     private float _movePercent;
-    private Vector2 _targetPos;
+    private float _targetPos;
     private ScriptListener? _luaFunc;
 
     /// <summary>The touch that drags. Others do nothing meanwhile.</summary>
@@ -35,12 +35,12 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     private protected abstract float NearDistance { get; }
 
     /// <summary>The content's position on the axis that it scrolls along.</summary>
-    private protected abstract Vector2 Place { get; set; }
+    private protected abstract float Place { get; set; }
 
     private protected bool IsAtRest => !_centering && !isDragged;
 
     /// <summary>The end of the running movement; without one, the present position.</summary>
-    private protected Vector2 Destination => _centering ? _targetPos : Place;
+    private protected float Destination => _centering ? _targetPos : Place;
 
     /// <summary>Sets the function that is called when the content has arrived, in place of an earlier one.</summary>
     public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
@@ -86,8 +86,8 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     {
         if (!_centering || _scrollView is not { } view) return;
         if (view.Enabled) (view.Enabled, _movePercent) = (false, 0);
-        _movePercent += Vector2.Distance(Place, _targetPos) <= NearDistance ? NearStep : FarStep;
-        Place = Vector2.Lerp(Place, _targetPos, Math.Min(_movePercent, 1));
+        _movePercent += MathF.Abs(Place - _targetPos) <= NearDistance ? NearStep : FarStep;
+        Place = float.Lerp(Place, _targetPos, Math.Min(_movePercent, 1));
         if (_movePercent < 1) return;
         (_centering, view.Enabled) = (false, true);
         // The panel may have closed earlier in this frame.
@@ -95,13 +95,13 @@ public abstract class SnappingScroll : Component, IDrag, IEndDrag, IScroll
     }
 
     /// <summary>Moves the content, and the end of its running movement.</summary>
-    private protected void MoveBy(Vector2 way)
+    private protected void MoveBy(float way)
     {
         Place += way;
         _targetPos += way;
     }
 
-    private protected void GlideTo(Vector2 target) =>
+    private protected void GlideTo(float target) =>
         (_targetPos, _centering, _movePercent, isDragged) = (target, true, 0, false);
 
     private protected abstract void GlideToNearest();

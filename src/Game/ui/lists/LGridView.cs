@@ -97,17 +97,10 @@ public sealed partial class LGridView : LScrollView
     private int RowAt(float height) =>
         Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
 
-    /// <summary>
-    /// Glides until the nearer edge of the first visible row is at the view's edge, without a gap at either end.
-    /// </summary>
+    /// <summary>Glides until the nearer edge of the first visible row is at the view's edge.</summary>
     private void SnapToRow()
     {
-        var offset = getContentOffset();
         var here = new Vector2(0, View.Height - TopOf(RowAt(View.Height)));
-        var next = here + new Vector2(0, cellsSize.Y);
-        var (toHere, toNext) = (Vector2.Distance(offset, here), Vector2.Distance(offset, next));
-        var goal = toHere < toNext ? here : next;
-        validateOffset(ref goal);
-        setContentOffsetInDurationWithoutCheck(goal, Math.Min(toHere, toNext) / LTableView.AUTO_RELOCATE_SPPED);
+        GlideToNearer(here, here + new Vector2(0, cellsSize.Y), LTableView.AUTO_RELOCATE_SPPED);
     }
 }

@@ -225,6 +225,16 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         relocateContainer();
     }
 
+    /// <summary>Glides to the nearer of two offsets, without a gap at either end.</summary>
+    private protected void GlideToNearer(Vector2 a, Vector2 b, float speed)
+    {
+        var offset = getContentOffset();
+        var (toA, toB) = (Vector2.Distance(offset, a), Vector2.Distance(offset, b));
+        var nearer = toA < toB ? a : b;
+        validateOffset(ref nearer);
+        setContentOffsetInDurationWithoutCheck(nearer, Math.Min(toA, toB) / speed);
+    }
+
     /// <summary>Lets content beyond its limits return.</summary>
     protected void relocateContainer()
     {

@@ -45,8 +45,6 @@ public partial class LTableView : LScrollView
 
     private float CellLength => IsHorizontal ? cellsSize.X : cellsSize.Y;
 
-    private Vector2 Along => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
-
     /// <summary>Requests every visible cell again. A vertical list scrolls to the top.</summary>
     public virtual void reloadData()
     {
@@ -159,20 +157,14 @@ public partial class LTableView : LScrollView
     private int IndexAt(float way) =>
         cellsCount == 0 ? INVALID_INDEX : Math.Clamp((int)(way / CellLength), 0, cellsCount - 1);
 
-    /// <summary>
-    /// Glides until the nearer edge of the first visible cell is at the view's edge, without a gap at either end.
-    /// </summary>
+    /// <summary>Glides until the nearer edge of the first visible cell is at the view's edge.</summary>
     private void SnapToCell()
     {
-        var offset = getContentOffset();
         // In a vertical list, positions are those of upper edges, and offsets are measured from the view's.
         var viewEdge = IsHorizontal ? Vector2.Zero : new Vector2(0, View.Height);
-        var here = cellPositionFromIndex(cellBeginIndexFromOffset(offset));
-        var next = here + (IsHorizontal ? CellLength : -CellLength) * Along;
-        var (toHere, toNext) = (Vector2.Distance(offset, viewEdge - here), Vector2.Distance(offset, viewEdge - next));
-        var goal = viewEdge - (toHere < toNext ? here : next);
-        validateOffset(ref goal);
-        setContentOffsetInDurationWithoutCheck(goal, Math.Min(toHere, toNext) / autoRelocateSpeed);
+        var here = viewEdge - cellPositionFromIndex(cellBeginIndexFromOffset(getContentOffset()));
+        var cell = IsHorizontal ? new Vector2(-cellsSize.X, 0) : new Vector2(0, cellsSize.Y);
+        GlideToNearer(here, here + cell, autoRelocateSpeed);
     }
 
     /// <summary>The middle of the visible indices, or the next one if the lowest cell ends above the view's lower edge.</summary>

@@ -21,9 +21,9 @@ internal static class Light
         // A thin ring for large circles, such as guarded areas.
         ["thread"] = static () => new Picture(512, 512).Fill(Shape.Circle(256, 256, 240).Outline(2), Color.White, 2),
         ["star"] = static () => Soft(64, static away => MathF.Pow(1 - away, 4)).Fill(Ray(0) | Ray(90), Color.White, 3),
-        ["slash"] = static () => Sweep(256, 250),
-        ["whirl"] = static () => Sweep(256, 350),
-        ["crescent"] = static () => Crescent(128),
+        ["slash"] = static () => Sweep(250),
+        ["whirl"] = static () => Sweep(350),
+        ["crescent"] = static () => Crescent(),
         ["cut"] = static () => new Picture(128, 128)
             .Fill(Shape.Taper(64, 64, 64, 2, 5, 0.5f) | Shape.Taper(64, 64, 64, 126, 5, 0.5f), Color.White, 3),
         ["flame"] = static () => new Picture(64, 64)
@@ -42,7 +42,7 @@ internal static class Light
             .Fill(Shape.Circle(64, 64, 62) & Shape.Polygon(new(64, 64), new(0, 0), new(128, 0)), Color.White),
         ["frame"] = static () => new Picture(128, 128).Fill(Shape.Box(3, 3, 122, 122, 4).Outline(4), Color.White, 2),
         ["plain"] = static () => new Picture(8, 8).Fill(Shape.Box(-1, -1, 10, 10), Color.White),
-        ["swirl"] = static () => Swirl(128),
+        ["swirl"] = static () => Swirl(),
         ["arrow"] = static () => new Picture(64, 64)
             .Fill(Shape.Polygon(new(32, 4), new(58, 44), new(32, 34), new(6, 44)),
             Brush.Down(0, Color.White, 50, Color.White.Faded(0.4f))),
@@ -69,52 +69,35 @@ internal static class Light
     public static Texture Make(string name) => Pictures[name]().ToTexture(name);
 
     /// <summary>A white spot that fades with the distance from its centre, from 0 to 1.</summary>
-    private static Picture Soft(int size, Func<float, float> strength)
-    {
-        var picture = new Picture(size, size);
-        for (var y = 0; y < size; y++)
-            for (var x = 0; x < size; x++)
-                picture[x, y] = Vector4.One * Math.Clamp(strength(Math.Min(Away(x, y, size).Length(), 1)), 0, 1);
-        return picture;
-    }
+    private static Picture Soft(int size, Func<float, float> strength) =>
+        Shine(size, place => Math.Clamp(strength(Math.Min(place.Length(), 1)), 0, 1));
 
     /// <summary>The trace of a blade: bright at its outer edge and at the blade's present place.</summary>
-    private static Picture Sweep(int size, float degrees)
+    private static Picture Sweep(float degrees) => Shine(256, place =>
     {
-        var picture = new Picture(size, size);
-        for (var y = 0; y < size; y++)
-        {
-            for (var x = 0; x < size; x++)
-            {
-                var place = Away(x, y, size);
-                var turned = (MathF.Atan2(place.X, -place.Y) * Space.RadiansToDegrees + 360) % 360 / degrees;
-                var away = place.Length();
-                if (turned > 1 || away > 1) continue;
-                var body = Math.Clamp((away - 0.98f + 0.62f * turned) / 0.5f, 0, 1) * Math.Clamp((0.985f - away) * 24, 0, 1);
-                picture[x, y] = Vector4.One * (body * turned * Math.Clamp((1 - turned) * 14, 0, 1));
-            }
-        }
-        return picture;
-    }
+        var turned = (MathF.Atan2(place.X, -place.Y) * Space.RadiansToDegrees + 360) % 360 / degrees;
+        var away = place.Length();
+        if (turned > 1 || away > 1) return 0;
+        var body = Math.Clamp((away - 0.98f + 0.62f * turned) / 0.5f, 0, 1) * Math.Clamp((0.985f - away) * 24, 0, 1);
+        return body * turned * Math.Clamp((1 - turned) * 14, 0, 1);
+    });
 
     /// <summary>A blade of air, flying upwards in the picture.</summary>
-    private static Picture Crescent(int size)
+    private static Picture Crescent() => Shine(128, static place =>
     {
-        var picture = new Picture(size, size);
-        for (var y = 0; y < size; y++)
-        {
-            for (var x = 0; x < size; x++)
-            {
-                var place = Away(x, y, size);
-                var (away, aside) = (place.Length(), MathF.Abs(MathF.Atan2(place.X, -place.Y)) / 1.5f);
-                if (aside > 1 || away > 1) continue;
-                picture[x, y] =
-                    Vector4.One * (Math.Clamp((away - 0.5f - 0.42f * aside) / 0.45f, 0, 1)
-                        * Math.Clamp((0.98f - away) * 16, 0, 1) * (1 - aside * aside));
-            }
-        }
-        return picture;
-    }
+        var (away, aside) = (place.Length(), MathF.Abs(MathF.Atan2(place.X, -place.Y)) / 1.5f);
+        if (aside > 1 || away > 1) return 0;
+        return Math.Clamp((away - 0.5f - 0.42f * aside) / 0.45f, 0, 1)
+            * Math.Clamp((0.98f - away) * 16, 0, 1) * (1 - aside * aside);
+    });
+
+    private static Picture Swirl() => Shine(128, static place =>
+    {
+        var away = place.Length();
+        if (away >= 1) return 0;
+        var arm = 0.5f + 0.5f * MathF.Cos(3 * MathF.Atan2(place.Y, place.X) + 9 * away);
+        return arm * arm * Math.Clamp((1 - away) * 3, 0, 1) * Math.Clamp(away * 4, 0, 1);
+    });
 
     private static Picture Puff(int size)
     {
@@ -136,9 +119,8 @@ internal static class Light
         var picture = new Picture(64, 128);
         for (var y = 0; y < 128; y++)
             for (var x = 0; x < 64; x++)
-                picture[x, y] =
-                    Vector4.One * (MathF.Exp(-MathF.Pow((x - 31.5f) / 13,
-                    2)) * MathF.Sin(y / 127f * MathF.PI / 2) * Math.Clamp((127 - y) / 10f, 0, 1));
+                picture[x, y] = Vector4.One * (MathF.Exp(-MathF.Pow((x - 31.5f) / 13, 2))
+                    * MathF.Sin(y / 127f * MathF.PI / 2) * Math.Clamp((127 - y) / 10f, 0, 1));
         return picture;
     }
 
@@ -161,23 +143,6 @@ internal static class Light
             .Fill(cracks, Brush.Round(size / 2f, size / 2f, size / 2f, Color.White, Color.White.Faded(0.5f)));
     }
 
-    private static Picture Swirl(int size)
-    {
-        var picture = new Picture(size, size);
-        for (var y = 0; y < size; y++)
-        {
-            for (var x = 0; x < size; x++)
-            {
-                var place = Away(x, y, size);
-                var away = place.Length();
-                if (away >= 1) continue;
-                var arm = 0.5f + 0.5f * MathF.Cos(3 * MathF.Atan2(place.Y, place.X) + 9 * away);
-                picture[x, y] = Vector4.One * (arm * arm * Math.Clamp((1 - away) * 3, 0, 1) * Math.Clamp(away * 4, 0, 1));
-            }
-        }
-        return picture;
-    }
-
     /// <summary>A jagged bolt from the top down, with one branch.</summary>
     private static Picture Bolt()
     {
@@ -194,6 +159,15 @@ internal static class Light
 
     private static Shape Ray(float turn) => (Shape.Taper(32, 32, 32, 2, 4, 0.4f) | Shape.Taper(32, 32, 32, 62, 4, 0.4f))
         .Turned(turn, 32, 32);
+
+    /// <summary>White in the strength of each place. Places are counted from the middle, and the edges are 1 away.</summary>
+    private static Picture Shine(int size, Func<Vector2, float> strength)
+    {
+        var picture = new Picture(size, size);
+        for (var y = 0; y < size; y++)
+            for (var x = 0; x < size; x++) picture[x, y] = Vector4.One * strength(Away(x, y, size));
+        return picture;
+    }
 
     private static Vector2 Away(int x, int y, int size) => new Vector2(x + 0.5f, y + 0.5f) / size * 2 - Vector2.One;
 }

@@ -217,8 +217,7 @@ internal static class CourtMap
     private static Mesh Ground()
     {
         var b = new MeshBuilder();
-        for (var x = -Sod.Reach; x < Sod.Reach; x++)
-            for (var z = -Sod.Reach; z < Sod.Reach; z++) Sod.Add(b, x, z);
+        Sod.AddAll(b);
         b.Color = Palette.PaleStone.Shaded(0.9f);
         b.Lathe(new Vector3(Place.X, 0, Place.Y), 40, (0, 11.75f), (Terrace / 2, 11.75f));
         b.Color = Palette.Moss.Shaded(0.86f);

@@ -67,8 +67,7 @@ internal static class GuildMap
     private static Mesh Ground()
     {
         var b = new MeshBuilder();
-        for (var x = -Sod.Reach; x < Sod.Reach; x++)
-            for (var z = -Sod.Reach; z < Sod.Reach; z++) Sod.Add(b, x, z);
+        Sod.AddAll(b);
         return b.Build("ground");
     }
 

@@ -41,7 +41,7 @@ internal sealed partial class LakeMap
 
     private IEnumerable<Asset> Build()
     {
-        AddDaylight();
+        Daytime.Sunrise.AddTo(root);
         AddCamera();
         AddWater();
         // The reflection in the calm water: a copy of the shore, upside down.
@@ -61,15 +61,6 @@ internal sealed partial class LakeMap
         AddNear(shore);
         AddLife(shore);
         return shore;
-    }
-
-    private void AddDaylight()
-    {
-        var day = Daytime.Sunrise;
-        var sun = new SceneObject("Sun", root) { LocalAngles = day.SunAngles }.Add<Daylight>();
-        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (day.Sun, day.SkyLight, day.GroundLight);
-        (sun.FogColor, sun.FogStart, sun.FogEnd) = (day.Fog, day.FogStart, day.FogEnd);
-        (sun.SkyTop, sun.SkyHorizon) = (day.SkyTop, day.SkyHorizon);
     }
 
     /// <summary>Adds the scene's camera, which sways like a boat.</summary>

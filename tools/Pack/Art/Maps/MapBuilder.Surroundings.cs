@@ -135,10 +135,7 @@ internal sealed partial class MapBuilder
 
     private void AddDaylight()
     {
-        var sun = new SceneObject("Sun", Root) { LocalAngles = day.SunAngles }.Add<Daylight>();
-        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (day.Sun, day.SkyLight, day.GroundLight);
-        (sun.FogColor, sun.FogStart, sun.FogEnd) = (day.Fog, day.FogStart, day.FogEnd);
-        (sun.SkyTop, sun.SkyHorizon) = (day.SkyTop, day.SkyHorizon);
+        day.AddTo(Root);
         (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (day.SunAngles.X, day.SunAngles.Y);
     }
 

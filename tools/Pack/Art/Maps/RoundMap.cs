@@ -63,8 +63,7 @@ internal sealed record RoundMap(string Name, int Scene, Daytime Day)
     private Mesh Ground()
     {
         var b = new MeshBuilder();
-        for (var x = -Sod.Reach; x < Sod.Reach; x++)
-            for (var z = -Sod.Reach; z < Sod.Reach; z++) Sod.Add(b, x, z, 0, Growth, Soil);
+        Sod.AddAll(b, Growth, Soil);
         return b.Build("ground");
     }
 

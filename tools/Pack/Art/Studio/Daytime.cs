@@ -93,4 +93,13 @@ internal sealed record Daytime
 
     /// <summary>The direction of the sunlight.</summary>
     public Vector3 SunWay => Vector3.Transform(Vector3.UnitZ, Space.FromAngles(SunAngles));
+
+    /// <summary>Gives a scene this light and air.</summary>
+    public void AddTo(SceneObject root)
+    {
+        var sun = new SceneObject("Sun", root) { LocalAngles = SunAngles }.Add<Daylight>();
+        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (Sun, SkyLight, GroundLight);
+        (sun.FogColor, sun.FogStart, sun.FogEnd) = (Fog, FogStart, FogEnd);
+        (sun.SkyTop, sun.SkyHorizon) = (SkyTop, SkyHorizon);
+    }
 }

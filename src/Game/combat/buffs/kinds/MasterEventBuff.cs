@@ -3,14 +3,7 @@ namespace MORV.EntityExt.Buffers;
 /// <summary>Is in force only after the birth of its bearer's master, or only after that master's death.</summary>
 public abstract class MasterEventBuff : LocalBuff
 {
-    private readonly EventCallback<EntityBase> onBorn;
-    private readonly EventCallback<EntityBase> onDie;
-
-    protected MasterEventBuff()
-    {
-        onBorn = entity => OnMaster(entity, isAlive: true);
-        onDie = entity => OnMaster(entity, isAlive: false);
-    }
+    private readonly EventScope events = new();
 
     protected bool IsInForce { get; private set; }
 
@@ -25,14 +18,13 @@ public abstract class MasterEventBuff : LocalBuff
     protected override void OnActive()
     {
         IsInForce = false;
-        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_BORN, onBorn);
-        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_DIE, onDie);
+        events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, entity => OnMaster(entity, isAlive: true));
+        events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, entity => OnMaster(entity, isAlive: false));
     }
 
     protected override void OnDeActive()
     {
-        CoreDispatcher.RemoveEventListener(CoreEvent.ENTITY_BORN, onBorn);
-        CoreDispatcher.RemoveEventListener(CoreEvent.ENTITY_DIE, onDie);
+        events.Clear();
         Switch(isInForce: false);
     }
 

@@ -4,20 +4,17 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(BuffTypeEnum.Pet_A_SheHun)]
 public sealed class SheHunBuff : BuffBase
 {
-    private readonly EventCallback<EntityBase> onDie;
     private int AddValue;
 
     protected override int LeastArgs => 2;
 
-    public SheHunBuff() => onDie = OnEntityDie;
-
     protected override void OnActive()
     {
         AddValue = 0;
-        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_DIE, onDie);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, OnEntityDie);
     }
 
-    protected override void OnDeActive() => CoreDispatcher.RemoveEventListener(CoreEvent.ENTITY_DIE, onDie);
+    protected override void OnDeActive() => CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_DIE, OnEntityDie);
 
     private void OnEntityDie(EntityBase entity)
     {

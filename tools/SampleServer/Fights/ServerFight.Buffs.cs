@@ -1,0 +1,61 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>Gives buffs to fighters and takes them back, and tells the client.</summary>
+internal sealed partial class ServerFight
+{
+    private void Lay(int level, Fighter source, Fighter target, int hit)
+    {
+        if (Buff.Make(tables, ++latestBuff, level, source, hit) is { } buff && Dice.Next(10_000) < buff.Odds)
+            Attach(buff, target);
+    }
+
+    private void Attach(Buff buff, Fighter target)
+    {
+        Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
+        target.Buffs.Add(buff);
+        SendBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
+        if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
+    }
+
+    /// <summary>The clients show the flight; here the target stands where it will land, and cannot act until then.</summary>
+    private void Throw(Fighter attacker, Fighter target, Flight flight)
+    {
+        const int throwing = 100_000_001, thousandths = 1000;
+        var way = target.Place - attacker.Place;
+        var flown = (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance;
+        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flown));
+        target.Stagger(flight.Seconds);
+        SendBuff(target, new p_buff_min
+        {
+            from_gid = attacker.Id,
+            buff_id = ++latestBuff,
+            buff_type = throwing,
+            param_int =
+            [
+                .. flight.Numbers, flight.Strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths),
+            ],
+        });
+    }
+
+    private void SendBuff(Fighter fighter, p_buff_min buff) =>
+        Player.Send(new m_fight_buff_change_toc { adds = [new p_buff_min_add { gid = fighter.Id, b_min = [buff] }] });
+
+    private void Lift(Fighter fighter, Buff[] buffs)
+    {
+        if (buffs.Length == 0) return;
+        fighter.Buffs.RemoveAll(buffs.Contains);
+        if (buffs.Any(static buff => buff.ShieldFor(1) > 0)) Protect(fighter, 0);
+        int[] ids = [.. buffs.Select(static buff => buff.Id)];
+        Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
+    }
+
+    private void Protect(Fighter fighter, int shield)
+    {
+        const int temporaryHealth = 1;
+        fighter.Shield = shield;
+        SendValue(fighter, temporaryHealth, shield, shield);
+    }
+}
