@@ -125,6 +125,19 @@ public class SceneTours
     }
 
     [Fact]
+    public void An_interface_picture_can_have_a_shader_of_the_scene()
+    {
+        var shown = SceneHost.Visit("interface", static () =>
+        {
+            var image = new SceneObject("Image", World.Find("Canvas")).Add<UiImage>();
+            (image.Color, image.Material) = (new Color(1, 0, 0), new Material(Shader.BuiltIn("Unlit")));
+            image.Object.Position = new Vector3(300, 600, 0);
+            return SceneHost.Picture("interface-shader").At(new Vector3(300, 600, 0));
+        });
+        Assert.Equal(new Color(1, 0, 0), shown);
+    }
+
+    [Fact]
     public void Baked_light_falls_on_its_corner_and_a_kept_frame_stays()
     {
         var (warm, cool, kept, now) = SceneHost.Visit("kept", () =>

@@ -87,6 +87,20 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void The_elements_of_a_removed_nested_canvas_are_drawn_by_the_outer_one_even_if_it_was_disabled()
+    {
+        var nested = Add<UiImage>("nested", 0, 0, 10, 10).Object.Add<Canvas>();
+        StepFrames(1);
+        Assert.Equal(4, Canvas.Drawing.VertexCount);
+        nested.Enabled = false;
+        StepFrames(1);
+        Assert.Equal(0, Canvas.Drawing.VertexCount);
+        nested.Destroy();
+        StepFrames(1);
+        Assert.Equal(4, Canvas.Drawing.VertexCount);
+    }
+
+    [Fact]
     public void Rectangle_masks_cut_quads_and_their_pictures()
     {
         var window = Add<UiRectMask>("window", 100, 100, 50, 50);

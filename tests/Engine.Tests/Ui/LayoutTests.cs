@@ -141,6 +141,19 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
+    public void An_image_that_becomes_a_sliced_one_asks_for_another_size_at_once()
+    {
+        var image = Add<UiImage>("image", 0, 0, 1, 1);
+        image.Sprite = new Sprite(new Texture(8, 8, new byte[256])) { Border = new Vector4(2) };
+        image.Object.Add<UiSizeFitter>().Width = SizeFit.Preferred;
+        StepFrames(1);
+        Assert.Equal(8, image.Rect.Width);
+        image.Mode = ImageMode.Sliced;
+        StepFrames(1);
+        Assert.Equal(4, image.Rect.Width);
+    }
+
+    [Fact]
     public void A_changed_element_is_arranged_even_if_it_loses_its_group_or_fitter_in_the_same_frame()
     {
         var grid = Add<UiGridLayout>("grid", 0, 0, 300, 300);

@@ -26,6 +26,19 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_button_that_its_click_disables_does_not_stay_dark()
+    {
+        var image = Add<UiImage>("button", 0, 0, 100, 50);
+        var button = image.Object.Add<UiButton>();
+        button.Clicked = () => button.Enabled = false;
+        Touch(50, 25);
+        StepFrames(10);
+        Lift();
+        StepFrames(10);
+        Assert.Equal(Color.White, image.Tint);
+    }
+
+    [Fact]
     public void Only_one_toggle_of_a_group_is_on()
     {
         var events = new List<string>();

@@ -130,7 +130,6 @@ in vec2 canvasUv;
 in vec4 canvasTint;
 in vec4 canvasOutline;
 flat in float canvasKind;
-uniform sampler2D _MainTex;
 uniform float MaskEdge;    // above 0 only the shape counts, and what is fainter leaves no mark
 
 vec4 canvasColor()

@@ -17,6 +17,8 @@ internal sealed unsafe partial class ShaderProgram
         if ((bits & ShaderPass.Skinned) != 0) head.Append("#define SKINNED\n");
         if ((bits & ShaderPass.Rigid) != 0) head.Append("#define RIGID\n");
         if ((bits & ShaderPass.Canvas) != 0) head.Append("#define CANVAS\n");
+        // The prelude reads an interface picture's texture, whether or not the shader declares it.
+        if ((bits & ShaderPass.Canvas) != 0 && !shader.Has(ShaderName.MainTexture)) head.Append("uniform sampler2D _MainTex;\n");
         for (var i = 0; i < shader.Keywords.Length; i++)
             if ((bits & 1UL << i) != 0) head.Append("#define ").Append(new ShaderName(shader.Keywords[i]).Text).Append('\n');
 
@@ -35,7 +37,7 @@ internal sealed unsafe partial class ShaderProgram
     private static uint CompileStage(int kind, string head, Shader shader, ShaderCode common, ShaderCode code)
     {
         // The shader's own lines keep their numbers for error messages; the prelude's lines are numbered from `PreludeLine`.
-        var source = $"{head}#line {PreludeLine}\n{Prelude}\n{shader.Declarations}#line {common.FirstLine}\n{common.Text}\n"
+        var source = $"{head}#line {PreludeLine}\n{shader.Declarations}{Prelude}\n#line {common.FirstLine}\n{common.Text}\n"
             + $"#line {code.FirstLine}\n{code.Text}\n";
         var stage = Gl.CreateShader(kind);
         var bytes = Encoding.UTF8.GetBytes(source);

@@ -103,6 +103,8 @@ public sealed partial class Canvas : Drawable
     {
         Drawing.Gpu?.Release();
         Drawing.Gpu = null;
+        // A disabled canvas hides its elements only as long as it exists.
+        if (!Enabled) Restructure(Object);
     }
 
     private static void ScreenResized()

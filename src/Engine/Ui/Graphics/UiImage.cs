@@ -50,7 +50,13 @@ public partial class UiImage : UiGraphic, ISized
     public ImageMode Mode
     {
         get => mode;
-        set => Change(ref mode, value);
+        set
+        {
+            if (mode == value) return;
+            mode = value;
+            Redraw();
+            UiLayout.Changed(Object);
+        }
     }
 
     [Stored]

@@ -109,6 +109,8 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
     {
         (isPressed, isPointedAt) = (false, false);
         Fading.Remove(this);
+        // A button that its own click disables would stay as dark as it was while it was pressed.
+        if (ShowsState && Shown is { } graphic) graphic.Tint = Color.White;
     }
 
     private UiGraphic? Shown => Graphic.IfExists() ?? Get<UiGraphic>();
