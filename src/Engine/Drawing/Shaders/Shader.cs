@@ -66,6 +66,9 @@ public sealed partial class Shader : Asset
         return BuiltIns[name] = new Shader(name, ReadResource(name + ".shader"));
     }
 
+    /// <summary>Whether it declares a value of that name.</summary>
+    public bool Has(ShaderName name) => Content.Defaults.Has(name);
+
     /// <summary>The first word of a tag; empty without the tag.</summary>
     public string TagOf(ShaderName tag) => Content.Tags.GetValueOrDefault(tag.Id) is [var first, ..] ? first : "";
 
