@@ -199,6 +199,20 @@ public sealed class ShowcaseTests : FieldTest
         Assert.Equal(5, cameras.cameraCtrlFollow.distance);
     }
 
+    /// <summary>The last hit of a wave may end the cast in the same moment, and the fight goes on.</summary>
+    [Fact]
+    public void The_view_of_a_kill_leaves_neither_the_view_of_the_cast_nor_the_shake_of_the_hit()
+    {
+        var (cameras, cast) = (CameraSmoothManager.Instance, new SkillCamera());
+        float[] values = [1, 1, 1, 1, 1, 1, 0, 50, 8, 30, 100, 2, 2, 2, 2, 2];
+        cameras.SetCameraFollow(values);
+        cast.SetCamera(CameraMode.Follow, [.. values[..8], 5, .. values[9..]]);
+        cameras.SetCameraShake(Vector3.One, 2, 9);
+        cameras.SetCameraFocusKill(hero.transform, 0.2f, 5, 2, 1.5f, 1, 2, 15, new Vector2(0.5f), null);
+        cast.Reset();
+        Assert.Equal((8, 0), (cameras.cameraCtrlFollow.distance, cameras.cameraCtrlFollow.shakeTick));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20;1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20")]

@@ -51,10 +51,14 @@ public sealed partial class CameraSmoothManager
         return (follow.mode, arguments!);
     }
 
-    /// <summary>Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>
+    /// <summary>
+    /// Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>. The view of a kill goes on, but must not lose them: the
+    /// view of a cast or a boss may end meanwhile.
+    /// </summary>
     public void SetCameraFollow(float[] arguments)
     {
-        if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.Reload(arguments);
+        GetCameraCtrl(CameraMode.Follow);
+        cameraCtrlFollow.Reload(arguments);
     }
 
     public void SetCameraFollow(bool openFollowPosition, bool openFollowRotation, bool openFollowFOV, bool openShake,
@@ -97,6 +101,8 @@ public sealed partial class CameraSmoothManager
         // A focus that can't start must not become the active controller.
         if (IsRunning && time > 0 && target.Exists() && GetCameraCtrl(CameraMode.FocusKill))
         {
+            // The shake of the last hit would go on after the focus.
+            cameraCtrlFollow.EndShake();
             _CameraCtrlFocusKill.SetCameraFocusKill(
                 target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
         }
