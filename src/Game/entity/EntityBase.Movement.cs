@@ -84,6 +84,12 @@ public partial class EntityBase
         var direction = moveDir.NormalizeOnXZ();
         var before = MoveCtrl!.moveDir;
         if (direction == Vector3.Zero || !MoveCtrl.MoveTo(direction, ignoreGravity: false)) return false;
+        // A listener that heard of the first step may hold the entity in its place.
+        if (!CanFlyWithMove())
+        {
+            MoveCtrl.MoveStop();
+            return false;
+        }
         if (_EntityData.isNeedSync && direction != before) ScenesManager.Instance.TOSEntityMove(gid, position, direction);
         StopPath();
         RotateByDirection(direction, 0);

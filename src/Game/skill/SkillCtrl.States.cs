@@ -23,12 +23,12 @@ public sealed partial class SkillCtrl
 
     internal void SetMotionState(bool moveSilence, bool rotateSilence)
     {
-        if (moveSilence && !_isMoveSilence)
-        {
-            Entity.StopMove();
-            Entity.StopPath();
-        }
+        var stops = moveSilence && !_isMoveSilence;
         (_isMoveSilence, _isRotateSilence) = (moveSilence, rotateSilence);
+        if (!stops) return;
+        // Last, since scripts may start the next path at the end of the old one.
+        Entity.StopMove();
+        Entity.StopPath();
     }
 
     internal void SetFightState(bool god, bool bati)

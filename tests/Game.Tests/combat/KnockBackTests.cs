@@ -161,6 +161,20 @@ public sealed class KnockBackTests : HitTest
         Assert.Equal(landed, Enemy.position);
     }
 
+    [Fact]
+    public void A_script_that_always_walks_on_at_the_end_of_a_path_does_not_move_a_hero_in_flight()
+    {
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-30, -30, 30, 30, 0, 0, 0, 0)], [[]]);
+        var goal = new Vector3(20, 0, 0);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) =>
+        {
+            if (name == CoreEvent.ENTITY_ROLE_END_PATH) Hero.PathTo(goal, null, false);
+        });
+        Assert.True(Hero.PathTo(goal, null, false));
+        Hero.AttackBuffer(Enemy, BuffManager.Instance.CreateBuffData(77, Enemy.gid, HitBackLevel, [0, 2000, 0, 0, 10, 0, 5000])!);
+        Assert.Equal((true, false), (Hero.IsHitBacking(), Hero.isPathing));
+    }
+
     private List<float> Throw(int[] list, bool keepsDamage = false)
     {
         if (!keepsDamage) SetDamage();

@@ -155,6 +155,16 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
+    public void An_entity_that_a_listener_holds_at_its_first_step_does_not_walk()
+    {
+        var walker = AddPlayer(2, isEnemy: false);
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, () => walker.BuffCtrl!.IncBanRef(1, 0));
+        Assert.False(walker.MoveTo(Vector3.UnitX));
+        StepSeconds(0.5f);
+        Assert.Equal((false, 0), (walker.isMoving, walker.position.X));
+    }
+
+    [Fact]
     public void An_entity_that_stops_before_its_first_step_does_not_turn()
     {
         var walker = AddPlayer(2, isEnemy: false);

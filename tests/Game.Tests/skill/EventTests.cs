@@ -424,6 +424,26 @@ public sealed class EventTests : FieldTest
         Assert.Equal((true, true), (pickup.IsDead, IsGuarded));
     }
 
+    /// <summary>Scripts hear of the end of the path while the event is still taking effect.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_script_that_answers_the_end_of_a_path_finds_its_caster_held_by_the_cast(bool walksOn)
+    {
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-30, -30, 30, 30, 0, 0, 0, 0)], [[]]);
+        var goal = new Vector3(20, 0, 0);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) =>
+        {
+            if (name != CoreEvent.ENTITY_ROLE_END_PATH) return;
+            if (walksOn) role.PathTo(goal, null, false);
+            else Skills.Break(0, force: true);
+        });
+        Assert.True(role.PathTo(goal, null, false));
+        Skills.ImmediateUseSkill(SetTimeline(Dash, """{ "event": 16, "isMoveSilence": true, "isSuperArmor": true }"""), false, 0);
+        Assert.Equal((walksOn, !walksOn, walksOn, false),
+            (role.IsSkillExecuting(), Skills.CanMove(), role.IsSuperArmor, role.isPathing));
+    }
+
     private static int CountOf(EntityType type) =>
         EntityManager.Instance.GetUpdateEntity(1 << (int)type, EntityCampMask.All, EntityPowerMask.All, 0, 0).Count;
 

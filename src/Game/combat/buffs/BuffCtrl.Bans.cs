@@ -26,13 +26,13 @@ public sealed partial class BuffCtrl
 
     public void IncBanRef(int refMove, int refRota)
     {
-        if (refMove > 0 && _banMoveRef == 0)
-        {
-            Entity.StopMove();
-            Entity.StopPath();
-        }
+        var stops = refMove > 0 && _banMoveRef == 0;
         _banMoveRef += refMove;
         _banRotaRef += refRota;
+        if (!stops) return;
+        // Last, since scripts may start the next path at the end of the old one.
+        Entity.StopMove();
+        Entity.StopPath();
     }
 
     public void IncBanUnBenefitRef(int value) => _banUnBenefitRef += value;

@@ -49,8 +49,9 @@ public static partial class SkillActions
 
     private static void DoState(SkillCtrl ctrl, SkillEventState state)
     {
-        ctrl.SetMotionState(state.isMoveSilence, state.isRotateSilence);
         ctrl.SetFightState(state.isInvincible, state.isSuperArmor);
+        // Last, since a script that hears of the caster's stop may end the cast, and with it all of these states.
+        ctrl.SetMotionState(state.isMoveSilence, state.isRotateSilence);
     }
 
     private static void DoEffect(Skill skill, SkillEventEffect node)
