@@ -265,6 +265,7 @@ public sealed class GameServer : IDisposable
             && player.Session.CanResume(firstHeld, received))
         {
             player.Session.Resume(connection, received);
+            rules.Resume(player);
             return player;
         }
         connection.Send(Session.Frame(mask, [(byte)PacketType.Connect, 0, 0, 0, 0, 0], 0, 0));
