@@ -189,6 +189,7 @@ public sealed partial class GameServer : IDisposable
             && player.Session.CanResume(firstHeld, received))
         {
             player.Session.Resume(connection, received);
+            rules.Resume(player);
             return player;
         }
         connection.Send(Session.Frame(mask, [(byte)PacketType.Connect, 0, 0, 0, 0, 0], 0, 0));

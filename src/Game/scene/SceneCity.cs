@@ -32,6 +32,8 @@ public partial class SceneCity : SceneBase
     public override void OnUpdate(float deltaTime)
     {
         base.OnUpdate(deltaTime);
+        // The last report may have been lost with the connection, so the next one goes out wherever the hero is.
+        if (!LoginManager.Instance.isConnectSuccess) m_Pos_1 = new Vector3(float.PositiveInfinity);
         if (!isActive || ScenesManager.Instance.IsLoading || (m_PosTick -= deltaTime) > 0) return;
         m_PosTick = m_PosGap;
         SyncRolePosition();

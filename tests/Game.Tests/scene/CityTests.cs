@@ -93,6 +93,13 @@ public sealed class CityTests : CityTest
         (ServerListManager.Instance.selectIp, ServerListManager.Instance.selectPort) = ("127.0.0.1", server.Port);
         new SceneObject("Login").Add<LoginControl>().EnterGame();
         StepUntil(() => server.Journal.Any(static message => message.Id == 403));
+
+        // The report may have been lost with the connection.
+        var reports = CountReports();
+        server.CutConnections();
+        StepUntil(() => CountReports() > reports);
+
+        int CountReports() => server.Journal.Count(static message => message.Id == 403);
     }
 
     [Theory]

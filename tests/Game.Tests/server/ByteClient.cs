@@ -12,15 +12,17 @@ internal sealed class ByteClient : IDisposable
     private const int LongestWait = 30_000;
 
     private readonly CProto codec = new();
-    private readonly Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = LongestWait };
+    private readonly byte[] session;
     private readonly int seed;
+    private Socket socket;
     private int sent, received;
 
     public ByteClient(GameServer server)
     {
-        socket.Connect("127.0.0.1", server.Port);
+        socket = Connect(server);
         Write([(byte)CProto.PType.connect]);
-        seed = BinaryPrimitives.ReadInt32BigEndian(Read().AsSpan()[^4..]);
+        var reply = Read();
+        (session, seed) = (reply[1..^4], BinaryPrimitives.ReadInt32BigEndian(reply.AsSpan()[^4..]));
     }
 
     /// <summary>Logs in with this account and waits until its role is in the town.</summary>
@@ -31,6 +33,19 @@ internal sealed class ByteClient : IDisposable
         client.Send(new m_client_select_tos());
         client.Await<m_map_enter_toc>();
         return client;
+    }
+
+    /// <summary>Loses the connection, and goes on with the session after what happens meanwhile.</summary>
+    public void Reconnect(GameServer server, Action meanwhile)
+    {
+        socket.Dispose();
+        meanwhile();
+        socket = Connect(server);
+        var request = new ByteStream();
+        SerializeHelper.WriteInt8(request, (byte)CProto.PType.connect);
+        foreach (var count in (int[])[sent, sent, received]) SerializeHelper.WriteInt32(request, count);
+        socket.Send(CProto.WrapperBytes([.. request.Written, .. session], 0, 0));
+        Read(counter: 0);
     }
 
     public void Send(BaseToSC message)
@@ -79,20 +94,29 @@ internal sealed class ByteClient : IDisposable
         }
     }
 
+    private static Socket Connect(GameServer server)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = LongestWait };
+        socket.Connect("127.0.0.1", server.Port);
+        return socket;
+    }
+
     private static bool IsUncounted(int id) => NetAppLayer.notSyncPackets.Contains(id);
 
     private void Write(byte[] payload) => socket.Send(CProto.WrapperBytes(payload, seed, sent));
 
-    private byte[] Read()
+    private byte[] Read() => Read(received);
+
+    private byte[] Read(int counter)
     {
-        var head = Read(2);
+        var head = ReadBytes(2);
         var length = BinaryPrimitives.ReadUInt16BigEndian(head);
-        byte[] frame = [.. head, .. Read(length)];
+        byte[] frame = [.. head, .. ReadBytes(length)];
         var whole = frame.Length;
-        return CProto.GetUnWrapperBytes(frame, ref whole, seed, received)!;
+        return CProto.GetUnWrapperBytes(frame, ref whole, seed, counter)!;
     }
 
-    private byte[] Read(int count)
+    private byte[] ReadBytes(int count)
     {
         var bytes = new byte[count];
         for (var at = 0; at < count; at += socket.Receive(bytes.AsSpan(at)))

@@ -66,13 +66,15 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(Rival, client.Await<m_fight_navmesh_path_toc>().gid);
     }
 
-    [Fact]
-    public void The_rival_is_the_person_that_the_player_met()
+    [Theory]
+    [InlineData(7, "独行客", 19)]
+    [InlineData(10002, "云游客2", 20)]
+    public void The_rival_is_the_person_that_the_player_met(int met, string name, int level)
     {
-        const int wanderer = 7;
-        client.Send(new m_fight_enter_tos { type = 2, copy_id = Duel, param = wanderer });
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_fight_enter_tos { type = 2, copy_id = Duel, param = met });
         var rival = client.Await<m_fight_start_toc>().roles![^1]!;
-        Assert.Equal((Rival, "独行客"), (rival.role_id, rival.role_name));
+        Assert.Equal((Rival, name, level), (rival.role_id, rival.role_name, rival.level));
     }
 
     [Fact]

@@ -214,6 +214,17 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_third_member_gets_a_place_since_the_way_to_the_second_one_could_end_inside_the_captain()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        using var third = ByteClient.InTown(server, "阿丙");
+        Invite(client, 10001, other, 10002);
+        Invite(client, 10001, third, 10003);
+        third.Send(new m_bag_get_bag_info_tos());
+        Assert.Contains("m_map_fly2_toc", third.Until("m_bag_get_bag_info_toc"));
+    }
+
+    [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {
         const int north = 1002, treasures = 1004;
@@ -272,6 +283,20 @@ public sealed class TownTests : IDisposable
         var newcomer = client.Await<m_map_enter_toc>(static enter => enter.other_roles!.Any(static role => role!.role_id == 10002))
             .other_roles!.Single()!;
         Assert.InRange(Vector2.Distance(new Vector2(0, 2), new Vector2(newcomer.pos!.tx, newcomer.pos.tz)), 1, 3);
+    }
+
+    [Fact]
+    public void A_player_whose_connection_was_lost_hears_where_the_others_went()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Reconnect(server, () =>
+        {
+            other.Send(new m_map_move_tos { map_id = 1001, x = 5, z = 6 });
+            other.Send(new m_bag_get_bag_info_tos());
+            other.Await<m_bag_get_bag_info_toc>();
+        });
+        var step = client.Await<m_map_move_toc>();
+        Assert.Equal((10002, 5, 6), (step.role_id, step.x, step.z));
     }
 
     [Fact]

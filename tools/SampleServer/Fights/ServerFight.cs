@@ -33,7 +33,7 @@ internal sealed partial class ServerFight : Fight
     private bool isLoaded, isOpponentLoaded, isGoing;
     private int latestBuff;
 
-    /// <param name="met">A role of the maps whose name and looks the opponent has; null for a hero of the server's own.</param>
+    /// <param name="met">A role of the maps whose name, level and looks the opponent has; null for a hero of the server's own.</param>
     public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type,
         p_map_role? met = null)
         : base(ground, player, type)
@@ -171,7 +171,8 @@ internal sealed partial class ServerFight : Fight
                 (_, false) => "青锋",
             },
             Hero = met?.hero_type ?? (isSwordsman ? Character.FirstHero + 1 : Character.FirstHero),
-            Level = of.Level - 1,
+            // Townsfolk have no level.
+            Level = met is { level: > 0 } ? met.level : of.Level - 1,
             Clothes = met?.fashion ?? (isSwordsman ? Wardrobe.Sorceress : Wardrobe.Swordsman),
             Pet = 0,
         };

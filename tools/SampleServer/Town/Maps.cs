@@ -111,6 +111,12 @@ internal sealed class Maps(DesignTables tables)
         foreach (var other in Beside(player)) other.Send(message);
     }
 
+    /// <summary>Tells a player who was away where the others are now, since steps are not repeated.</summary>
+    public void ShowPlaces(Player player)
+    {
+        foreach (var role in RolesBeside(player)) player.Send(Step(role));
+    }
+
     /// <summary>Tells the player and all others on the same copy of the map, also those in a fight.</summary>
     public void SendAround(Player player, BaseToSC message)
     {
@@ -238,14 +244,16 @@ internal sealed class Maps(DesignTables tables)
             map_id = player.Map,
             map_param = player.MapParameter,
             map_role = player.Role,
-            other_roles =
-            [
-                .. Beside(player).Select(static other => other.Role!),
-                .. People.Where(person => person.Map == player.Map && person.IsThere).Select(person => person.Role),
-            ],
+            other_roles = RolesBeside(player),
         });
         SendToOthers(player, Arrival(player.Map, player.Role!));
     }
+
+    private p_map_role[] RolesBeside(Player player) =>
+    [
+        .. Beside(player).Select(static other => other.Role!),
+        .. People.Where(person => person.Map == player.Map && person.IsThere).Select(person => person.Role),
+    ];
 
     private static Vector3 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.ty, role.pos.tz);
 
@@ -255,8 +263,11 @@ internal sealed class Maps(DesignTables tables)
     {
         if (player.Role?.pos is not { } place || step.map_id != player.Map) return;
         (place.tx, place.ty, place.tz) = (step.x, step.y, step.z);
-        SendToOthers(player, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z });
+        SendToOthers(player, Step(player.Role));
     }
+
+    private static m_map_move_toc Step(p_map_role role) =>
+        new() { role_id = role.role_id, x = role.pos!.tx, y = role.pos.ty, z = role.pos.tz };
 
     private void Fly(Player player, m_map_fly2_tos flight)
     {

@@ -165,7 +165,9 @@ internal sealed class Teams(Maps maps)
         team.members = [.. team.members, member];
         var player = maps.FindPlayer(role.role_id);
         player?.Send(new m_team_notice_new_team_toc { team_info = team });
-        if (CaptainOf(team) is { Fight: null } captain && captain != player && Maps.NeedsPlace(role, captain.Role!))
+        // A third member would walk towards the second one, and might stop inside the captain.
+        if (CaptainOf(team) is { Fight: null } captain && captain != player
+            && (team.members.Length > 2 || Maps.NeedsPlace(role, captain.Role!)))
         {
             if (player is null) maps.Bring(role, captain, PlaceBeside(captain, role));
             else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
