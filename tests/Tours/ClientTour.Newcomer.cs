@@ -120,13 +120,15 @@ public sealed partial class ClientTour
         log.Position = Vector2.One;
         Hear();
         Assert.Equal(1, log.Position.Y, 0.01f);
-        Player.Press("ChatPanel/Window/BtnClose");
 
+        // The chat makes room for a talk.
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
         Player.Await("TalkPanel");
         SceneHost.Picture("newcomer-talk", 5);
+        Assert.Null(World.Find("ChatPanel"));
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我再想想").Object.Parent!);
         Assert.Null(World.Find("TalkPanel"));
+        Player.Press("ChatPanel/Window/BtnClose");
 
         static void Hear()
         {

@@ -1,6 +1,7 @@
 -- A figure in a panel, on the part "Figure" of its template. It stands on a stage far above the world, where no other camera
 -- looks, and the player turns it with a finger.
 local Bag = require 'hero.Bag'
+local Player = require 'login.Player'
 local Things = require 'hero.Things'
 
 local Figure = {}
@@ -70,13 +71,16 @@ end
 
 -- The hero's present look; nil while there is no hero.
 function Figure.ownLook()
-  local hero, look = ScenesManager.Instance.entityRole, LookDataForLua()
+  local hero = ScenesManager.Instance.entityRole
   if not hero then return nil end
-  local own = hero.entityData
-  look.modelId, look.bodySkinId, look.bodyMatId = own.modelId, own.bodySkinId, own.bodyMatId
-  look.headSkinId, look.headMatId = own.headdressSkinId, own.headdressMatId
-  look.backSkinId, look.backMatId = own.backdressSkinId, own.backdressMatId
-  look.weaponSkinId, look.weaponMatId = own.weaponSkinId, own.weaponMatId
+  local own, look = hero.entityData, Figure.lookOf(Player.hero)
+  -- In a story the player may lead another hero.
+  if own.career == Player.hero then
+    look.modelId, look.bodySkinId, look.bodyMatId = own.modelId, own.bodySkinId, own.bodyMatId
+    look.headSkinId, look.headMatId = own.headdressSkinId, own.headdressMatId
+    look.backSkinId, look.backMatId = own.backdressSkinId, own.backdressMatId
+    look.weaponSkinId, look.weaponMatId = own.weaponSkinId, own.weaponMatId
+  end
   -- The record doesn't change when the hero takes another weapon.
   Things.arm(look, Bag.findWorn())
   return look

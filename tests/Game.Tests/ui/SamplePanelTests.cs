@@ -58,6 +58,20 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
+    public void Panels_show_the_players_own_hero_also_in_a_story_about_another()
+    {
+        Start("""
+            package.loaded['hero.Bag'] = { findWorn = function() end }
+            require('login.Player').hero = 10002
+            LookDataForLua = function() return {} end
+            local rows = { [10001] = { BodySkinId = 1001, BodyMatId = {} }, [10002] = { BodySkinId = 1003, BodyMatId = {} } }
+            local data = { career = 10001, bodySkinId = 1001 }
+            ScenesManager = { GetConfigChar = function(kind) return rows[kind] end, Instance = { entityRole = { entityData = data } } }
+            """, SampleScripts);
+        Assert.Equal(1003, Value("require('base.Figure').ownLook().bodySkinId"));
+    }
+
+    [Fact]
     public void Toasts_do_not_overlap()
     {
         var stored = new SceneObject("ToastPanel");
