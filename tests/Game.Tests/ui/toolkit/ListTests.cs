@@ -196,6 +196,20 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_list_whose_panel_closes_while_a_text_is_typed_in_a_row_requests_no_more_rows()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var field = table.cellAtIndex(1)!.node!.Add<UiInputField>();
+        field.Ended = _ => table.reloadData();
+        field.BeginEditing();
+        asked.Clear();
+        table.Object.Destroy();
+        StepFrames(1);
+        Assert.Equal((false, 0), (field.IsEditing, asked.Count));
+    }
+
+    [Fact]
     public void A_row_that_is_gone_when_an_input_in_the_list_has_ended_is_not_requested()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
