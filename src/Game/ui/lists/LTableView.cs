@@ -94,7 +94,8 @@ public partial class LTableView : LScrollView
 
     protected override void onScrolling()
     {
-        if (cellsCount == 0) return;
+        // The end of an input in a row may fill the list anew while its panel is being destroyed.
+        if (cellsCount == 0 || IsDestroyed) return;
         cells.Update();
         base.onScrolling();
     }

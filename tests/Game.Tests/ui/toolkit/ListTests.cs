@@ -154,6 +154,18 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void A_list_arrives_at_the_same_row_if_its_view_gets_another_size_on_the_way()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.setContentOffsetInDuration(new Vector2(0, -4200), 0.2f);
+        StepFrames(2);
+        table.Object.Rect!.Height = 400;
+        StepFrames(20);
+        Assert.Equal(400, table.cellAtIndex(10)!.node!.Position.Y - table.Object.Position.Y);
+    }
+
+    [Fact]
     public void A_copy_that_is_filled_does_not_show_the_rows_of_its_original()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
@@ -181,6 +193,20 @@ public sealed class ListTests : ToolkitTest
             table.cellsCount = count;
             table.reloadData();
         }
+    }
+
+    [Fact]
+    public void A_list_whose_panel_closes_while_a_text_is_typed_in_a_row_requests_no_more_rows()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var field = table.cellAtIndex(1)!.node!.Add<UiInputField>();
+        field.Ended = _ => table.reloadData();
+        field.BeginEditing();
+        asked.Clear();
+        table.Object.Destroy();
+        StepFrames(1);
+        Assert.Equal((false, 0), (field.IsEditing, asked.Count));
     }
 
     [Fact]
