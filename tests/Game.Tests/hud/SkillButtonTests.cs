@@ -111,8 +111,12 @@ public sealed class SkillButtonTests : FightPanelTest
         Reopen(0, null, 0);
         PassSeconds(0.1f);
         Hero.ChangeSkillMap(SwordWave, Dart, 0);
-        PassSeconds(0.1f);
-        Assert.Equal("", LooksOf(Button));
+        // A shade that lasts one frame would be seen as a flash.
+        foreach (var seconds in (float[])[Frame, 0.1f])
+        {
+            PassSeconds(seconds);
+            Assert.Equal("", LooksOf(Button));
+        }
         Reopen(0, null, 0);
         PassSeconds(0.1f);
         Hero.GetSkill(Dart, false)!.ChangeCDTick(3);
