@@ -51,6 +51,10 @@ public sealed class SkillButtonTests : FightPanelTest
         happen?.Invoke(this, Hero.GetSkill(SwordWave, true)!);
         PassSeconds(0.05f);
         Assert.Equal(looks, LooksOf(Button));
+        // News of the skill must not change the button for a frame.
+        Hero.ReloadSkillCD();
+        PassSeconds(Frame);
+        Assert.Equal(looks, LooksOf(Button));
         // As after a return to a running fight.
         Reopen(0, null, 0);
         PassSeconds(0.05f);
