@@ -63,18 +63,19 @@ public sealed partial class Skill
         set => Note(ref field, value);
     } = true;
 
+    /// <summary>True until the first update, so that the button of a new skill doesn't flash.</summary>
     public bool HasEnoughCost
     {
         get;
         set => Note(ref field, value);
-    }
+    } = true;
 
     /// <summary>Noted apart from the other costs, since buttons show a lack of MP in another way.</summary>
     private bool HasEnoughMp
     {
         get;
         set => Note(ref field, value);
-    }
+    } = true;
 
     /// <summary>
     /// Computes the cooldown from the attributes again. If it is shorter than before, a running cooldown

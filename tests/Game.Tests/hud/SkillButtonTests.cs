@@ -51,6 +51,10 @@ public sealed class SkillButtonTests : FightPanelTest
         happen?.Invoke(this, Hero.GetSkill(SwordWave, true)!);
         PassSeconds(0.05f);
         Assert.Equal(looks, LooksOf(Button));
+        // News of the skill must not change the button for a frame.
+        Hero.ReloadSkillCD();
+        PassSeconds(Frame);
+        Assert.Equal(looks, LooksOf(Button));
         // As after a return to a running fight.
         Reopen(0, null, 0);
         PassSeconds(0.05f);
@@ -111,8 +115,12 @@ public sealed class SkillButtonTests : FightPanelTest
         Reopen(0, null, 0);
         PassSeconds(0.1f);
         Hero.ChangeSkillMap(SwordWave, Dart, 0);
-        PassSeconds(0.1f);
-        Assert.Equal("", LooksOf(Button));
+        // A shade that lasts one frame would be seen as a flash.
+        foreach (var seconds in (float[])[Frame, 0.1f])
+        {
+            PassSeconds(seconds);
+            Assert.Equal("", LooksOf(Button));
+        }
         Reopen(0, null, 0);
         PassSeconds(0.1f);
         Hero.GetSkill(Dart, false)!.ChangeCDTick(3);

@@ -80,7 +80,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (role is null || role.IsDead || IsLocked) return;
         if (inCooldown) ShowCooldown();
-        else imgMask.Enabled = (skillCfg is { UseMaxNum: >= 2 } && useNum <= 0) || noClearing;
+        // Also in the frame in which the cooldown ends, or the mask would flash.
+        if (!inCooldown) imgMask.Enabled = (skillCfg is { UseMaxNum: >= 2 } && useNum <= 0) || noClearing;
         ShowCharging();
         FirePress();
     }
