@@ -26,7 +26,7 @@ end
 function Events.on(name, listener)
   if name:find '^m_' then
     local message = rawget(Messages, name) or refuse('there is no message ' .. name)
-    if message.isOfCore then refuse(name .. ' goes to the core alone: delete the word "core" in Catalogue.txt, or let the core tell it') end
+    if message.isOfCore then refuse(name .. ' goes to the core alone: delete the word "core" in Catalogue.txt, or let its model send an event') end
   end
   local list = listeners[name] or {}
   listeners[name] = list
