@@ -24,7 +24,10 @@ end
 
 -- Returns a function that removes the listener.
 function Events.on(name, listener)
-  if name:find '^m_' and not rawget(Messages, name) then refuse('there is no message ' .. name) end
+  if name:find '^m_' then
+    local message = rawget(Messages, name) or refuse('there is no message ' .. name)
+    if message.isOfCore then refuse(name .. ' goes to the core alone: delete the word "core" in Catalogue.txt, or let its model send an event') end
+  end
   local list = listeners[name] or {}
   listeners[name] = list
   list[#list + 1] = listener

@@ -1,6 +1,7 @@
 -- Opens and closes panels by their numbers, also when the core asks for it.
 local Events = require 'base.Events'
 local PanelIds = require 'base.PanelIds'
+local refuse = require 'base.Refuse'
 
 local Panels = {}
 local classes, open = {}, {}
@@ -56,6 +57,8 @@ local function bring(id, ...)
 end
 
 function Panels.show(id, ...)
+  -- The core may ask for panels that this game lacks, but it knows only numbers.
+  if not classes[id] and type(id) == 'string' then refuse('there is no panel ' .. id) end
   if not classes[id] then return UDebug.LogWarning('There is no panel ' .. nameOf(id)) end
   local pause = retries[id] and retries[id].pause * 2 or FIRST_PAUSE
   forgetRetry(id)

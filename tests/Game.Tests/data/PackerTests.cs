@@ -46,6 +46,17 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
+    [InlineData("queue 3000\n[pass]\nblend glass\n", "there is no blending \"glass\"")]
+    [InlineData("// A comment.\n\nqueu 3000\n", "\"queu\" is unknown here")]
+    public void A_shader_that_cannot_be_read_is_not_packed(string text, string expected)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "shaders"));
+        File.WriteAllText(Path.Combine(folder, "shaders", "Fog.shader"), text);
+        var recipe = Pack.Art.Shaders.ShaderRecipe.Make(folder);
+        Assert.Equal($"Fog.shader, line 3: {expected}.", Assert.Throws<InvalidDataException>(() => recipe.Make(new OtherBundles())).Message);
+    }
+
+    [Theory]
     [InlineData("""{ "name": "A", "colour": 1 }""", "A, colour: there is no such field.")]
     [InlineData("""{ "name": "A", "children": [{ "name": "B", "position": [1, 2] }] }""", "A/B, position: [1,2] does not fit")]
     [InlineData("""{ "name": "A", "components": { "UiTxt": {} } }""", "A, components: there is no component \"UiTxt\"; possible: UiText")]
@@ -57,6 +68,7 @@ public sealed class PackerTests : GameTest
     [InlineData("""{ "name": "A", "children": [{ "name": "B", "like": "Bottom" }] }""", "A/B: there is no part \"Bottom\"; possible: Button.")]
     [InlineData("""{ "name": "A", "like": "Endless" }""", "A: the part \"Endless\" is \"like\" itself")]
     [InlineData("""{ "name": "A", "text": "x" }""", "A: the field \"text\" needs a UiText")]
+    [InlineData("""{ "name": "A", "active": "no" }""", "A, active: \"no\" does not fit: it should be a Boolean.")]
     [InlineData("""{ "name": "A", "children": ["B"] }""", "A: each of its children must be an object.")]
     [InlineData("{\n\"name\": \"A\",\n\"tag\" 1 }", "line 3: ")]
     public void Faults_in_templates_name_file_object_and_field(string text, string expected)

@@ -116,19 +116,22 @@ public sealed class TextFaultTests : GameTest
             "FightMake.txt, row 2014: the map SceneShiling needs a file AreaConfs_Shiling.json with the places of its monsters.",
             "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",
             "Skill.txt, row 1001,1: neither DamageArgs nor BuffAdd has the section 8#, which SkillInfoConfig.json uses.",
-        ], FightFaults.Find(folder).Where(static fault => !fault.StartsWith("Copy.txt", StringComparison.Ordinal)));
+        ], FightFaults.Find(folder).Where(static fault => !fault.Contains("does not say what happens")));
     }
 
     [Fact]
-    public void What_a_new_monster_or_buff_lacks_is_named()
+    public void What_a_new_monster_skill_or_buff_lacks_is_named()
     {
         Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
         ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
-            ("SkillBase", "ID  SkillType\n7  0\n8  0\n9  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
+            ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n"),
+            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
         Assert.Equal(
         [
             "Copy.txt, row 5, column SkillList: SkillInfoConfig.json does not say what happens in the skill 8.",
             "Copy.txt, row 5: a boss needs a face for its bar: the icon Boss_3003, named for its model.",
+            "SkillBase.txt, row 10: SkillInfoConfig.json does not say what happens in the skill.",
+            "SkillBase.txt, row 11: a hero's skill needs its first level in Skill.txt.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",
         ], FightFaults.Find(folder));
     }

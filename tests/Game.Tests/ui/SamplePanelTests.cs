@@ -48,6 +48,19 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal(errors, LoggedErrors.Count());
     }
 
+    [Theory]
+    [InlineData("Events.on('m_fight_go_toc', print)", "m_fight_go_toc goes to the core alone")]
+    [InlineData("Events.on('m_chat_wisper_toc', print)", "there is no message m_chat_wisper_toc")]
+    [InlineData("Panels.show 'widget'", "there is no panel widget")]
+    public void What_cannot_be_heard_or_shown_is_an_error_at_the_line_that_wants_it(string code, string expected)
+    {
+        Start($"""
+            Panels, Events = require 'base.Panels', require 'base.Events'
+            problem = select(2, pcall(function() {code} end))
+            """, SampleScripts);
+        Assert.StartsWith("GameApp.lua:2: " + expected, (string)Value("problem")!);
+    }
+
     [Fact]
     public void Names_of_players_reach_panels_without_markup()
     {

@@ -1,4 +1,5 @@
 using MORV.AvatarExt;
+using Pack.Tables;
 
 namespace Tours.Scenes;
 
@@ -40,6 +41,10 @@ internal static class MapScene
         new("map-boss", BuildBoss),
         new("map-hall", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(2, 0.3f, 15))),
         new("map-court", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, 2), 52, 58)),
+        // Every map by its own name, at the place where players arrive.
+        .. TablePacker.ReadRows<ConfigSerDataScene>(Path.Combine(SampleGame.Content, "tables", "Scene.txt"))
+            .DistinctBy(static row => row.SceneName).Select(static row => KeyValuePair.Create(row.SceneName,
+                (Action)(() => SurroundingsScene.Build(row.SceneName.ToLowerInvariant(), new Vector3(row.DefaultPos))))),
     ];
 
     /// <summary>A crowded fight, whose figures a player must tell apart at a glance.</summary>

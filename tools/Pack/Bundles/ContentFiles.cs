@@ -83,7 +83,8 @@ internal static class ContentFiles
         {
             var fields = type.Fields.Select(static f =>
                 $"{f.Name}:{f.Record?.Name ?? f.Form.ToString().ToLowerInvariant()}{(f.IsArray ? "[]" : "")}");
-            text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}' }},\n");
+            var isOfCore = MessageCatalogue.Find(type.Id) is { IsHandledByCore: true } row && row.toc == type;
+            text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}'{(isOfCore ? ", isOfCore = true" : "")} }},\n");
         }
         return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));
     }

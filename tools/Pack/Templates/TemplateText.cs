@@ -69,7 +69,7 @@ internal sealed class TemplateText
                 case "name": break;
                 case "layer": o.Layer = ReadLayer(value); break;
                 case "tag": o.Tag = value.GetString()!; break;
-                case "active": o.Active = value.GetBoolean(); break;
+                case "active": o.Active = (bool)JsonFields.ReadValue(value, typeof(bool)); break;
                 case "position": o.LocalPosition = ReadVector(value); break;
                 case "angles": o.LocalAngles = ReadVector(value); break;
                 case "scale": o.LocalScale = ReadVector(value); break;

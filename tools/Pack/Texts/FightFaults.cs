@@ -28,8 +28,8 @@ internal static class FightFaults
             return [];
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
-        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills)).Concat(OfSkills(content, skills))
-            .Concat(OfBuffs(content)).Distinct();
+        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills))
+            .Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills)).Concat(OfBuffs(content)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -83,6 +83,19 @@ internal static class FightFaults
             if (monster.Power == (int)EntityPowerMask.Boss && figures.TryGetValue(monster.MonsterID, out var figure)
                 && !icons.Contains($"Boss_{figure.ModelId}"))
                 yield return $"Copy.txt, row {monster.ID}: a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
+        }
+    }
+
+    /// <summary>A hero has all skills that name it, at their first level.</summary>
+    private static IEnumerable<string> OfHeroes(string content, JsonNode skills)
+    {
+        var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
+        var begun = Rows<ConfigSerDataSkill>(content, "Skill").Where(static row => row.Level == 1).Select(static row => row.ID).ToHashSet();
+        foreach (var skill in Rows<ConfigSerDataSkillBase>(content, "SkillBase").Where(static row => row.SchoolType.Length > 0))
+        {
+            if (!begun.Contains(skill.ID)) yield return $"SkillBase.txt, row {skill.ID}: a hero's skill needs its first level in Skill.txt.";
+            if (skill.SkillType != SkillTypeConst.Passivity && !told.Contains(skill.ID))
+                yield return $"SkillBase.txt, row {skill.ID}: {SkillText}.json does not say what happens in the skill.";
         }
     }
 

@@ -69,6 +69,22 @@ public sealed partial class Shader : Asset
     /// <summary>Whether it declares a value of that name.</summary>
     public bool Has(ShaderName name) => Content.Defaults.Has(name);
 
+    /// <summary>
+    /// Why a shader's text cannot be read, with the line; null if it can. Only the graphics card finds faults in the code.
+    /// </summary>
+    public static string? FindFault(string text)
+    {
+        try
+        {
+            ShaderText.Read(text);
+            return null;
+        }
+        catch (FormatException exception)
+        {
+            return exception.Message;
+        }
+    }
+
     /// <summary>The first word of a tag; empty without the tag.</summary>
     public string TagOf(ShaderName tag) => Content.Tags.GetValueOrDefault(tag.Id) is [var first, ..] ? first : "";
 

@@ -65,8 +65,13 @@ public sealed class ChapterNode : ChapterObject
     public bool OnUpdate(float deltaTime)
     {
         if (_TriggerFinish) return true;
-        if (!_ConditionFinish) _ConditionFinish = JudgeConditions();
-        if (!_ConditionFinish) return false;
+        if (!_ConditionFinish)
+        {
+            if (!JudgeConditions()) return false;
+            _ConditionFinish = true;
+            // If a fight stops, the log shows how far its chapter has come.
+            GameLogManager.Instance.Log(GameLogDefine.Default, $"The chapter's node {nodeIndex} runs, loop {m_CurrentCount}.");
+        }
         _TriggerFinish = RunTriggers(deltaTime);
         if (_TriggerFinish && canLoop && (loopCount == Endless || m_CurrentCount < loopCount)) BeginNextLoop();
         return _TriggerFinish;

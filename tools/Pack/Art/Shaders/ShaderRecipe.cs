@@ -20,8 +20,14 @@ internal static class ShaderRecipe
             .. EngineShaders.Select(Shader.BuiltIn),
             .. CharacterShaders.All(),
             .. SceneShaders.All(),
-            .. files.Select(file => new Shader(NameOf(folder, file), File.ReadAllText(file))),
+            .. files.Select(file => new Shader(NameOf(folder, file), Read(file))),
         ]);
+    }
+
+    private static string Read(string file)
+    {
+        var text = File.ReadAllText(file);
+        return Shader.FindFault(text) is { } fault ? throw new InvalidDataException($"{Path.GetFileName(file)}, {fault}.") : text;
     }
 
     private static string NameOf(string folder, string file) => Path.ChangeExtension(Path.GetRelativePath(folder, file), null)
