@@ -89,6 +89,8 @@ public abstract partial class UiGraphic : Component
         Rect.Follow(this);
         Engine.Canvas.HostOf(Object)?.RestructureLater();
         if (this is ISized) UiLayout.Changed(Object);
+        // A control that was added first had nothing to tint.
+        Get<UiControl>()?.RefreshState();
     }
 
     protected override void OnDisable()
