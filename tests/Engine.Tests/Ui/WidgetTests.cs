@@ -31,8 +31,8 @@ public sealed class WidgetTests : UiTest
         var group = Add<UiGroup>("group", 0, 0, 100, 50);
         group.IsInteractive = false;
         var button = Add<UiButton>("button", 0, 0, 100, 50, group.Object);
+        button.Object.Add<UiImage>().DestroyNow();
         var image = button.Object.Add<UiImage>();
-        StepFrames(10);
         Assert.Equal(button.OffTint, image.Tint);
         button.Object.SetParent(Canvas.Object);
         StepFrames(10);
