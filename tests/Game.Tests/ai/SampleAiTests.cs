@@ -3,7 +3,7 @@ namespace Game.Tests.Ai;
 /// <summary>The AIs of the sample game, with their rows, trees and skills.</summary>
 public sealed class SampleAiTests : AiTest
 {
-    private const int Lantern = 1011, Toad = 1012;
+    private const int Lantern = 1011, Toad = 1012, Fox = 1021;
 
     [Theory]
     [InlineData(Sprout)]
@@ -46,6 +46,16 @@ public sealed class SampleAiTests : AiTest
         ThinkUntil(() => monster.AICtrl.GetCurrentState() == AIState.Idle);
 
         Assert.InRange(monster.position.DistanceOnXZ(monster.AICtrl.BlackBoard.BeforeBattlePos), 0, 1.1f);
+    }
+
+    [Fact]
+    public void A_fox_closes_in_to_bite_while_its_fire_cools_down()
+    {
+        const int bite = 4001, fire = 4002;
+        var fox = AddWithAi(Fox, new Vector3(0, 0, -8));
+        AddRole(new Vector3(5, 0, -8));
+        fox.SetSkillCDTick(fire, 1000);
+        ThinkUntil(() => fox.IsSkillExecuting() && fox.GetCurrentSkill()!.skillId == bite, 50);
     }
 
     [Fact]
