@@ -29,6 +29,9 @@ public sealed class SampleAiTests : AiTest
             return monster.position.Z > 4 && monster.IsSkillExecuting();
         }, 600);
         Assert.True(widest > 9.5f);
+        // It stands while it strikes, or else it would turn away from the hero.
+        Think(1);
+        Assert.False(monster.isPathing);
         AssertNoErrors();
     }
 
