@@ -109,6 +109,17 @@ public sealed class SampleAiTests : AiTest
         AssertNoErrors();
     }
 
+    [Fact]
+    public void An_attack_ends_the_walk_to_the_target()
+    {
+        const int slash = 1001;
+        var hero = AddRole(new Vector3(0, 0, -8));
+        AddMonster(Sprout, new Vector3(2, 0, -8));
+        Assert.True(hero.PathTo(new Vector3(9, 0, -8), null, false));
+        Assert.True(hero.AICtrl!.Attack(slash));
+        Assert.False(hero.isPathing);
+    }
+
     private static EntityBase AddWithAi(int copyId, Vector3 place)
     {
         var monster = AddMonster(copyId, place);
