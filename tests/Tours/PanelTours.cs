@@ -56,7 +56,8 @@ public class PanelTours
             for (var i = 0; i < 80; i++)
             {
                 Hear("'m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' }");
-                World.StepUnseen();
+                // Slow frames too, in which short timers run out at once.
+                World.StepUnseen(i % 2 == 0 ? 0.02f : 0.1f);
             }
             for (var i = 0; i < 10; i++) World.StepUnseen();
             return World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!.Position.Y;

@@ -31,8 +31,6 @@ function ChatPanel:opened()
   self:hear(CoreEvent.SCENE_ENTER_SCENE, take_room)
   self:keep(function() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, CLOSED) end)
   self.words, self.rows = self:field 'Window/InputWords', {}
-  -- New lines to whose end the log has yet to scroll.
-  self.unscrolled = 0
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnSay', self.say)
   self.words.Submitted = function() self:say() end
@@ -62,7 +60,7 @@ end
 -- Whether the player has scrolled back to earlier lines.
 function ChatPanel:isReading()
   local log = self:part('Window/Log', 'UiScrollView')
-  return self.unscrolled == 0 and log.Content.Height > log.Window.Height and log.Position.y > NEAR
+  return log.Content.Height > log.Window.Height and log.Position.y > NEAR
 end
 
 -- A line that stays keeps its row, and with it a tap on one of its links.
@@ -78,12 +76,10 @@ function ChatPanel:show()
   end
   self.rows = rows
   if stays then return end
-  -- The layout knows the new height with the next frame.
-  self.unscrolled = self.unscrolled + 1
-  TimerForLua():BeginTimerDelay(0.05, function()
-    self.unscrolled = self.unscrolled - 1
-    if self.root then self:part('Window/Log', 'UiScrollView').Position = Vector2(0, 0) end
-  end)
+  local log = self:part('Window/Log', 'UiScrollView')
+  -- The end of the log is known only once the new line is laid out.
+  UtilsForUI.ScrollRebuild(log)
+  log.Position = Vector2(0, 0)
 end
 
 function ChatPanel:addSaying(line)
