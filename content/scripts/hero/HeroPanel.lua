@@ -7,7 +7,7 @@ local Toasts = require 'common.Toasts'
 
 local HEROES = {
   { id = 10001, name = '青锋', words = '近身快剑，善破护甲' },
-  { id = 10002, name = '流火', words = '火术远攻，善困群敌' },
+  { id = 10002, name = '流火', words = '火术远攻，善烧群敌' },
 }
 local TRIAL = 2003
 
