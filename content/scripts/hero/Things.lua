@@ -25,10 +25,16 @@ function Things.wordsOf(kind) return words[kind] or '' end
 
 function Things.deedOf(kind) return deeds[kind] end
 
+-- A weapon's skin and material; nil for other things.
+function Things.skinOf(kind)
+  local thing = goods[kind]
+  if thing then return thing.skin, thing.material end
+end
+
 -- Puts a weapon into the hand of a look; other things change nothing.
 function Things.arm(look, kind)
-  local thing = goods[kind]
-  if thing and thing.skin then look.weaponSkinId, look.weaponMatId = thing.skin, thing.material end
+  local skin, material = Things.skinOf(kind)
+  if skin then look.weaponSkinId, look.weaponMatId = skin, material end
 end
 
 function Things.isWeapon(kind) return goods[kind] ~= nil and goods[kind].skin ~= nil end
