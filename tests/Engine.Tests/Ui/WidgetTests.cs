@@ -237,23 +237,27 @@ public sealed class WidgetTests : UiTest
         PressKey(Key.V);
         Input.Release(Key.LeftControl);
         PressKey(Key.Enter);
-        Assert.Equal(["你", "你好", "𠀀你好", "你好", "", "你好", "你好你好", "submitted 你好你好", "ended 你好你好"], events);
+        Assert.Equal(["你", "你好", "𠀀你好", "你好", "", "你好", "你好你好", "ended 你好你好", "submitted 你好你好"], events);
         Input.Type("x");
         StepFrames(1);
         Assert.Equal("你好你好", field.Text);
     }
 
-    [Fact]
-    public void The_listener_of_an_ended_input_may_begin_the_next_one()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_listener_of_an_ended_input_may_begin_the_next_one(bool hearsEnter)
     {
         var texts = new List<string>();
         var field = AddInputField();
-        field.Ended = text =>
+        Action<string> beginNext = text =>
         {
             texts.Add(text);
             field.Text = "";
             field.BeginEditing();
         };
+        if (hearsEnter) field.Submitted = beginNext;
+        else field.Ended = beginNext;
         field.BeginEditing();
         foreach (var text in (string[])["a", "b"])
         {

@@ -60,8 +60,10 @@ public sealed partial class UiInputField
             case Key.Delete: Erase(hasSelection ? Selection : (caret, Step(1))); break;
             case Key.Enter or Key.NumPadEnter when Lines == InputLines.Many: Write("\n"); break;
             case Key.Enter or Key.NumPadEnter:
-                Listeners.Call(Submitted, text);
+                var entered = text;
                 EndEditing();
+                // Last, since the listener may begin the next input.
+                Listeners.Call(Submitted, entered);
                 break;
             case Key.Escape:
                 Text = textAtStart;
