@@ -25,7 +25,7 @@ public sealed partial class ClientTour
     [Fact]
     public void A_player_turns_the_hero_and_the_pets_in_their_panels()
     {
-        Play(static _ =>
+        Play(static server =>
         {
             LogIn();
             AwaitTown();
@@ -46,9 +46,13 @@ public sealed partial class ClientTour
             Player.Press("PetPanel/Window/BtnFollow");
             Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "跟我来", "the pet's rest");
             Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "青牛").Object.Parent!);
+            SceneHost.Picture("figure-ox", 60);
+            // The second click of a double click does not send the mount away again.
+            Player.Press("PetPanel/Window/BtnFollow");
             Player.Press("PetPanel/Window/BtnFollow");
             Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "下来走", "the mount");
             SceneHost.Picture("figure-mount", 60);
+            Assert.Equal(1, CountReceived<m_horse_select_horse_tos>(server));
             Player.Press("PetPanel/Window/BtnClose");
             SceneHost.Picture("figure-rider", 60);
             WatchSkills();

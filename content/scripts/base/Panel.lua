@@ -128,21 +128,21 @@ local function cover_place(place, pivot, size)
 end
 
 -- Calls `action` when a button is clicked, also one on a row of a list. If this closes the panel, the button's place stays covered
--- for a moment. With `leaves` it is covered after every click: for buttons whose click removes their row, so that the next row
--- moves to their place.
-function Panel:onPress(button, action, leaves)
+-- for a moment. With `once` it is covered after every click: for buttons that do the opposite at the next click, or whose click
+-- removes their row, so that the next row moves to their place.
+function Panel:onPress(button, action, once)
   return UIEventHandler.AddButtonClickListener(button, function(pressed)
     uncover()
     local rect = UtilsForUI.GetComponent(pressed, 'UiRect')
     local place, pivot, size = pressed.Position, rect.Pivot, rect.Size
     action(self)
-    if leaves or not self.root then cover_place(place, pivot, size) end
+    if once or not self.root then cover_place(place, pivot, size) end
   end)
 end
 
-function Panel:onClick(path, action)
+function Panel:onClick(path, action, once)
   if not action then refuse('nothing to do for ' .. path) end
-  self:keep(self:onPress(self:part(path, 'Button'), action))
+  self:keep(self:onPress(self:part(path, 'Button'), action, once))
 end
 
 return Panel

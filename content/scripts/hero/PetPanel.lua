@@ -28,7 +28,7 @@ function PetPanel:opened()
     local kind, id = self.chosen.kind, self.chosen.id
     kind.call(self.called[kind] == id and 0 or id)
     if ScenesManager.Instance.currSceneType == SceneType.Fight then Toasts.show '打完这场再换' end
-  end)
+  end, true)
   self:hear('m_pet_info_toc', function(_, info)
     self.pets = {}
     for i, pet in ipairs(info.pet_list) do

@@ -42,6 +42,8 @@ function RolePanel:opened()
     self:draw(false)
   end)
   self:showHero()
+  -- Turned a little, since from the front a sword is only its point.
+  self:find('Window/Hero/Stage/Stand').Angles = Vector3(0, 180 + 35, 0)
   self.sliders = {}
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
   self:loadPoints()

@@ -220,7 +220,7 @@ internal static partial class Props
         b.Color = Palette.Stone;
         b.Box(new Vector3(0, 0.95f, 0), new Vector3(1.8f, 0.16f, 2.2f));
         b.Color = Palette.Moss;
-        b.Box(new Vector3(0.5f, 1.035f, 0.7f), new Vector3(0.7f, 0.04f, 0.7f));
+        b.Ball(new Vector3(0.42f, 1.02f, 0.62f), new Vector3(0.42f, 0.07f, 0.36f), 7);
         return b.Build("plinth");
     }
 
