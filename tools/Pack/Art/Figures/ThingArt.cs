@@ -75,7 +75,8 @@ internal static class ThingArt
         b.Color = Palette.Gold;
         b.Lathe(new Vector3(0, 0.62f, 0), 8, (0, 0.185f), (0.04f, 0.185f));
         b.Color = Palette.Plaster;
-        b.Block(new Vector3(0, 0.32f, 0.3f), new Vector3(0.2f, 0.2f, 0.03f), new Vector3(0, 0, 45));
+        // Flat on one of the nine sides.
+        b.Block(new Vector3(0.098f, 0.32f, 0.27f), new Vector3(0.14f, 0.14f, 0.03f), new Vector3(0, 20, 45));
     }
 
     /// <summary>A straw dummy on a post, for hits.</summary>
