@@ -29,7 +29,7 @@ local RolePanel = Panel.class('RolePanel', 'SecondUICanvas')
 
 function RolePanel:opened()
   self:onClick('Window/BtnClose', self.leave)
-  self:onClick('Window/BtnKeep', self.save)
+  self:onClick('Window/BtnKeep', self.save, true)
   for button, id in pairs { BtnRank = PanelIds.PVP_RANK_PANEL, BtnPet = PanelIds.PET_MAIN, BtnSkill = PanelIds.SKILL_PANEL } do
     self:onClick('Window/' .. button, function() self:leave(id) end)
   end

@@ -211,7 +211,8 @@ internal static class HeroArt
         b.Color = steel;
         b.Quad(new(0, 0.14f, -0.02f), new(0, 0.92f, -0.02f), new(-0.045f, 0.92f, 0), new(-0.05f, 0.14f, 0));
         b.Quad(new(0.05f, 0.14f, 0), new(0.045f, 0.92f, 0), new(0, 0.92f, -0.02f), new(0, 0.14f, -0.02f));
-        b.Lathe(new Vector3(0, 0.92f, 0), 4, (0, 0.045f), (0.1f, 0));
+        Vector3[] end = [new(-0.045f, 0.92f, 0), new(0, 0.92f, 0.02f), new(0.045f, 0.92f, 0), new(0, 0.92f, -0.02f)];
+        for (var i = 0; i < 4; i++) b.Triangle(end[i], new Vector3(0, 1.02f, 0), end[(i + 1) % 4]);
         return rig.Finish(b, id);
     }
 
