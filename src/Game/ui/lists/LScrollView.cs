@@ -218,9 +218,10 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// </summary>
     private protected void LayOutAgain(Vector2 formerSize, Action layOut)
     {
-        var above = Destination.Y + ContentHeight - formerSize.Y;
+        move?.Finish();
+        var above = getContentOffset().Y + ContentHeight - formerSize.Y;
         layOut();
-        if (direction == ScrollDirection.VERTICAL) setContentOffset(new Vector2(0, View.Height - ContentHeight + above));
+        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
         else onScrolling();
         relocateContainer();
     }
