@@ -68,6 +68,9 @@ public sealed partial class Material : Asset
         set => SetTextureOffset(ShaderName.MainTexture, value);
     }
 
+    /// <summary>The renderer for which the material was copied; null for all others.</summary>
+    internal SceneRenderer? Owner { get; init; }
+
     internal ShaderValues Values { get; } = new();
 
     /// <summary>The bits of the shader's keywords that are on, in this material or globally.</summary>

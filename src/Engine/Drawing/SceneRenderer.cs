@@ -6,8 +6,6 @@ namespace Engine;
 /// </summary>
 public abstract partial class SceneRenderer : Drawable
 {
-    private readonly List<Material> copies = [];
-
     /// <summary>
     /// A material for each sub-mesh; null isn't drawn. Changing such a material affects all its users. A list that is set is
     /// copied.
@@ -34,13 +32,15 @@ public abstract partial class SceneRenderer : Drawable
     /// <summary>This renderer's own copy of a sub-mesh's material.</summary>
     public Material? OwnMaterial(int part)
     {
-        if (part >= SharedMaterials.Count || SharedMaterials[part].IfExists() is not { } material) return null;
-        if (copies.Contains(material)) return material;
-        var copy = new Material(material);
-        copies.RemoveAll(c => !SharedMaterials.Contains(c));
-        copies.Add(copy);
-        SharedMaterials[part] = copy;
-        return copy;
+        if (MaterialOf(part) is not { } material || material.Owner == this) return MaterialOf(part);
+        return SharedMaterials[part] = new Material(material) { Owner = this };
+    }
+
+    /// <summary>A copied renderer starts with the original's own materials, which the original may change.</summary>
+    protected override void OnCreate()
+    {
+        for (var i = 0; i < SharedMaterials.Count; i++)
+            if (MaterialOf(i) is { Owner: not null }) OwnMaterial(i);
     }
 
     internal Material? MaterialOf(int part) => part < SharedMaterials.Count ? SharedMaterials[part].IfExists() : null;

@@ -97,13 +97,27 @@ public sealed class NavMeshBuilder
                 corners.Add((x, z, endX, endZ));
                 fields.Add(new NavField(
                     area.Min.X + x * Cell, area.Min.Z + z * Cell, area.Min.X + endX * Cell, area.Min.Z + endZ * Cell,
-                    heights[z * width + x], heights[z * width + endX - 1],
-                    heights[(endZ - 1) * width + x], heights[(endZ - 1) * width + endX - 1]));
+                    CornerHeight(x, z, -1, -1), CornerHeight(endX - 1, z, 1, -1),
+                    CornerHeight(x, endZ - 1, -1, 1), CornerHeight(endX - 1, endZ - 1, 1, 1)));
             }
         }
         var gates = new List<List<NavGate>>();
         for (var i = 0; i < fields.Count; i++) gates.Add(FindGates(owner, fields[i], corners[i]));
         return new NavMesh([.. fields], gates, [.. corners.Select(c => doors[c.Z * width + c.X])]);
+    }
+
+    /// <summary>The ground's height at a corner of a cell: on a slope, it differs from that in the cell's middle.</summary>
+    private float CornerHeight(int x, int z, int right, int front) =>
+        heights[z * width + x] + (right * RiseAlong(x, z, 1, 0) + front * RiseAlong(x, z, 0, 1)) / 2;
+
+    /// <summary>The slope from one cell to the next along an axis; 0 if the ground rises on one side only, as at a step.</summary>
+    private float RiseAlong(int x, int z, int right, int front)
+    {
+        if (x < right || z < front || x + right >= width || z + front >= depth) return 0;
+        var (here, toNext) = (z * width + x, front * width + right);
+        var (before, after) = (heights[here] - heights[here - toNext], heights[here + toNext] - heights[here]);
+        var rise = MathF.MinMagnitude(before, after);
+        return before * after > 0 && MathF.Abs(rise) <= StepHeight ? rise : 0;
     }
 
     /// <summary>The largest nearly flat rectangle that starts at a cell: extended to the right first, then row by row.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Generated;
 
 namespace Engine.Tests.Drawing;
 
@@ -84,5 +85,18 @@ public class ShaderTests : WorldTest
         Assert.NotSame(shared, one.SharedMaterial);
         Assert.Same(shared, two.SharedMaterial);
         Assert.Equal(Color.White, shared.Color);
+    }
+
+    [Fact]
+    public void A_copied_renderer_does_not_change_with_the_materials_of_the_original()
+    {
+        ComponentKind.Register(EngineComponents.All);
+        var original = new SceneObject("original").Add<MeshRenderer>();
+        original.SharedMaterials = [new Material(), new Material()];
+        original.Material!.Color = Color.White;
+        var copy = original.Object.Copy().Get<MeshRenderer>()!;
+        original.Material!.Color = Color.Black;
+        Assert.Equal(Color.White, copy.SharedMaterial!.Color);
+        Assert.Same(original.SharedMaterials[1], copy.SharedMaterials[1]);
     }
 }

@@ -161,6 +161,22 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
+    public void An_agent_walks_up_a_ramp_without_jumps()
+    {
+        Box(new Vector3(0, 0, -5), new Vector3(18, 0.01f, 4), layer: 1).LocalAngles = new Vector3(0, 0, 25);
+        World.Find("ground")!.Get<NavGround>()!.Mesh = NavMeshBuilder.Build(
+            new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
+        var slope = MathF.Tan(25 * Space.DegreesToRadians);
+        var agent = new SceneObject("hero") { Position = new Vector3(1, slope, -5) }.Add<NavAgent>();
+        Assert.True(agent.GoTo(new Vector3(7, 7 * slope, -5)));
+        for (var i = 0; i < 60; i++)
+        {
+            StepFrames(1);
+            Assert.Equal(agent.Object.Position.X * slope, agent.Object.Position.Y, 0.02f);
+        }
+    }
+
+    [Fact]
     public void A_closed_door_stops_agents_on_their_path_and_an_opened_one_lets_them_pass()
     {
         var door = Box(new Vector3(8, 1, 0), new Vector3(4, 2, 1), layer: 2);

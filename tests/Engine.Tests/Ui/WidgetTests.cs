@@ -26,6 +26,20 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_button_shows_the_state_of_the_group_that_it_enters_or_leaves()
+    {
+        var group = Add<UiGroup>("group", 0, 0, 100, 50);
+        group.IsInteractive = false;
+        var button = Add<UiButton>("button", 0, 0, 100, 50, group.Object);
+        button.Object.Add<UiImage>().DestroyNow();
+        var image = button.Object.Add<UiImage>();
+        Assert.Equal(button.OffTint, image.Tint);
+        button.Object.SetParent(Canvas.Object);
+        StepFrames(10);
+        Assert.Equal(button.NormalTint, image.Tint);
+    }
+
+    [Fact]
     public void A_button_that_its_click_disables_does_not_stay_dark()
     {
         var image = Add<UiImage>("button", 0, 0, 100, 50);

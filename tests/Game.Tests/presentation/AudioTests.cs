@@ -1,3 +1,4 @@
+using DAruviva;
 using Pack.Tables;
 
 namespace Game.Tests.Presentation;
@@ -98,6 +99,18 @@ public sealed class AudioTests : GameTest
         audio.PlayBgMusic(Town);
         audio.PlayBgMusic(Unpacked);
         StepUntil(() => audio.GetAudioSource(AudioManager.AudioType.BgMusic).IsPlaying);
+    }
+
+    [Fact]
+    public void Music_of_a_story_that_loads_late_does_not_replace_newer_music()
+    {
+        Load(Elder);
+        var (story, sounds) = (new SceneObject("story"), MCAudioManager.Instance);
+        sounds.InitAudioListener(story);
+        sounds.PlayBgMusic(Town);
+        sounds.PlayBgMusic(Elder);
+        Load(Town);
+        Assert.Equal("voice_elder", story.Get<SoundSource>()!.Clip!.Name);
     }
 
     [Fact]

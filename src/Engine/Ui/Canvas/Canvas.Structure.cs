@@ -33,23 +33,24 @@ public sealed partial class Canvas
 
     /// <summary>
     /// Called when an object has moved in the hierarchy with everything below it, or when its canvas or group has changed.
-    /// Canvases with an order of their own are updated, too.
+    /// Canvases with an order of their own are updated, too, and controls show whether they can be used.
     /// </summary>
     internal static void Restructure(SceneObject at)
     {
         if (at.IsStored) return;
         HostOf(at)?.RestructureLater();
-        LeaveHosts(at);
+        RefreshBelow(at);
     }
 
-    private static void LeaveHosts(SceneObject at)
+    private static void RefreshBelow(SceneObject at)
     {
         foreach (var component in at.Components)
         {
             if (component is UiGraphic graphic) graphic.Host?.RestructureLater();
             else if (component is Canvas { IsRunning: true } canvas) canvas.RestructureLater();
+            else if (component is UiControl control) control.RefreshState();
         }
-        foreach (var child in at.Children) LeaveHosts(child);
+        foreach (var child in at.Children) RefreshBelow(child);
     }
 
     internal void RestructureLater()

@@ -89,6 +89,8 @@ public abstract partial class UiGraphic : Component
         Rect.Follow(this);
         Engine.Canvas.HostOf(Object)?.RestructureLater();
         if (this is ISized) UiLayout.Changed(Object);
+        // A control that was there first had nothing to tint, or another element.
+        Get<UiControl>()?.ShowState(atOnce: true);
     }
 
     protected override void OnDisable()

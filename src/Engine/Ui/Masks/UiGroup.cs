@@ -13,13 +13,7 @@ public sealed partial class UiGroup : Component
     public float Alpha
     {
         get => alpha;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (alpha == value) return;
-            alpha = value;
-            if (IsRunning) Canvas.Restructure(Object);
-        }
+        set => Change(ref alpha, Math.Clamp(value, 0, 1));
     }
 
     /// <summary>Whether the controls below can be used; if not, they look disabled.</summary>
@@ -27,12 +21,7 @@ public sealed partial class UiGroup : Component
     public bool IsInteractive
     {
         get => isInteractive;
-        set
-        {
-            if (isInteractive == value) return;
-            isInteractive = value;
-            RefreshControls();
-        }
+        set => Change(ref isInteractive, value);
     }
 
     /// <summary>Whether elements below take touches; if not, touches pass through them.</summary>
@@ -40,39 +29,24 @@ public sealed partial class UiGroup : Component
     public bool TakesTouches
     {
         get => takesTouches;
-        set
-        {
-            if (takesTouches == value) return;
-            takesTouches = value;
-            if (IsRunning) Canvas.Restructure(Object);
-        }
+        set => Change(ref takesTouches, value);
     }
 
     [Stored]
     public bool IgnoresGroupsAbove
     {
         get => ignoresGroupsAbove;
-        set
-        {
-            if (ignoresGroupsAbove == value) return;
-            ignoresGroupsAbove = value;
-            if (IsRunning) Changed();
-        }
+        set => Change(ref ignoresGroupsAbove, value);
     }
 
-    protected override void OnEnable() => Changed();
+    protected override void OnEnable() => Canvas.Restructure(Object);
 
-    protected override void OnDisable() => Changed();
+    protected override void OnDisable() => Canvas.Restructure(Object);
 
-    private void Changed()
+    private void Change<T>(ref T field, T value) where T : IEquatable<T>
     {
-        Canvas.Restructure(Object);
-        RefreshControls();
-    }
-
-    private void RefreshControls()
-    {
-        if (Object is null or { IsStored: true }) return;
-        foreach (var control in Object.GetAllBelow<UiControl>()) control.RefreshState();
+        if (field.Equals(value)) return;
+        field = value;
+        if (IsRunning) Canvas.Restructure(Object);
     }
 }

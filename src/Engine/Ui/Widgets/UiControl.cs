@@ -115,7 +115,7 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
 
     private UiGraphic? Shown => Graphic.IfExists() ?? Get<UiGraphic>();
 
-    private void ShowState(bool atOnce)
+    internal void ShowState(bool atOnce)
     {
         if (!IsRunning || !ShowsState || Shown is not { } graphic) return;
         var tint = !IsUsable ? OffTint : isPressed ? PressedTint : isPointedAt ? PointedTint : NormalTint;

@@ -2,11 +2,6 @@ public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
-    private int musicRequests;
-
-    /// <summary>The number of the request for the present music, or of the stop after it. Earlier requests no longer count.</summary>
-    private int latestMusic;
-
     /// <summary>The source of a type, on the object of the interface's camera.</summary>
     [NotForScripts]
     public SoundSource GetAudioSource(AudioType type) => player.Get(type);
@@ -17,21 +12,11 @@ public sealed partial class AudioManager
     public void PlayBgMusic(int audioId)
     {
         if (!_musicBgSet) return;
-        var asked = ++musicRequests;
-        GetAudioClipById(audioId, clip =>
-        {
-            // The music may have been stopped or replaced while the clip was loading.
-            if (asked < latestMusic) return;
-            latestMusic = asked;
-            player.PlayMusic(clip, GetAudioRealVolume(audioId));
-        });
+        var asked = player.AskForMusic();
+        GetAudioClipById(audioId, clip => player.PlayMusic(asked, clip, GetAudioRealVolume(audioId)));
     }
 
-    public void StopBgMusic()
-    {
-        latestMusic = ++musicRequests;
-        player.StopMusic();
-    }
+    public void StopBgMusic() => player.StopMusic();
 
     public void PlayUISound(int audioId)
     {

@@ -6,6 +6,10 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
 
     private readonly Dictionary<AudioManager.AudioType, SoundSource> _audioSourceDic = [];
     private Tween? musicFade;
+    private int musicRequests;
+
+    /// <summary>The number of the request for the present music, or of the stop after it. Earlier requests no longer count.</summary>
+    private int latestMusic;
 
     public SoundSource Get(AudioManager.AudioType type) => Find(type) ?? (_audioSourceDic[type] = listener().Add<SoundSource>());
 
@@ -20,9 +24,15 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
         source.Play();
     }
 
+    /// <summary>Numbers a request for music, whose clip may load later than that of the next request.</summary>
+    public int AskForMusic() => ++musicRequests;
+
     /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>
-    public void PlayMusic(SoundClip clip, float volume)
+    /// <param name="asked">The request's number; nothing happens if the music was stopped or replaced since.</param>
+    public void PlayMusic(int asked, SoundClip clip, float volume)
     {
+        if (asked < latestMusic) return;
+        latestMusic = asked;
         var source = Get(AudioManager.AudioType.BgMusic);
         (source.Clip, source.Volume, source.Pitch, source.Loops) = (clip, 0, 1, true);
         FadeMusic(source, volume, BgMusicFadeInDuration);
@@ -31,6 +41,7 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
 
     public void StopMusic()
     {
+        latestMusic = ++musicRequests;
         if (Find(AudioManager.AudioType.BgMusic) is { } source) FadeMusic(source, 0, BgMusicFadeOutDuration).Then(source.Stop);
     }
 

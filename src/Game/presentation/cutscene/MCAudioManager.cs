@@ -17,7 +17,9 @@ public sealed class MCAudioManager : Singleton<MCAudioManager>
 
     public void PlayBgMusic(int audioId)
     {
-        if (Sounds.MusicBgSet) Play(audioId, static (player, clip, volume) => player.PlayMusic(clip, volume));
+        if (!Sounds.MusicBgSet || player is null) return;
+        var asked = player.AskForMusic();
+        Play(audioId, (player, clip, volume) => player.PlayMusic(asked, clip, volume));
     }
 
     /// <summary>Clips that are still loading are no longer played.</summary>
