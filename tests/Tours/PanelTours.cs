@@ -56,6 +56,23 @@ public class PanelTours
         Assert.Equal(0, place.Y, 0.001f);
     }
 
+    [Fact]
+    public void The_chat_stays_at_its_end_while_many_lines_come_in_at_once()
+    {
+        var place = SceneHost.Visit("ChatPanel", static () =>
+        {
+            for (var i = 0; i < 80; i++)
+            {
+                Hear("'m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' }");
+                // Slow frames too, in which short timers run out at once.
+                World.StepUnseen(i % 2 == 0 ? 0.02f : 0.1f);
+            }
+            for (var i = 0; i < 10; i++) World.StepUnseen();
+            return World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!.Position.Y;
+        });
+        Assert.Equal(0, place, 0.001f);
+    }
+
     /// <summary>So that a tap on the row counts, and reaches the same member.</summary>
     [Fact]
     public void The_row_of_a_member_stays_while_others_join_and_leave_the_team()

@@ -67,6 +67,8 @@ end
 
 local waiting = {}
 local latest
+-- Whispers may come in faster than toasts make room. The oldest ones are dropped, so that later messages don't wait for all.
+local MOST_WAITING = 3
 
 local function show_next()
   if not waiting[1] then latest = nil return end
@@ -79,6 +81,7 @@ local function show(text)
   if text == latest or text == '' then return end
   local isFree = not latest
   latest = text
+  if #waiting == MOST_WAITING then table.remove(waiting, 1) end
   waiting[#waiting + 1] = text
   if isFree then show_next() end
 end
