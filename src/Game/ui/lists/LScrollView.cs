@@ -214,7 +214,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     /// <summary>
     /// Lays out the content of a view that has got another size, for example with the window. What was at the upper edge stays
-    /// there, and a running movement ends at once.
+    /// there, and a running movement arrives at once.
     /// </summary>
     private protected void LayOutAgain(Vector2 formerSize, Action layOut)
     {
