@@ -149,8 +149,8 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(160);
         for (var i = 0; i < 40; i++) Value($"Toasts.show('悄悄话{i}', true)");
         Value("Toasts.show('六')");
-        StepFrames(200);
-        Assert.Contains("六", Shown().Select(TextOf));
+        StepFrames(300);
+        Assert.Equal(["六"], Shown().Select(TextOf));
 
         // The next player must not read messages to the last one.
         Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
