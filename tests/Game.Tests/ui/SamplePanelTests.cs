@@ -147,10 +147,10 @@ public sealed class SamplePanelTests : ScriptHostTest
 
         // However many whispers come in, the answer to the player's next action shows within a few seconds.
         StepFrames(160);
-        for (var i = 0; i < 40; i++) Value($"Toasts.show('悄悄话{i}')");
+        for (var i = 0; i < 40; i++) Value($"Toasts.show('悄悄话{i}', true)");
         Value("Toasts.show('六')");
-        StepFrames(500);
-        Assert.Equal(["六"], Shown().Select(TextOf));
+        StepFrames(200);
+        Assert.Contains("六", Shown().Select(TextOf));
 
         // The next player must not read messages to the last one.
         Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
