@@ -229,6 +229,37 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void A_rider_whose_new_shape_a_script_undoes_at_once_still_sits()
+    {
+        const int lion = 3001;
+        AddMounts();
+        Package.Add($"prefab/model/{lion}.bdlpack", [.. Model(lion)]);
+        Enter(Town);
+        GameQualityManager.Instance.HorseLevel = 1;
+        var hero = Place(new EntityData
+        {
+            gid = 5,
+            entityType = EntityType.Player,
+            charId = 10001,
+            modelId = Hero,
+            bodySize = Vector3.One,
+            horseID = 501,
+        });
+        AvatarAssetsManager.Instance.PreloadModel([lion]);
+        StepUntil(() => AvatarAssetsManager.Instance.AssetRoot.ChildCount == 1 && FindMount(hero) is not null);
+        StepFrames(2);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, ChangeBack);
+        hero.SetModel(lion, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        StepFrames(60);
+        Assert.Equal((Hero, 1), (hero.entityData.modelId, hero.AnimatorCtrl!.Animator!.GetFloat("Ride")));
+
+        void ChangeBack(string name, object? first, object? second, object? third)
+        {
+            if (name == CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY) hero.SetModel(Hero, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        }
+    }
+
+    [Fact]
     public void The_effects_of_other_players_mounts_follow_the_settings_at_once()
     {
         AddMounts();
