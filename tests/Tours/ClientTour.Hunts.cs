@@ -42,10 +42,7 @@ public sealed partial class ClientTour
     {
         GoTo("狮王岭", 1009);
         Look("places-lion");
-        TalkTo(LionKing, "动手");
-        AwaitFight(SubSceneType.None);
-        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity()
-            .Exists(static entity => entity is EntityMonster { isBorn: true }), "the lion");
+        MeetLion();
         Player.Press("UIFight/SkillButtons/Auto/btnAuto");
         Player.AwaitUnseen(static () => World.Find("HarmPanel/TxtHarm") is { } harm && int.Parse(Player.TextOf(harm)) > 1000,
             "the harm done");
@@ -53,12 +50,31 @@ public sealed partial class ClientTour
         Hero.SetHp(int.MinValue, isMakeDead: true);
         Player.AwaitUnseen(static () => !Hero.IsDead, "the hero's second life");
         Look("places-lion-again");
-        // The server's message that the players together have beaten the lion.
-        LuaScrManager.Instance.GetMainState()!.Run(
-            "require('base.Events').send('m_world_boss_hp_sync_toc', { boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000 })"u8,
-            "tour");
+        // The time ends; the hero who falls after that stays down.
+        Hear("m_fight_result_toc", "victory_camp = 1, self_camp = 1");
+        Hero.SetHp(int.MinValue, isMakeDead: true);
+        Pass(5);
+        Assert.True(Hero.IsDead);
+        LeaveResult("时辰到", "places-lion-time");
+        AwaitReturn();
+
+        MeetLion();
+        // All players together have beaten the lion.
+        Hear("m_world_boss_hp_sync_toc", "boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000");
         LeaveResult("得胜", "places-lion-won");
         AwaitReturn();
+    }
+
+    /// <summary>Tells the scripts a message as if the server had sent it.</summary>
+    private static void Hear(string message, string fields) => LuaScrManager.Instance.GetMainState()!.Run(
+        System.Text.Encoding.UTF8.GetBytes($"require('base.Events').send('{message}', {{ {fields} }})"), "tour");
+
+    private static void MeetLion()
+    {
+        TalkTo(LionKing, "动手");
+        AwaitFight(SubSceneType.None);
+        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity()
+            .Exists(static entity => entity is EntityMonster { isBorn: true }), "the lion");
     }
 
     private static void HuntDragon()

@@ -62,10 +62,14 @@ public sealed partial class ClientTour
             }, "the victory");
             SceneHost.Picture("newcomer-trial-won", 10);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
+            Assert.Equal("fight_win", AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound).Clip?.Name);
             Assert.Null(World.Find("HeroPanel"));
             Player.Press("ResultPanel/Box/BtnLeave");
             Player.Await("HeroPanel");
-            Player.Press("HeroPanel/BtnEnter");
+            Player.Press("HeroPanel/InputName");
+            Input.Press(Key.Enter);
+            World.StepUnseen();
+            Input.Release(Key.Enter);
             AwaitTown();
             Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
         });

@@ -74,9 +74,11 @@ local function show_next()
   TweenTools.CreateSequence():AppendPause(pause):AppendCall(show_next):Unscaled()
 end
 
-local function show(text)
+local function show(text, isInChat)
   -- A button that is pressed again and again shows its message once. A link to an unknown thing has no words.
   if text == latest or text == '' then return end
+  -- Whispers may come in faster than toasts make room, and later messages would wait for all of them.
+  if isInChat and waiting[1] then return end
   local isFree = not latest
   latest = text
   waiting[#waiting + 1] = text

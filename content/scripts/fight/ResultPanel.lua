@@ -24,6 +24,7 @@ function ResultPanel:show(isWon, awards)
   self.outcome = isWon and '得胜' or '惜败'
   self.words = isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过'
   self:describe()
+  if isWon then AudioManager.Instance:PlayFightWinSound() else AudioManager.Instance:PlayFightLoseSound() end
   if isWon and #awards == 0 then self:part('Box', 'UiRect').Size = LOW end
   if not isWon then
     losses = losses + 1

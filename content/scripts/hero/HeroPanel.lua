@@ -7,7 +7,7 @@ local Toasts = require 'common.Toasts'
 
 local HEROES = {
   { id = 10001, name = '青锋', words = '近身快剑，善破护甲' },
-  { id = 10002, name = '流火', words = '火术远攻，善困群敌' },
+  { id = 10002, name = '流火', words = '火术远攻，善烧群敌' },
 }
 local TRIAL = 2003
 
@@ -33,7 +33,7 @@ function HeroPanel:opened()
     Events.send(Events.TRIAL_WANTED, chosen.id, TRIAL)
   end)
   -- The name is required: the second click of a double click on the login's button lands on this one.
-  self:onClick('BtnEnter', function()
+  local function enter()
     local wanted = UtilsForUI.TrimString(field.Text)
     if wanted == '' then
       field:BeginEditing()
@@ -43,7 +43,9 @@ function HeroPanel:opened()
     if self.isCreating then return end
     self.isCreating = true
     Network.send('m_client_create_role_tos', { rolename = wanted, job = chosen.id })
-  end)
+  end
+  field.Submitted = enter
+  self:onClick('BtnEnter', enter)
   self:hear('m_client_create_role_toc', function() self.isCreating = false end)
 end
 

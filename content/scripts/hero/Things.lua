@@ -11,7 +11,7 @@ local words = {
 
 -- What weapons change in a fight.
 local deeds = {
-  [101] = '招式不变。', [102] = '普通攻击一次\n掷出三颗火弹。', [103] = '普通攻击带出剑气，\n够得更远。', [104] = '招式不变。',
+  [101] = '招式不变。', [102] = '普通攻击一次\n掷出三颗火弹。', [103] = '普通攻击变成剑法，\n剑气随剑而出。', [104] = '招式不变。',
 }
 
 local unknown = { name = '杂物', quality = 1 }
@@ -25,10 +25,16 @@ function Things.wordsOf(kind) return words[kind] or '' end
 
 function Things.deedOf(kind) return deeds[kind] end
 
+-- A weapon's skin and material; nil for other things.
+function Things.skinOf(kind)
+  local thing = goods[kind]
+  if thing then return thing.skin, thing.material end
+end
+
 -- Puts a weapon into the hand of a look; other things change nothing.
 function Things.arm(look, kind)
-  local thing = goods[kind]
-  if thing and thing.skin then look.weaponSkinId, look.weaponMatId = thing.skin, thing.material end
+  local skin, material = Things.skinOf(kind)
+  if skin then look.weaponSkinId, look.weaponMatId = skin, material end
 end
 
 function Things.isWeapon(kind) return goods[kind] ~= nil and goods[kind].skin ~= nil end

@@ -88,11 +88,13 @@ Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
   end)
 end)
 
--- When the time ends before the boss is beaten, the fight is neither won nor lost.
+-- When the time ends before the boss is beaten, the fight is neither won nor lost. Behind the result the hero
+-- does not rise again.
 Events.on('m_fight_result_toc', function()
   report()
   isOver = true
   if boss then Fight.tell(('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)), '时辰到') end
+  boss = nil
 end)
 Events.on(CoreEvent.FIGHT_EXIT, leave)
 -- The last fight of a player who has to log in again has no exit.

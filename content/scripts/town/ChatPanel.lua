@@ -60,7 +60,7 @@ end
 -- Whether the player has scrolled back to earlier lines.
 function ChatPanel:isReading()
   local log = self:part('Window/Log', 'UiScrollView')
-  return not self.isScrolling and log.Content.Height > log.Window.Height and log.Position.y > NEAR
+  return log.Content.Height > log.Window.Height and log.Position.y > NEAR
 end
 
 -- A line that stays keeps its row, and with it a tap on one of its links.
@@ -76,12 +76,10 @@ function ChatPanel:show()
   end
   self.rows = rows
   if stays then return end
-  -- The layout knows the new height with the next frame.
-  self.isScrolling = true
-  TimerForLua():BeginTimerDelay(0.05, function()
-    self.isScrolling = false
-    if self.root then self:part('Window/Log', 'UiScrollView').Position = Vector2(0, 0) end
-  end)
+  local log = self:part('Window/Log', 'UiScrollView')
+  -- The end of the log is known only once the new line is laid out.
+  UtilsForUI.ScrollRebuild(log)
+  log.Position = Vector2(0, 0)
 end
 
 function ChatPanel:addSaying(line)

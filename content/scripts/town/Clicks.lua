@@ -42,6 +42,7 @@ local isGiven = false
 Events.on('m_common_award_notify_toc', function(message)
   if not isGiven then return end
   isGiven = false
+  AudioManager.Instance:PlayGetAwardSound()
   for _, award in ipairs(message.awards) do
     local words = award.value > 0 and '得到%s ×%d' or '%s已经有了，折成经验'
     Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, words:format(Things.nameOf(award.key), award.value))

@@ -1,6 +1,7 @@
 -- Tells the core who is in the town: the player's own role before the scene changes, all roles after the change.
 local Events = require 'base.Events'
 local Player = require 'login.Player'
+local Things = require 'hero.Things'
 
 local Crowd = { others = {}, own = nil }
 
@@ -32,6 +33,9 @@ local function describe(role)
   local record = SceneLuaToCs()
   fill(record, OWN, role)
   fill(record, LOOK, role.fashion or NOTHING)
+  -- Stories show the hero by the skins alone.
+  local skin, material = Things.skinOf(record.weaponId)
+  if skin then record.weaponSkin, record.weaponMat = skin, material end
   local pos, pet = role.pos or NOTHING, role.pet or NOTHING
   record.pos = Vector3(pos.tx or 0, pos.ty or 0, pos.tz or 0)
   record.pet_type_id, record.pet_level, record.pet_name = pet.type_id or 0, pet.level or 0, pet.name or ''

@@ -21,6 +21,8 @@ function TalkPanel:show(id)
   local words, answers, isDown = People.talk(id)
   if not words then return self:close() end
   self:setText('Box/TxtName', SceneLocalEntityManager.Instance:GetNpcName(id))
+  local voice = SceneLocalEntityManager.Instance:GetConfig(id).Voice
+  if voice > 0 then AudioManager.Instance:PlayVoice(voice) end
   self:setText('Box/TxtWords', words)
   self:find 'Speaker'.Active = not isDown
   if not isDown then self:showSpeaker(SceneLocalEntityManager.Instance:GetCharId(id)) end

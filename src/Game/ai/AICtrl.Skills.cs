@@ -98,6 +98,8 @@ public sealed partial class AICtrl
         var result = Entity.UseSkill(skillID, 1, target?.gid ?? 0, null, true);
         if (result == SkillResult.NoTarget) _blackBoard.ExpectSkillId = skillID;
         if (result is not (SkillResult.None or SkillResult.WaitingServer)) return false;
+        // The path to the target would carry the caster on, and turn it away.
+        Entity.StopPath();
         _blackBoard.ExpectSkillId = 0;
         if (target is not null && _blackBoard.SearchMainTarget == target) _blackBoard.SearchMainTarget = null;
         return true;

@@ -3,7 +3,7 @@ namespace Game.Tests.Ai;
 /// <summary>The AIs of the sample game, with their rows, trees and skills.</summary>
 public sealed class SampleAiTests : AiTest
 {
-    private const int Lantern = 1011, Toad = 1012;
+    private const int Lantern = 1011, Toad = 1012, Fox = 1021;
 
     [Theory]
     [InlineData(Sprout)]
@@ -29,6 +29,9 @@ public sealed class SampleAiTests : AiTest
             return monster.position.Z > 4 && monster.IsSkillExecuting();
         }, 600);
         Assert.True(widest > 9.5f);
+        // It stands while it strikes, or else it would turn away from the hero.
+        Think(1);
+        Assert.False(monster.isPathing);
         AssertNoErrors();
     }
 
@@ -46,6 +49,16 @@ public sealed class SampleAiTests : AiTest
         ThinkUntil(() => monster.AICtrl.GetCurrentState() == AIState.Idle);
 
         Assert.InRange(monster.position.DistanceOnXZ(monster.AICtrl.BlackBoard.BeforeBattlePos), 0, 1.1f);
+    }
+
+    [Fact]
+    public void A_fox_closes_in_to_bite_while_its_fire_cools_down()
+    {
+        const int bite = 4001, fire = 4002;
+        var fox = AddWithAi(Fox, new Vector3(0, 0, -8));
+        AddRole(new Vector3(5, 0, -8));
+        fox.SetSkillCDTick(fire, 1000);
+        ThinkUntil(() => fox.IsSkillExecuting() && fox.GetCurrentSkill()!.skillId == bite, 50);
     }
 
     [Fact]
@@ -94,6 +107,17 @@ public sealed class SampleAiTests : AiTest
             return attacked.Count == monsters.Count;
         }, 600);
         AssertNoErrors();
+    }
+
+    [Fact]
+    public void An_attack_ends_the_walk_to_the_target()
+    {
+        const int slash = 1001;
+        var hero = AddRole(new Vector3(0, 0, -8));
+        AddMonster(Sprout, new Vector3(2, 0, -8));
+        Assert.True(hero.PathTo(new Vector3(9, 0, -8), null, false));
+        Assert.True(hero.AICtrl!.Attack(slash));
+        Assert.False(hero.isPathing);
     }
 
     private static EntityBase AddWithAi(int copyId, Vector3 place)

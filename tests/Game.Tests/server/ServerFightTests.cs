@@ -103,6 +103,19 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_is_ready_a_moment_early_for_a_client_whose_clock_runs_ahead()
+    {
+        BeginDuel();
+        server.RivalsRest = true;
+        for (var i = 0; i < 2; i++)
+        {
+            client.Send(CastOf(SwordWind));
+            Assert.Equal(0, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).reason);
+            server.Pass(3.9);
+        }
+    }
+
+    [Fact]
     public void The_results_of_hits_can_be_held_back()
     {
         BeginDuel();

@@ -126,6 +126,24 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void Players_in_their_own_towers_do_not_see_each_others_companions()
+    {
+        const int tower = 1007;
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        Assert.True(HasFisher(client, 10001));
+        Assert.False(HasFisher(other, 10002));
+
+        static bool HasFisher(ByteClient player, long id)
+        {
+            player.Send(new m_map_change_map_tos { change_id = tower, param = id });
+            var arrival = player.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: tower });
+            return arrival.other_roles!.Any(static role => role!.role_id == Fisher);
+        }
+    }
+
+    [Fact]
     public void Players_form_a_team_whose_lead_passes_on()
     {
         using var other = ByteClient.InTown(server, "小乙");

@@ -145,6 +145,13 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(20);
         Assert.Equal(["五"], Shown().Select(TextOf));
 
+        // However many whispers come in, the answer to the player's next action shows within a few seconds.
+        StepFrames(160);
+        for (var i = 0; i < 40; i++) Value($"Toasts.show('悄悄话{i}', true)");
+        Value("Toasts.show('六')");
+        StepFrames(300);
+        Assert.Equal(["六"], Shown().Select(TextOf));
+
         // The next player must not read messages to the last one.
         Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
         Assert.Empty(Shown());

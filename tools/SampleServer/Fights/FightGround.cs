@@ -12,8 +12,8 @@ internal sealed class FightGround
     /// <summary>The corner from which the cells of the bamboo court are counted; all fights take place there.</summary>
     private static readonly Vector2 FirstCell = new(-16, -26);
 
-    /// <summary>The free middle of the court's yard, in which the server's fights take place.</summary>
-    private static readonly Vector2 Southwest = new(-8, -19), Northeast = new(8, -4);
+    /// <summary>The court's yard between basin and fallen column, in which the server's fights take place.</summary>
+    private static readonly Vector2 Southwest = new(-6, -19), Northeast = new(6, -4);
 
     private readonly Vector3[] places;
 

@@ -20,6 +20,9 @@ internal sealed partial class ServerFight
     /// </summary>
     private const float Leeway = 5;
 
+    /// <summary>Seconds by which a client's clock may be ahead of the server's, which counts in ticks.</summary>
+    private const float ClockLead = 0.3f;
+
     public override void Receive(BaseToSC message)
     {
         // In a ring the time begins with the player's first step, or with the report that the client has loaded, which comes later.
@@ -63,7 +66,7 @@ internal sealed partial class ServerFight
         var answer = fighter == Hero && console.TakeRefusal() is { } refusal ? refusal
             : skill is null || !isGoing ? Unknown
             : !fighter.CanAct ? CannotBreak
-            : isFirst && !fighter.IsReady(skill, time) ? IsCooling
+            : isFirst && !fighter.IsReady(skill, time + ClockLead) ? IsCooling
             : isFirst && fighter.Mana < skill.Cost ? LacksMana
             : Accepted;
         if (answer == Accepted)

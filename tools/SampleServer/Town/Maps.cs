@@ -111,6 +111,12 @@ internal sealed class Maps(DesignTables tables)
         foreach (var other in Beside(player)) other.Send(message);
     }
 
+    /// <summary>Tells the players who see a townsperson.</summary>
+    private void SendBeside(Townsperson person, BaseToSC message)
+    {
+        foreach (var player in On(person.Map).Where(person.IsBeside)) player.Send(message);
+    }
+
     /// <summary>Tells a player who was away where the others are now, since steps are not repeated.</summary>
     public void ShowPlaces(Player player)
     {
@@ -145,14 +151,14 @@ internal sealed class Maps(DesignTables tables)
         if (Array.Find(People, person => person.Role == follower) is not { } person) return;
         var place = leader.Role!.pos!;
         follower.pos = new p_pos { tx = place.tx + beside.X, ty = place.ty, tz = place.tz + beside.Y };
-        if (person.Map == leader.Map)
+        if (person.IsBeside(leader))
         {
-            SendToMap(person.Map, Flight(person.Map, follower));
+            SendBeside(person, Flight(person.Map, follower));
             return;
         }
-        SendToMap(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
-        person.Map = leader.Map;
-        SendToMap(person.Map, Arrival(person.Map, follower));
+        SendBeside(person, new m_map_role_quit_toc { role_id = follower.role_id });
+        (person.Map, person.MapParameter) = (leader.Map, leader.MapParameter);
+        SendBeside(person, Arrival(person.Map, follower));
     }
 
     /// <summary>
@@ -194,16 +200,16 @@ internal sealed class Maps(DesignTables tables)
             person.Visit(seconds);
             if (person.Role.team_id == 0 && person.Map != person.Home)
             {
-                SendToMap(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
+                SendBeside(person, new m_map_role_quit_toc { role_id = person.Role.role_id });
                 person.GoHome();
                 wasThere = false;
             }
-            if (person.IsThere && !wasThere) SendToMap(person.Map, Arrival(person.Map, person.Role));
-            if (!person.IsThere && wasThere) SendToMap(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
+            if (person.IsThere && !wasThere) SendBeside(person, Arrival(person.Map, person.Role));
+            if (!person.IsThere && wasThere) SendBeside(person, new m_map_role_quit_toc { role_id = person.Role.role_id });
             if (!person.IsThere) continue;
             var players = On(person.Map).Select(static player => new Vector2(player.Role!.pos!.tx, player.Role.pos.tz));
             if (person.NextPlace(seconds, players) is { } goal)
-                SendToMap(person.Map, new m_map_move_toc { role_id = person.Role.role_id, x = goal.X, z = goal.Y });
+                SendBeside(person, new m_map_move_toc { role_id = person.Role.role_id, x = goal.X, z = goal.Y });
         }
     }
 
@@ -252,7 +258,7 @@ internal sealed class Maps(DesignTables tables)
     private p_map_role[] RolesBeside(Player player) =>
     [
         .. Beside(player).Select(static other => other.Role!),
-        .. People.Where(person => person.Map == player.Map && person.IsThere).Select(person => person.Role),
+        .. People.Where(person => person.IsBeside(player) && person.IsThere).Select(person => person.Role),
     ];
 
     private static Vector3 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.ty, role.pos.tz);

@@ -16,6 +16,9 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
 
     public int Map { get; set; } = map;
 
+    /// <summary>Which of several equal maps a captain took the person to; null for all of them.</summary>
+    public long? MapParameter { get; set; }
+
     public p_map_role Role => role;
 
     /// <summary>The mount outside a team, whose captain decides otherwise; 0 walks.</summary>
@@ -30,9 +33,12 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
     public void Visit(int second) =>
         IsThere = Visits is not { } visits || role.team_id != 0 || second % (visits.There + visits.Away) < visits.There;
 
+    /// <summary>Whether both are on the same copy of the same map.</summary>
+    public bool IsBeside(Player player) => Map == player.Map && (MapParameter ?? player.MapParameter) == player.MapParameter;
+
     public void GoHome()
     {
-        Map = Home;
+        (Map, MapParameter) = (Home, null);
         role.pos = new p_pos { tx = way[next].X, tz = way[next].Y };
     }
 
