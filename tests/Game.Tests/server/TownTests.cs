@@ -125,6 +125,23 @@ public sealed class TownTests : IDisposable
         Assert.Equal((0, 0), StateOf(Fisher));
     }
 
+    /// <summary>From farther away the newcomer's client would put the companion right into the captain.</summary>
+    [Fact]
+    public void A_newcomer_finds_a_companion_beside_the_captain_who_walked_on()
+    {
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        client.Send(new m_map_move_tos { map_id = 1001, x = 0, z = 13 });
+        client.Send(new m_bag_get_bag_info_tos());
+        client.Await<m_bag_get_bag_info_toc>();
+        server.Pass(1);
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Send(new m_client_select_tos());
+        var place = newcomer.Await<m_map_enter_toc>().other_roles!.Single(static role => role!.role_id == Fisher)!.pos!;
+        Assert.InRange(Vector2.Distance(new Vector2(0, 13), new Vector2(place.tx, place.tz)), 1, 3);
+    }
+
     [Fact]
     public void Players_in_their_own_towers_do_not_see_each_others_companions()
     {
@@ -346,6 +363,20 @@ public sealed class TownTests : IDisposable
         other.Await<m_map_update_role_toc>(static update => update.role!.pet is { type_id: 2 });
         client.Send(new m_pet_set_follow_tos());
         other.Await<m_map_update_role_toc>(static update => update.role!.pet is null);
+    }
+
+    [Fact]
+    public void A_gift_comes_once_and_others_see_the_level_that_it_brings()
+    {
+        const int sword = 103;
+        using var other = ByteClient.InTown(server, "小乙");
+        // The session of the client whose hero was taken over lasts on.
+        using var successor = ByteClient.InTown(server);
+        server.Give(sword);
+        Assert.Equal([(sword, 1)],
+            successor.Await<m_common_award_notify_toc>().awards!.Select(static award => (award!.key, award.value)));
+        server.Give([.. Enumerable.Repeat(sword, 10)]);
+        other.Await<m_map_update_role_toc>(static update => update.role is { role_id: 10001, level: 21 });
     }
 
     [Fact]

@@ -57,6 +57,8 @@ internal sealed class RuleBook
             entry.Rule(player, (BaseToSC)MessageCodec.Decode(entry.Message, heard.Body));
     }
 
+    public void Give(int[] goods) => maps.GiveToAll(goods);
+
     public void Resume(Player player) => maps.ShowPlaces(player);
 
     public void Leave(Player player)

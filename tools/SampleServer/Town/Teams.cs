@@ -65,7 +65,7 @@ internal sealed class Teams(Maps maps)
     {
         foreach (var (person, team) in coming) Join(team, person);
         coming.Clear();
-        MountTownsfolk();
+        LeadTownsfolk();
         FreeMembers();
     }
 
@@ -336,13 +336,18 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    /// <summary>Townsfolk ride when their captain does: on foot they would walk among the legs of the captain's mount.</summary>
-    private void MountTownsfolk()
+    /// <summary>
+    /// Townsfolk walk beside their captain, and ride when the captain does: on foot they would walk among the legs of the mount.
+    /// </summary>
+    private void LeadTownsfolk()
     {
         foreach (var person in maps.People)
         {
-            var captain = Array.Find(TeamOf(person.Role)?.members ?? [], static member => member!.team_job == Captain);
-            var mount = (captain is null ? null : maps.Find(captain.role_id))?.horse_id ?? person.OwnMount;
+            var captain = TeamOf(person.Role) is { } team ? CaptainOf(team) : null;
+            // The clients move the person by themselves; only newcomers hear of the place.
+            if (captain is { Fight: null } && person.IsBeside(captain))
+                person.Role.pos = Maps.PlaceBeside(captain, PlaceBeside(captain, person.Role));
+            var mount = captain?.Role!.horse_id ?? person.OwnMount;
             if (person.Role.horse_id == mount) continue;
             person.Role.horse_id = mount;
             maps.Show(person.Role);
