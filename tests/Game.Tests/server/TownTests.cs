@@ -176,6 +176,30 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_captain_alone_is_free_again_once_the_guest_joins_another_team_or_leaves()
+    {
+        using var guest = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal((1, 1), StateOf(10001));
+        guest.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((0, 0), StateOf(10001));
+
+        guest.Send(new m_team_quit_tos());
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal((3, 1), StateOf(10001));
+        guest.Send(new m_client_logout_tos());
+        Assert.Equal((0, 0), StateOf(10001));
+
+        // The first of two players who invite the same person gets the companion.
+        using var faster = ByteClient.InTown(server, "阿丙");
+        faster.Send(new m_team_invite_join_tos { player_id = Fisher });
+        faster.Await<m_team_invite_join_toc>();
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((5, 1), StateOf(10001));
+        Assert.Equal((0, 0), StateOf(10001));
+    }
+
+    [Fact]
     public void Members_follow_their_captain_and_walk_alone_during_the_captains_fights()
     {
         using var other = ByteClient.InTown(server, "小乙");

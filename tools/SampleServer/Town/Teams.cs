@@ -23,7 +23,11 @@ internal sealed class Teams(Maps maps)
 
     public void AddRules(RuleBook book)
     {
-        maps.Left += player => Quit(player.Role!);
+        maps.Left += player =>
+        {
+            Quit(player.Role!);
+            ForgetInvitations(player.Role!);
+        };
         maps.Arrived += player =>
         {
             if (player.Fight is not null) FollowAfterFight(player);
@@ -63,7 +67,8 @@ internal sealed class Teams(Maps maps)
     /// <summary>Townsfolk join a moment after the invitation.</summary>
     public void Tick()
     {
-        foreach (var (person, team) in coming) Join(team, person);
+        foreach (var (person, team) in coming)
+            if (!Join(team, person) && teams.Contains(team) && IsOver(team)) End(team);
         coming.Clear();
         LeadTownsfolk();
         FreeMembers();
@@ -173,7 +178,14 @@ internal sealed class Teams(Maps maps)
             else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
         }
         maps.Show(role);
+        ForgetInvitations(role);
         return true;
+    }
+
+    /// <summary>The client of a guest who joins a team or leaves does the same. A captain who still waits alone is free again.</summary>
+    private void ForgetInvitations(p_map_role guest)
+    {
+        foreach (var team in teams.FindAll(team => invited.Remove((team.team_id, guest.role_id)) && IsOver(team))) End(team);
     }
 
     private void Quit(p_map_role role)
