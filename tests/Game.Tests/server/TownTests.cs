@@ -143,6 +143,19 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_traveller_who_was_invited_does_not_leave()
+    {
+        const float lastSecond = 47.5f;
+        using var calm = new GameServer(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+        calm.Pass(lastSecond);
+        using var captain = ByteClient.InTown(calm);
+        captain.Send(new m_team_invite_join_tos { player_id = 4 });
+        captain.Await<m_map_update_role_toc>(static update => update.role_id == 10001);
+        calm.Pass(1);
+        Assert.DoesNotContain("m_map_role_quit_toc", captain.Until("m_map_update_role_toc"));
+    }
+
+    [Fact]
     public void Players_in_their_own_towers_do_not_see_each_others_companions()
     {
         const int tower = 1007;
