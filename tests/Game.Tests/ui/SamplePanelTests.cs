@@ -70,6 +70,21 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal("＜size=300>大侠", Value("Crowd.find('7').role_name"));
     }
 
+    /// <summary>The server knows nothing of the loading, and does not repeat the jump.</summary>
+    [Fact]
+    public void Jumps_count_also_while_the_town_loads()
+    {
+        Start("""
+            Crowd, Events = require 'town.Crowd', require 'base.Events'
+            Crowd.own = { role_id = '0', role_name = '小乙' }
+            """, SampleScripts);
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs());
+        Value("Events.send('m_map_enter_toc', { return_self = false, other_roles = { { role_id = '7', role_name = '小满' } } })");
+        foreach (var id in new[] { 0, 7 }) Value($"Events.send('m_map_fly2_toc', {{ role_id = '{id}', x = 5, y = 0, z = 6 }})");
+        Assert.Equal("5", Value("tostring(Crowd.find('7').pos.tx)"));
+        Assert.Equal(new Vector3(5, 0, 6), CityModel.Instance.SelfData!.pos);
+    }
+
     [Fact]
     public void Panels_show_the_players_own_hero_also_in_a_story_about_another()
     {
