@@ -38,6 +38,49 @@ public sealed partial class ClientTour
         });
     }
 
+    [Fact]
+    public void The_lion_misses_a_newcomer_who_rolls_when_told()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            LuaScrManager.Instance.GetMainState()!.Run("require('fight.Fight').enter(1, 2001)"u8, "tour");
+            EntityBase? lion = null;
+            Player.AwaitUnseen(() => (lion = LeaveLionAlone()) is not null, "the lion");
+            var casts = new HashSet<int>();
+            for (var rolls = 0; rolls < 8 || casts.Count < 2; rolls++)
+            {
+                Player.AwaitUnseen(() =>
+                {
+                    LeaveLionAlone();
+                    if (!lion!.IsSkillExecuting()) Hero.position = lion.position - Vector3.UnitZ * (lion.radius + 1.2f);
+                    Hero.SetCurrHpValue(Hero.MaxHp);
+                    lion.SetCurrHpValue(lion.MaxHp);
+                    return World.Find("GuidePanel/Words") is { ActiveInScene: true }
+                        && Player.TextOf("GuidePanel/Words/Text") == "对手要出手了，快躲！";
+                }, "the hint to roll");
+                var (skill, health) = (lion!.GetCurrentSkill()!.skillId, Hero.Hp);
+                casts.Add(skill);
+                Pass(0.25f);
+                Player.Press("UIFight/SkillButtons/btnJump");
+                Pass(1);
+                Assert.True(Hero.Hp >= health, $"the lion's skill {skill} hits");
+            }
+        });
+    }
+
+    /// <summary>Kills all enemies but the lion, which is returned once it is there.</summary>
+    private static EntityBase? LeaveLionAlone()
+    {
+        const int lion = 1003;
+        var enemies = EntityManager.Instance.GetAllEntity().FindAll(static entity =>
+            entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy });
+        foreach (var enemy in enemies)
+            if (enemy.entityData.configId != lion) enemy.SetHp(int.MinValue, isMakeDead: true);
+        return enemies.Find(static enemy => enemy.entityData.configId == lion);
+    }
+
     /// <summary>Presses what the guide's ring marks until the fight is over, and returns the seconds that it took.</summary>
     private static float FollowMarks(string pictures)
     {

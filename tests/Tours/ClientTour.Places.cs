@@ -16,7 +16,7 @@ public sealed partial class ClientTour
             Look("places-guild");
             GoTo("宝地", 1004);
             Look("places-treasures");
-            Touch("寻宝客", "宝物归谁");
+            Touch("寻宝客", "点开宝箱");
             OpenChest();
             GoTo("灵田", 1005);
             Touch("偷吃灵草的竹墩", "被你撵跑了");

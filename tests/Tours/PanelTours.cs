@@ -39,13 +39,21 @@ public class PanelTours
             return (place, line.Position);
         });
         Assert.Equal(before.Y, after.Y, 0.1f);
+    }
 
-        static void Say(int lines)
+    [Fact]
+    public void A_chat_that_makes_room_for_a_talk_shows_the_latest_lines_afterwards()
+    {
+        var place = SceneHost.Visit("ChatPanel", static () =>
         {
-            for (var i = 0; i < lines; i++)
-                Hear("'m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' }");
+            Say(30);
+            Run("require('town.Overlay').show(false)");
+            Say(5);
+            Run("require('town.Overlay').show(true)");
             for (var i = 0; i < 10; i++) World.StepUnseen();
-        }
+            return World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!.Position;
+        });
+        Assert.Equal(0, place.Y, 0.001f);
     }
 
     [Fact]
@@ -169,6 +177,13 @@ public class PanelTours
     }
 
     /// <summary>Sends an event to the scripts, as the server does.</summary>
+    private static void Say(int lines)
+    {
+        for (var i = 0; i < lines; i++)
+            Hear("'m_chat_receive_chat_toc', { channel = 2, from = '2', name = '柳娘', content = '放灯了' }");
+        for (var i = 0; i < 10; i++) World.StepUnseen();
+    }
+
     private static void Hear(string message) => Run($"require('base.Events').send({message})");
 
     private static object?[] Run(string code) => LuaScrManager.Instance.GetMainState()!.Run(Encoding.UTF8.GetBytes(code), "tour");

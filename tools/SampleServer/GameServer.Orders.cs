@@ -46,11 +46,7 @@ public sealed partial class GameServer
         });
 
     /// <summary>Puts one of each of these goods into the bag of every player.</summary>
-    public void Give(params int[] goods) => Locked(() =>
-    {
-        foreach (var player in players.Values)
-            if (player.Character is not null) player.Give(goods.Select(static kind => (kind, 1)));
-    });
+    public void Give(params int[] goods) => Locked(() => rules.Give(goods));
 
     /// <summary>Sends a message that the client handles, with a body of random bytes.</summary>
     public void SendDamagedMessage()

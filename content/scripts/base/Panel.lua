@@ -128,8 +128,8 @@ local function cover_place(place, pivot, size)
 end
 
 -- Calls `action` when a button is clicked, also one on a row of a list. If this closes the panel, the button's place stays covered
--- for a moment. With `once` it is covered after every click: for buttons that do something else at the next click, or whose click
--- removes their row, so that the next row moves to their place.
+-- for a moment, since a double click would press what lies behind. With `once` the place is covered after every click: for
+-- buttons that do something else at the next click, or whose click removes their row, so that the next row moves up.
 function Panel:onPress(button, action, once)
   return UIEventHandler.AddButtonClickListener(button, function(pressed)
     uncover()

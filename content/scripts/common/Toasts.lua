@@ -67,8 +67,6 @@ end
 
 local waiting = {}
 local latest
--- Whispers may come in faster than toasts make room. The oldest ones are dropped, so that later messages don't wait for all.
-local MOST_WAITING = 3
 
 local function show_next()
   if not waiting[1] then latest = nil return end
@@ -76,12 +74,13 @@ local function show_next()
   TweenTools.CreateSequence():AppendPause(pause):AppendCall(show_next):Unscaled()
 end
 
-local function show(text)
+local function show(text, isInChat)
   -- A button that is pressed again and again shows its message once. A link to an unknown thing has no words.
   if text == latest or text == '' then return end
+  -- Whispers may come in faster than toasts make room, and later messages would wait for all of them.
+  if isInChat and waiting[1] then return end
   local isFree = not latest
   latest = text
-  if #waiting == MOST_WAITING then table.remove(waiting, 1) end
   waiting[#waiting + 1] = text
   if isFree then show_next() end
 end

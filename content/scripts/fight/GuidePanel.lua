@@ -11,8 +11,10 @@ local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 -- Corners of a path that are nearer than this count as passed.
 local STEP = 0.5
--- A roll within this time after a leap has begun avoids the hit.
-local WARNING = 0.8
+-- Seconds from the start of a skill to its hit: of the lion's leap, its stamp, and its roar, which hurts nobody.
+local LEAP_HITS, HITS = 0.9, { [3002] = 1.2, [3003] = 0 }
+-- The hint to roll shows between these times before the hit. A roll that begins sooner is over by then.
+local SOON, TOO_LATE = 0.7, 0.1
 -- So many seconds of strokes, then one skill, then strokes again. Each hint stays until the player has done it.
 local STROKES = 2.5
 -- How much wider than its button the ring is.
@@ -27,7 +29,7 @@ local SKILLS = {}
 for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标亮了，点一下放绝招' } end
 
 function GuidePanel:opened()
-  self.now, self.hits, self.skill = 0, {}, 0
+  self.now, self.begins, self.skill = 0, {}, 0
   self.turn, self.strokes, self.lit = SWORD, 0, 0
   local ring = self:part('Mark/Ring', 'UiRect')
   TweenTools.DoPingPongScaleForLua(ring, Vector3(1, 1, 1), Vector3(SWELL, SWELL, 1), SECONDS)
@@ -92,7 +94,7 @@ function GuidePanel:findSkill()
   end
 end
 
--- The way to the nearest enemy, its distance, and whether a strong monster has just begun to leap at the hero.
+-- The way to the nearest enemy, its distance, and whether a strong monster is about to hit the hero.
 -- Other heroes strike all the time: if their skills counted, the player would never be told to strike back.
 function GuidePanel:findEnemy(hero)
   local place, way, nearest, isLeaping = hero.position, nil, math.huge, false
@@ -101,20 +103,21 @@ function GuidePanel:findEnemy(hero)
       local to = other.position - place
       local distance = math.sqrt(to.x * to.x + to.z * to.z) - other.radius
       if distance < nearest then way, nearest = to, distance end
-      if other.entityType == MONSTER and other.power >= STRONG and distance < LEAP and self:hasBegun(other) then isLeaping = true end
+      if other.entityType == MONSTER and other.power >= STRONG and distance < LEAP and self:willHit(other) then isLeaping = true end
     end
   end
   return way, nearest, isLeaping
 end
 
--- Whether an enemy began a skill a moment ago.
-function GuidePanel:hasBegun(enemy)
+-- Whether an enemy's skill is about to hit.
+function GuidePanel:willHit(enemy)
   if not enemy:IsSkillExecuting() then
-    self.hits[enemy.gid] = nil
+    self.begins[enemy.gid] = nil
     return false
   end
-  self.hits[enemy.gid] = self.hits[enemy.gid] or self.now
-  return self.now - self.hits[enemy.gid] < WARNING
+  self.begins[enemy.gid] = self.begins[enemy.gid] or self.now
+  local left = self.begins[enemy.gid] + (HITS[enemy:GetCurrentSkill().skillId] or LEAP_HITS) - self.now
+  return left < SOON and left > TOO_LATE
 end
 
 function GuidePanel:isOn(path)

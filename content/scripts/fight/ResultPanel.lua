@@ -5,7 +5,7 @@ local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
 
 -- After each defeat the panel shows the next tip.
-local TIPS = { '对手起手的时候闪开，就打不着你。', '绝招一亮就用，别攒着。', '地上亮起红圈，赶紧走出去。' }
+local TIPS = { '招到跟前再闪，就打不着你。', '绝招一亮就用，别攒着。', '地上亮起红圈，闪开再往外跑。' }
 local losses = 0
 -- The size of the panel without awards and tips.
 local LOW = Vector2(720, 304)

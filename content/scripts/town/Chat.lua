@@ -43,7 +43,7 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   ScenesManager.Instance:EntitySay(saying.from, rewrite(words, inBubble))
   -- The speaker of a whisper may stand out of sight.
   if saying.channel == WHISPER and saying.from ~= Player.id then
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast))
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast), true)
   end
   Events.send(Events.CHAT_CHANGED)
 end)

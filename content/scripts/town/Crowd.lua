@@ -117,8 +117,13 @@ Events.on('m_map_move_toc', move)
 -- A role jumps to another place.
 Events.on('m_map_fly2_toc', function(flight)
   local role = Crowd.find(flight.role_id)
-  if not role or not is_in_town() then return end
+  if not role then return end
   role.pos = { tx = flight.x, ty = flight.y, tz = flight.z }
+  if not is_in_town() then
+    -- A town that still loads puts the hero where the core's record says.
+    if role == Crowd.own then CityModel.Instance:TocSelfMove(describe(role)) end
+    return
+  end
   CityModel.Instance:TocMapFlyTo(describe(role))
   -- The jump ends the hero's path.
   if role == Crowd.own then CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO) end

@@ -9,7 +9,10 @@ function Overlay.show(isShown)
   UtilsForUI.GetComponent(ViewTree.MainUICanvas, 'Canvas').Enabled = isShown
   ViewTree.HudCanvas.Active = isShown
   local chat = Panels.find(PanelIds.CHAT_MAIN)
-  if chat then chat.root.Active = isShown end
+  if not chat then return end
+  chat.root.Active = isShown
+  -- Lines that came meanwhile get their places only now, and the chat must scroll to the last one.
+  if isShown then chat:show() end
 end
 
 return Overlay

@@ -95,7 +95,7 @@ Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() opened = {} end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
   if opened[gid] or not Zones.isNew(gid) then return end
-  toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
+  toast('撞上了' .. name_of(gid) .. '，快点开宝箱！')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
 

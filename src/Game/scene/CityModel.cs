@@ -60,7 +60,8 @@ public sealed partial class CityModel : Singleton<CityModel>
         UpdateTeam(data);
         if (!m_PlayerDataDic.ContainsKey(data.id)) return;
         CoreDispatcher.Dispatch(CoreEvent.PLAYER_UPDATE_DATA, data);
-        m_PlayerDataDic[data.id] = data;
+        // Scripts hear of the new model, and may have left the city or removed the player.
+        if (m_PlayerDataDic.ContainsKey(data.id)) m_PlayerDataDic[data.id] = data;
     }
 
     /// <summary>Moves a player to another place at once, without a walk.</summary>

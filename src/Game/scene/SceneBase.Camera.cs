@@ -27,9 +27,12 @@ public partial class SceneBase
         else if (mode == CameraMode.Follow) SetCameraFollow(arguments);
     }
 
+    /// <summary>The view of a kill goes on, but the values count after it: the view of a cast or a boss may end meanwhile.</summary>
     public virtual void SetCameraFollow(float[] arguments)
     {
-        if (arguments.Length == FollowValues) Cameras?.SetCameraFollow(arguments);
+        if (arguments.Length != FollowValues || Cameras is not { } cameras) return;
+        cameras.GetCameraCtrl(CameraMode.Follow);
+        cameras.cameraCtrlFollow.Reload(arguments);
     }
 
     public virtual void SetCameraFollowInAir(float[] arguments)

@@ -83,6 +83,24 @@ public sealed class EntityTests : FieldTest
             [.. EffectManager.EffectRoot.Children.ToArray().Select(static one => (one.Name, one.Position.X)).Order()];
     }
 
+    [Fact]
+    public void Arrows_do_not_move_the_effects_that_reuse_their_objects()
+    {
+        const int fx = 31;
+        AddEffect(fx);
+        AddRole();
+        AddMonster(Sprout, new Vector3(50, 0, 0));
+        StepFrames(2);
+        // Scripts may do this too.
+        EffectManager.Instance.DisposeAllEffect(0);
+        var place = new Vector3(3, 0, 3);
+        var others = Enumerable.Range(0, 5).Select(_ => EffectManager.Instance.CreateEffect()).ToArray();
+        foreach (var other in others) other.OnStart(new EffectStartData { effectId = fx, playTime = 99, initPoint = place });
+        StepUntil(() => Array.TrueForAll(others, static other => other.Loaded));
+        StepFrames(2);
+        Assert.All(others, other => Assert.Equal(place, other.Position));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -203,15 +203,7 @@ public sealed class KindTests : FieldTest
         Package.Add($"prefab/model/{lion}.bdlpack", [.. Model(lion)]);
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
-        var hero = (EntityPlayer)Place(new EntityData
-        {
-            gid = 5,
-            entityType = EntityType.Player,
-            charId = 10001,
-            modelId = Hero,
-            bodySize = Vector3.One,
-            horseID = notPacked,
-        });
+        var hero = (EntityPlayer)PlaceRider(notPacked);
         // Only a hero whose model has loaded can sit.
         StepUntil(() => hero.IsAnimatorInitialized);
         StepFrames(60);
@@ -229,6 +221,29 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void A_rider_whose_new_shape_a_script_undoes_at_once_still_sits()
+    {
+        const int lion = 3001;
+        AddMounts();
+        Package.Add($"prefab/model/{lion}.bdlpack", [.. Model(lion)]);
+        Enter(Town);
+        GameQualityManager.Instance.HorseLevel = 1;
+        var hero = PlaceRider(501);
+        AvatarAssetsManager.Instance.PreloadModel([lion]);
+        StepUntil(() => AvatarAssetsManager.Instance.AssetRoot.ChildCount == 1 && FindMount(hero) is not null);
+        StepFrames(2);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, ChangeBack);
+        hero.SetModel(lion, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        StepFrames(60);
+        Assert.Equal((Hero, 1), (hero.entityData.modelId, hero.AnimatorCtrl!.Animator!.GetFloat("Ride")));
+
+        void ChangeBack(string name, object? first, object? second, object? third)
+        {
+            if (name == CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY) hero.SetModel(Hero, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        }
+    }
+
+    [Fact]
     public void The_effects_of_other_players_mounts_follow_the_settings_at_once()
     {
         AddMounts();
@@ -240,15 +255,7 @@ public sealed class KindTests : FieldTest
         ConfigHelper<ConfigSerDataChar>.Default[501]!.Effect = [Seat, Glow];
         Enter(Town);
         (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.GlobalEffect) = (1, 1);
-        var hero = Place(new EntityData
-        {
-            gid = 5,
-            entityType = EntityType.Player,
-            charId = 10001,
-            modelId = Hero,
-            bodySize = Vector3.One,
-            horseID = 501,
-        });
+        var hero = PlaceRider(501);
         GameQualityManager.Instance.EntityVisibleLimit = 9;
         Scenes.currentScene!.UpdateEntityVisibleInfo();
         StepUntil(IsGlowing);
@@ -305,16 +312,7 @@ public sealed class KindTests : FieldTest
         Package.Add($"prefab/model/{Rider}.bdlpack", new Template(SceneObject.CreateStored($"{Rider}")) { Name = $"{Rider}" });
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
-        var hero = Place(new EntityData
-        {
-            gid = 5,
-            entityType = EntityType.Player,
-            attrId = 10001,
-            charId = 10001,
-            modelId = Hero,
-            bodySize = Vector3.One,
-            horseID = 501,
-        });
+        var hero = PlaceRider(501);
         StepUntil(() => LoggedErrors.Any());
         Assert.Null(FindMount(hero));
         Assert.StartsWith("OnAnimationReady Error", Assert.Single(LoggedErrors));
@@ -325,15 +323,7 @@ public sealed class KindTests : FieldTest
     {
         AddMounts();
         Enter(Town);
-        var hero = (EntityRole)Place(new EntityData
-        {
-            gid = 1,
-            entityType = EntityType.Role,
-            charId = 10001,
-            modelId = Hero,
-            bodySize = Vector3.One,
-            horseID = 501,
-        });
+        var hero = (EntityRole)PlaceRider(501, 1, EntityType.Role);
         StepUntil(() => FindMount(hero) is not null);
         hero.MoveTo(Vector3.UnitX);
         AnimatorManager.SetAnimatorStateForLua("1", (int)EntityAnimationTransitionValue.Pill);
@@ -481,6 +471,17 @@ public sealed class KindTests : FieldTest
         UIHud.Hud.Find(entity.hudPoint)!.GetHudElement(part);
 
     private static SceneObject? FindMount(EntityBase hero) => hero.transform!.Find($"{Ox}");
+
+    private static EntityBase PlaceRider(int mount, long gid = 5, EntityType type = EntityType.Player) => Place(new EntityData
+    {
+        gid = gid,
+        entityType = type,
+        attrId = 10001,
+        charId = 10001,
+        modelId = Hero,
+        bodySize = Vector3.One,
+        horseID = mount,
+    });
 
     private static EntityBase Place(EntityData data) => Scenes.currentScene!.AddEntity(data)!;
 

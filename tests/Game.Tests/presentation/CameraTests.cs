@@ -131,9 +131,9 @@ public sealed class CameraTests : PresentationTest
         Assert.Equal(0.5f, Clock.TimeScale);
         // At first the camera looks at the target's face, from the same distance and height as before.
         Assert.True(Eye.Position.Z > 8 && MathF.Abs(Eye.Position.Y - 6) < 1, Eye.Position.ToString());
-        Cameras.SetCameraFollow(View);
+        Cameras.SetCameraFollow([.. View[..8], 5, .. View[9..]]);
         Cameras.SetCameraFollowInAir(View);
-        Assert.Equal(CameraMode.FocusKill, Cameras.cameraMode);
+        Assert.Equal((CameraMode.FocusKill, 10), (Cameras.cameraMode, Cameras.cameraCtrlFollow.distance));
         StepFrames(150);
         Assert.Equal((1, 1f, false), (ends, Clock.TimeScale, Cameras.cameraMonoBlur.Enabled));
 

@@ -35,6 +35,26 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
+    public void A_town_that_a_script_leaves_at_the_change_of_a_player_forgets_that_player()
+    {
+        AddModel();
+        Enter(Town);
+        AvatarAssetsManager.Instance.PreloadModel([Model]);
+        StepUntil(static () => AvatarAssetsManager.Instance.AssetRoot.ChildCount == 1);
+        City.TocPlayerEnter(Player(1, Vector3.Zero));
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Leave);
+        var changed = Player(1, Vector3.Zero);
+        changed.modelId = Model;
+        City.TocPlayerUpdate(changed);
+        Assert.Empty(City.PlayerDataDic);
+
+        static void Leave(string name, object? first, object? second, object? third)
+        {
+            if (name == CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY) Scenes.SwapScene(Tower);
+        }
+    }
+
+    [Fact]
     public void A_player_who_walks_during_a_story_has_arrived_after_it()
     {
         Enter(Town);

@@ -125,6 +125,36 @@ public sealed class TownTests : IDisposable
         Assert.Equal((0, 0), StateOf(Fisher));
     }
 
+    /// <summary>From farther away the newcomer's client would put the companion right into the captain.</summary>
+    [Fact]
+    public void A_newcomer_finds_a_companion_beside_the_captain_who_walked_on()
+    {
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        client.Send(new m_map_move_tos { map_id = 1001, x = 0, z = 13 });
+        client.Send(new m_bag_get_bag_info_tos());
+        client.Await<m_bag_get_bag_info_toc>();
+        server.Pass(1);
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Send(new m_client_select_tos());
+        var place = newcomer.Await<m_map_enter_toc>().other_roles!.Single(static role => role!.role_id == Fisher)!.pos!;
+        Assert.InRange(Vector2.Distance(new Vector2(0, 13), new Vector2(place.tx, place.tz)), 1, 3);
+    }
+
+    [Fact]
+    public void A_traveller_who_was_invited_does_not_leave()
+    {
+        const float lastSecond = 47.5f;
+        using var calm = new GameServer(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+        calm.Pass(lastSecond);
+        using var captain = ByteClient.InTown(calm);
+        captain.Send(new m_team_invite_join_tos { player_id = 4 });
+        captain.Await<m_map_update_role_toc>(static update => update.role_id == 10001);
+        calm.Pass(1);
+        Assert.DoesNotContain("m_map_role_quit_toc", captain.Until("m_map_update_role_toc"));
+    }
+
     [Fact]
     public void Players_in_their_own_towers_do_not_see_each_others_companions()
     {
@@ -156,6 +186,30 @@ public sealed class TownTests : IDisposable
         Assert.True(Invite(other, 10002, third, 10003));
         other.Send(new m_team_quit_tos());
         Assert.Equal(10001, third.Await<m_team_set_leader_toc>().member_id);
+    }
+
+    [Fact]
+    public void A_captain_alone_is_free_again_once_the_guest_joins_another_team_or_leaves()
+    {
+        using var guest = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal((1, 1), StateOf(10001));
+        guest.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((0, 0), StateOf(10001));
+
+        guest.Send(new m_team_quit_tos());
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal((3, 1), StateOf(10001));
+        guest.Send(new m_client_logout_tos());
+        Assert.Equal((0, 0), StateOf(10001));
+
+        // The first of two players who invite the same person gets the companion.
+        using var faster = ByteClient.InTown(server, "阿丙");
+        faster.Send(new m_team_invite_join_tos { player_id = Fisher });
+        faster.Await<m_team_invite_join_toc>();
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((5, 1), StateOf(10001));
+        Assert.Equal((0, 0), StateOf(10001));
     }
 
     [Fact]
@@ -346,6 +400,20 @@ public sealed class TownTests : IDisposable
         other.Await<m_map_update_role_toc>(static update => update.role!.pet is { type_id: 2 });
         client.Send(new m_pet_set_follow_tos());
         other.Await<m_map_update_role_toc>(static update => update.role!.pet is null);
+    }
+
+    [Fact]
+    public void A_gift_comes_once_and_others_see_the_level_that_it_brings()
+    {
+        const int sword = 103;
+        using var other = ByteClient.InTown(server, "小乙");
+        // The session of the client whose hero was taken over lasts on.
+        using var successor = ByteClient.InTown(server);
+        server.Give(sword);
+        Assert.Equal([(sword, 1)],
+            successor.Await<m_common_award_notify_toc>().awards!.Select(static award => (award!.key, award.value)));
+        server.Give([.. Enumerable.Repeat(sword, 10)]);
+        other.Await<m_map_update_role_toc>(static update => update.role is { role_id: 10001, level: 21 });
     }
 
     [Fact]

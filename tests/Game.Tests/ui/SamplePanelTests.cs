@@ -70,6 +70,21 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal("＜size=300>大侠", Value("Crowd.find('7').role_name"));
     }
 
+    /// <summary>The server knows nothing of the loading, and does not repeat the jump.</summary>
+    [Fact]
+    public void Jumps_count_also_while_the_town_loads()
+    {
+        Start("""
+            Crowd, Events = require 'town.Crowd', require 'base.Events'
+            Crowd.own = { role_id = '0', role_name = '小乙' }
+            """, SampleScripts);
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs());
+        Value("Events.send('m_map_enter_toc', { return_self = false, other_roles = { { role_id = '7', role_name = '小满' } } })");
+        foreach (var id in new[] { 0, 7 }) Value($"Events.send('m_map_fly2_toc', {{ role_id = '{id}', x = 5, y = 0, z = 6 }})");
+        Assert.Equal("5", Value("tostring(Crowd.find('7').pos.tx)"));
+        Assert.Equal(new Vector3(5, 0, 6), CityModel.Instance.SelfData!.pos);
+    }
+
     [Fact]
     public void Panels_show_the_players_own_hero_also_in_a_story_about_another()
     {
@@ -147,9 +162,9 @@ public sealed class SamplePanelTests : ScriptHostTest
 
         // However many whispers come in, the answer to the player's next action shows within a few seconds.
         StepFrames(160);
-        for (var i = 0; i < 40; i++) Value($"Toasts.show('悄悄话{i}')");
+        for (var i = 0; i < 40; i++) Value($"Toasts.show('悄悄话{i}', true)");
         Value("Toasts.show('六')");
-        StepFrames(500);
+        StepFrames(300);
         Assert.Equal(["六"], Shown().Select(TextOf));
 
         // The next player must not read messages to the last one.

@@ -33,7 +33,9 @@ internal sealed partial class ServerFight : Fight
     private bool isLoaded, isOpponentLoaded, isGoing;
     private int latestBuff;
 
-    /// <param name="met">A role of the maps whose name, level and looks the opponent has; null for a hero of the server's own.</param>
+    /// <param name="met">
+    /// The role on the map that the player challenged; the opponent has its name, level and looks. Null without one.
+    /// </param>
     public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type,
         p_map_role? met = null)
         : base(ground, player, type)

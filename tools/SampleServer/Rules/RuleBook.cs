@@ -57,6 +57,8 @@ internal sealed class RuleBook
             entry.Rule(player, (BaseToSC)MessageCodec.Decode(entry.Message, heard.Body));
     }
 
+    public void Give(int[] goods) => maps.GiveToAll(goods);
+
     public void Resume(Player player) => maps.ShowPlaces(player);
 
     public void Leave(Player player)
@@ -69,8 +71,9 @@ internal sealed class RuleBook
     {
         Fights.Tick((float)TickLength.TotalSeconds);
         if (++ticks % TicksOfASecond != 0) return;
-        maps.Tick();
+        // Before the maps, from which a traveller who was invited could go otherwise.
         teams.Tick();
+        maps.Tick();
         patrols.Tick(1);
         boss.Tick();
         dragon.Tick();

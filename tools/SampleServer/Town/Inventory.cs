@@ -77,9 +77,7 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
         player.Send(new m_play_collect_thing_toc { thing_id = thing, num = isGiven ? 1 : 0 });
         if (!isGiven) return;
         gathered[(role.role_id, thing)] = DateTime.UtcNow;
-        var level = role.level;
-        player.Give((gift.Goods, gift.Count));
-        if (role.level != level) maps.Show(role);
+        maps.Give(player, (gift.Goods, gift.Count));
     }
 
     private (Vector2 Place, int Goods, int Count)? FindGift(Player player, int thing)

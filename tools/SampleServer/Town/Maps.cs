@@ -144,13 +144,26 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Tells all players how a role looks now, and its team and guild.</summary>
     public void Show(p_map_role role) => SendToAllPlayers(new m_map_update_role_toc { role_id = role.role_id, role = role });
 
+    /// <summary>Gives a player things in the town, where the others see a new level at once.</summary>
+    public void Give(Player player, params IEnumerable<(int Goods, int Count)> things)
+    {
+        var level = player.Role!.level;
+        player.Give(things);
+        if (player.Role.level != level) Show(player.Role);
+    }
+
+    /// <summary>Gives one of each of these goods to every player.</summary>
+    public void GiveToAll(int[] goods)
+    {
+        foreach (var player in players) Give(player, goods.Select(static kind => (kind, 1)));
+    }
+
     /// <summary>Brings a townsperson to the present place of the leader that it follows.</summary>
     /// <param name="beside">The follower's place, counted from the leader's.</param>
     public void Bring(p_map_role follower, Player leader, Vector2 beside)
     {
         if (Array.Find(People, person => person.Role == follower) is not { } person) return;
-        var place = leader.Role!.pos!;
-        follower.pos = new p_pos { tx = place.tx + beside.X, ty = place.ty, tz = place.tz + beside.Y };
+        follower.pos = PlaceBeside(leader, beside);
         if (person.IsBeside(leader))
         {
             SendBeside(person, Flight(person.Map, follower));
@@ -219,6 +232,9 @@ internal sealed class Maps(DesignTables tables)
         const int town = 1;
         return tables.Find("Scene", map) is { } scene && scene.Int("Type") == town ? new Vector3(scene.Floats("DefaultPos")) : null;
     }
+
+    public static p_pos PlaceBeside(Player leader, Vector2 beside) =>
+        PlaceOf(PlaceOf(leader.Role!) + new Vector3(beside.X, 0, beside.Y));
 
     /// <summary>Announces a role that arrives. The arriving player gets the same message, with `map_role` filled.</summary>
     private static m_map_enter_toc Arrival(int map, p_map_role role) =>

@@ -17,13 +17,17 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [];
 
-    /// <summary>Ids of the members whose captain is on the treasure map. They follow again when the captain leaves it.</summary>
+    /// <summary>Ids of members whose captain is on the treasure map. They follow the captain again after the captain leaves it.</summary>
     private readonly HashSet<long> waiting = [];
     private int latest;
 
     public void AddRules(RuleBook book)
     {
-        maps.Left += player => Quit(player.Role!);
+        maps.Left += player =>
+        {
+            Quit(player.Role!);
+            ForgetInvitations(player.Role!);
+        };
         maps.Arrived += player =>
         {
             if (player.Fight is not null) FollowAfterFight(player);
@@ -63,9 +67,10 @@ internal sealed class Teams(Maps maps)
     /// <summary>Townsfolk join a moment after the invitation.</summary>
     public void Tick()
     {
-        foreach (var (person, team) in coming) Join(team, person);
+        foreach (var (person, team) in coming)
+            if (!Join(team, person) && teams.Contains(team) && IsOver(team)) End(team);
         coming.Clear();
-        MountTownsfolk();
+        LeadTownsfolk();
         FreeMembers();
     }
 
@@ -173,7 +178,14 @@ internal sealed class Teams(Maps maps)
             else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
         }
         maps.Show(role);
+        ForgetInvitations(role);
         return true;
+    }
+
+    /// <summary>The client of a guest who joins a team or leaves does the same. A captain who still waits alone is free again.</summary>
+    private void ForgetInvitations(p_map_role guest)
+    {
+        foreach (var team in teams.FindAll(team => invited.Remove((team.team_id, guest.role_id)) && IsOver(team))) End(team);
     }
 
     private void Quit(p_map_role role)
@@ -336,13 +348,18 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    /// <summary>Townsfolk ride when their captain does: on foot they would walk among the legs of the captain's mount.</summary>
-    private void MountTownsfolk()
+    /// <summary>
+    /// Townsfolk walk beside their captain, and ride when the captain does: on foot they would walk among the legs of the mount.
+    /// </summary>
+    private void LeadTownsfolk()
     {
         foreach (var person in maps.People)
         {
-            var captain = Array.Find(TeamOf(person.Role)?.members ?? [], static member => member!.team_job == Captain);
-            var mount = (captain is null ? null : maps.Find(captain.role_id))?.horse_id ?? person.OwnMount;
+            var captain = TeamOf(person.Role) is { } team ? CaptainOf(team) : null;
+            // The clients move the person by themselves; only newcomers hear of the place.
+            if (captain is { Fight: null } && person.IsBeside(captain))
+                person.Role.pos = Maps.PlaceBeside(captain, PlaceBeside(captain, person.Role));
+            var mount = captain?.Role!.horse_id ?? person.OwnMount;
             if (person.Role.horse_id == mount) continue;
             person.Role.horse_id = mount;
             maps.Show(person.Role);

@@ -47,9 +47,9 @@ public sealed class EntityPlayer : EntityHero
         ShowPlate(entityData.name, entityData.gangName, gid);
         // Removes title and guild if the model is hidden.
         UpdateHudInfo();
-        // After the plate, since scripts may add icons to it.
+        base.OnModelLoaded(animator);
+        // Last, since scripts may add icons to the plate or change the model again.
         if (ScenesManager.Instance.IsInCity)
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_CREATE_ENTITY_PLAYER_IN_CITY, gid.ToString(CultureInfo.InvariantCulture));
-        base.OnModelLoaded(animator);
     }
 }

@@ -18,8 +18,9 @@ public sealed class EntityRole : EntityHero
     private static readonly Vector3 TeamArrowScale = new(0.7f, 1, 0.6f);
     private static readonly Vector3 EnemyArrowScale = new(1.2f, 1, 1);
 
-    private readonly List<Effect> m_effectTeamList = new(16);
-    private readonly List<Effect> m_effectEnemyList = new(16);
+    /// <summary>The gids of the arrows.</summary>
+    private readonly List<long> m_effectTeamList = new(16);
+    private readonly List<long> m_effectEnemyList = new(16);
 
     /// <summary>The direction that the player steers; zero without input.</summary>
     private Vector3 m_moveDir;
@@ -185,10 +186,14 @@ public sealed class EntityRole : EntityHero
         && entity.sceneObject.Active && entity.gid != Global.Instance.roleId && !scene.IsEntityDie(entity.gid)
         && !UIHudManager.InCanLookArea(entity.position);
 
-    private Effect ArrowAt(List<Effect> arrows, int index, int effectId, Vector3 scale)
+    /// <summary>An arrow that a script has ended with all other effects is replaced.</summary>
+    private Effect ArrowAt(List<long> arrows, int index, int effectId, Vector3 scale)
     {
-        if (index == arrows.Count) arrows.Add(CreateEffect(effectId, WithoutEnd, ArrowPoint, false, scale));
-        return arrows[index];
+        if (index == arrows.Count) arrows.Add(0);
+        if (EffectManager.Instance.GetUpdateEffect(arrows[index]) is { } shown) return shown;
+        var arrow = CreateEffect(effectId, WithoutEnd, ArrowPoint, false, scale);
+        arrows[index] = arrow.gid;
+        return arrow;
     }
 
     private void OnDisposeEffect(int teams, int enemies)
@@ -196,11 +201,11 @@ public sealed class EntityRole : EntityHero
         Trim(m_effectTeamList, teams);
         Trim(m_effectEnemyList, enemies);
 
-        static void Trim(List<Effect> arrows, int count)
+        static void Trim(List<long> arrows, int count)
         {
             for (var i = arrows.Count - 1; i >= count; i--)
             {
-                arrows[i].OnDispose();
+                EffectManager.Instance.GetUpdateEffect(arrows[i])?.OnDispose();
                 arrows.RemoveAt(i);
             }
         }

@@ -24,7 +24,7 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
         source.Play();
     }
 
-    /// <summary>Numbers a request for music, whose clip may load later than that of the next request.</summary>
+    /// <summary>Returns the number of a new request for music, since the clips of two requests may load in any order.</summary>
     public int AskForMusic() => ++musicRequests;
 
     /// <summary>Plays from the beginning and fades in, also if the same music already plays.</summary>

@@ -51,14 +51,10 @@ public sealed partial class CameraSmoothManager
         return (follow.mode, arguments!);
     }
 
-    /// <summary>
-    /// Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>. The view of a kill goes on, but must not lose them: the
-    /// view of a cast or a boss may end meanwhile.
-    /// </summary>
+    /// <summary>Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>
     public void SetCameraFollow(float[] arguments)
     {
-        GetCameraCtrl(CameraMode.Follow);
-        cameraCtrlFollow.Reload(arguments);
+        if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.Reload(arguments);
     }
 
     public void SetCameraFollow(bool openFollowPosition, bool openFollowRotation, bool openFollowFOV, bool openShake,

@@ -62,7 +62,8 @@ public sealed partial class LGridView : LScrollView
     protected override void onScrolling()
     {
         base.onScrolling();
-        if (cellsCount == 0) return;
+        // The end of an input in a cell may fill the list anew while its panel is being destroyed.
+        if (cellsCount == 0 || IsDestroyed) return;
         cells.Update();
     }
 

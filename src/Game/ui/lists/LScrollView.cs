@@ -214,13 +214,14 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     /// <summary>
     /// Lays out the content of a view that has got another size, for example with the window. What was at the upper edge stays
-    /// there, and a running movement ends at once.
+    /// there, and a running movement arrives at once.
     /// </summary>
     private protected void LayOutAgain(Vector2 formerSize, Action layOut)
     {
-        var above = Destination.Y + ContentHeight - formerSize.Y;
+        move?.Finish();
+        var above = getContentOffset().Y + ContentHeight - formerSize.Y;
         layOut();
-        if (direction == ScrollDirection.VERTICAL) setContentOffset(new Vector2(0, View.Height - ContentHeight + above));
+        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
         else onScrolling();
         relocateContainer();
     }

@@ -158,11 +158,13 @@ public sealed class ListTests : ToolkitTest
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
+        var arrivals = 0;
+        table.onMoveCompleteHandler = () => arrivals++;
         table.setContentOffsetInDuration(new Vector2(0, -4200), 0.2f);
         StepFrames(2);
         table.Object.Rect!.Height = 400;
         StepFrames(20);
-        Assert.Equal(400, table.cellAtIndex(10)!.node!.Position.Y - table.Object.Position.Y);
+        Assert.Equal((1, 400), (arrivals, table.cellAtIndex(10)!.node!.Position.Y - table.Object.Position.Y));
     }
 
     [Fact]
@@ -200,13 +202,27 @@ public sealed class ListTests : ToolkitTest
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
-        var field = table.cellAtIndex(1)!.node!.Add<UiInputField>();
-        field.Ended = _ => table.reloadData();
-        field.BeginEditing();
-        asked.Clear();
-        table.Object.Destroy();
-        StepFrames(1);
-        Assert.Equal((false, 0), (field.IsEditing, asked.Count));
+        Close(table, table.cellAtIndex(1)!, table.reloadData);
+        var grid = AddView<LGridView>();
+        (grid.cellsCount, grid.cellsSize) = (100, new Vector2(300, 50));
+        grid.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            asked.Add(index);
+            return cell ?? new LGridViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object };
+        };
+        grid.reloadData();
+        Close(grid, grid.cellAtIndex(1)!, grid.reloadData);
+
+        void Close(LScrollView list, LTableViewCell row, Action fill)
+        {
+            var field = row.node!.Add<UiInputField>();
+            field.Ended = _ => fill();
+            field.BeginEditing();
+            asked.Clear();
+            list.Object.Destroy();
+            StepFrames(1);
+            Assert.Equal((false, 0), (field.IsEditing, asked.Count));
+        }
     }
 
     [Fact]
