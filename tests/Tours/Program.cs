@@ -22,8 +22,9 @@ static int Open(string[] args)
         if (Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height]) SceneHost.WindowSize = (width, height);
         args = others;
     }
-    if (args is ["--pictures", .. var wanted] && Array.TrueForAll(wanted, TestScenes.All.ContainsKey))
+    if (args is ["--pictures", .. var wanted])
     {
+        if (Array.Find(wanted, static name => !TestScenes.All.ContainsKey(name)) is { } unknown) return ListScenes(unknown);
         EngineLog.Written += static line =>
             Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
         foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
@@ -41,11 +42,8 @@ static int Open(string[] args)
         GameWindow.Run();
         return EngineLog.ErrorCount == 0 ? 0 : 1;
     }
-    if (args is not [var name, ..] || !TestScenes.All.TryGetValue(name, out var build))
-    {
-        Console.WriteLine($"Name one of the scenes: {string.Join(", ", TestScenes.All.Keys)}");
-        return 2;
-    }
+    if (args is not [var name, ..]) return ListScenes();
+    if (!TestScenes.All.TryGetValue(name, out var build)) return ListScenes(name);
     if (!GameWindow.HasDisplay)
     {
         Console.WriteLine($"There is no display to show a window on. For a picture write: --pictures {name}");
@@ -56,4 +54,11 @@ static int Open(string[] args)
     build();
     GameWindow.Run();
     return EngineLog.ErrorCount == 0 ? 0 : 1;
+}
+
+static int ListScenes(string? unknown = null)
+{
+    Console.WriteLine($"Name one of the scenes: {string.Join(", ", TestScenes.All.Keys)}");
+    if (unknown is not null) Console.WriteLine($"There is no scene \"{unknown}\".");
+    return 2;
 }

@@ -122,16 +122,22 @@ public sealed class PackerTests : GameTest
         File.WriteAllText(Path.Combine(settings, "connection.json"), "{ \"signingKey\": \"a\", \"fallbackHost\": \"b\" }");
         File.WriteAllText(Path.Combine(settings, "phone.json"), "{\n  \"answerSecond\": 1\n}");
         File.WriteAllText(Path.Combine(settings, "mask.txt"), "AC 4G");
-        File.WriteAllText(Path.Combine(folder, "game.txt"), "# Sample\nIsOpenLog = 1\nIsMusk = 0\nRecordLogLvl = all\nIsOpenLog=0\nIsSdk = 0 # none\n");
+        File.WriteAllText(Path.Combine(folder, "game.txt"), "# Sample\nIsOpenLog = 1\nIsMusk = 0\nRecordLogLvl = all\nIsOpenLog=0\nIsSdk = 0 # none\nIsShowCopyRight = false\n");
+        var patch = Directory.CreateDirectory(Path.Combine(folder, "patch")).FullName;
+        File.WriteAllText(Path.Combine(patch, "notices.json"), "[\n  { \"nam\": \"灯会\" }\n]");
+        File.WriteAllText(Path.Combine(patch, "check.txt"), "version = 1.0.0.1\nIsOpenUpdat = 2\n");
         Assert.Equal(
         [
             "connection.json, line 1: JSON deserialization for type 'ConnectionSettings' was missing required properties including: 'developmentTokenPrefix'.",
             "phone.json, line 2: The JSON property 'answerSecond' could not be mapped to any .NET member contained in type 'PhoneSettings'.",
             "mask.txt must hold 128 bytes in hexadecimal. Word 2 is not right.",
+            "notices.json, line 2: The JSON property 'nam' could not be mapped to any .NET member contained in type 'NoticeInfo'.",
             "game.txt: there is no flag IsMusk; possible: IsMask.",
             "game.txt: RecordLogLvl must be a whole number, not \"all\".",
             "game.txt: IsOpenLog occurs twice: delete one of the lines.",
             "game.txt: IsSdk must be a whole number, not \"0 # none\".",
+            "game.txt: IsShowCopyRight must be a whole number, not \"false\".",
+            "check.txt: there is no flag IsOpenUpdat; possible: IsOpenUpdate.",
         ], StartFiles.FindFaults(folder));
     }
 

@@ -89,6 +89,7 @@ public sealed class TablePackerTests : IDisposable
         Change("EntitySound", "5;212\n10002", "5;998\n10002");
         Change("Icon", "item_101 ", "item_199 ");
         Change("MonsterGroup", "2              2\n4 ", "2              9\n4 ");
+        Change("Scene", "\n1002  0;0;-9    2;0;-9 ", "\n1002  -         2;0;-9 ");
         Change("SceneEntity", " 1002   0 ", " 1099   0 ");
         Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
         var faults = new List<string>();
@@ -100,6 +101,7 @@ public sealed class TablePackerTests : IDisposable
             "EntitySound, column UseSkillFail: the table Audio has no row \"998\".",
             "Equip, column EquipId: the table Icon has no row \"item_101\".",
             "MonsterGroup, column DropTreasure: the table DropMonster has no row \"9\".",
+            "Scene, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.",
             "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
             "Skill, column BuffAdd: the table SkillBuff has no row \"1004999\".",
         ], faults.Select(static fault => fault[..fault.IndexOf('.')] + fault[fault.IndexOf(", column")..]).Order(StringComparer.Ordinal));

@@ -123,6 +123,7 @@ public sealed class TextFaultTests : GameTest
     public void What_a_new_monster_skill_or_buff_lacks_is_named()
     {
         Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
+        Write("AIConfs", """{ "type": "SelectorNode", "childs": [{ "type": "ActionAttack", "args": [50, 12] }, { "type": "ActionAttack", "args": [50, 7] }] }""", "AIConfs_1");
         ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
             ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n"),
             ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
@@ -133,6 +134,7 @@ public sealed class TextFaultTests : GameTest
             "SkillBase.txt, row 10: SkillInfoConfig.json does not say what happens in the skill.",
             "SkillBase.txt, row 11: a hero's skill needs its first level in Skill.txt.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",
+            "AIConfs_1.json, ActionAttack: the table SkillBase has no row 12.",
         ], FightFaults.Find(folder));
     }
 

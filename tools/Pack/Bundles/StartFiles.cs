@@ -24,7 +24,9 @@ internal static class StartFiles
             FindFault<PhoneSettings>(Path.Combine(settings, "phone.json")),
             FindFault<ServiceSettings>(Path.Combine(settings, "services.json")),
             FindFault(static file => MaskSettings.Read(file), Path.Combine(settings, "mask.txt")),
-        }.OfType<string>().Concat(FindFlagFaults(Path.Combine(content, ResURL.GAME_DEFINE_FILE_NAME)));
+            FindFault<NoticeInfo[]>(Path.Combine(content, "patch", "notices.json")),
+        }.OfType<string>().Concat(FindFlagFaults(Path.Combine(content, ResURL.GAME_DEFINE_FILE_NAME)))
+            .Concat(FindFlagFaults(Path.Combine(content, "patch", ResURL.CHECK_FILE_NAME), "version"));
     }
 
     private static string? FindFault<T>(string file) => FindFault(static file =>
@@ -51,21 +53,23 @@ internal static class StartFiles
     }
 
     /// <summary>
-    /// The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number. All words of a line
-    /// belong to its value, also a comment.
+    /// The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number; and "false" would
+    /// switch a flag on. All words of a line belong to its value, also a comment.
     /// </summary>
-    private static IEnumerable<string> FindFlagFaults(string file)
+    /// <param name="others">Texts that the file has besides the flags.</param>
+    private static IEnumerable<string> FindFlagFaults(string file, params string[] others)
     {
-        var (known, seen) = (typeof(GameDefine).GetFields().ToDictionary(static flag => flag.Name), new HashSet<string>());
+        var known = typeof(GameDefine).GetFields().ToDictionary(static flag => flag.Name, static flag => flag.FieldType);
+        foreach (var other in others) known[other] = typeof(string);
+        var seen = new HashSet<string>();
         // Copying the file reports that it is missing.
         foreach (var line in File.Exists(file) ? File.ReadLines(file) : [])
         {
             if (line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, .. var value]) continue;
             var fault = !seen.Add(name) ? $"{name} occurs twice: delete one of the lines"
                 : name[0] == '#' ? null
-                : !known.TryGetValue(name, out var flag) ? $"there is no flag {name}{Meanings.SuggestSimilar(name, known.Keys)}"
-                : value.Length > 1 && flag.FieldType != typeof(string)
-                    || value.Length > 0 && flag.FieldType == typeof(int) && !int.TryParse(value[0], out _)
+                : !known.TryGetValue(name, out var type) ? $"there is no flag {name}{Meanings.SuggestSimilar(name, known.Keys)}"
+                : value.Length > 0 && type != typeof(string) && !int.TryParse(string.Join(' ', value), out _)
                     ? $"{name} must be a whole number, not \"{string.Join(' ', value)}\""
                 : null;
             if (fault is not null) yield return $"{Path.GetFileName(file)}: {fault}.";

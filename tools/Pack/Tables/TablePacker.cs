@@ -4,6 +4,7 @@ using Engine;
 using GameData;
 using Generators;
 using MORV.EntityExt;
+using MORV.SceneExt;
 using Pack.Bundles;
 
 namespace Pack.Tables;
@@ -51,9 +52,11 @@ public static class TablePacker
         foreach (var (name, table) in Read(Path.Combine(content, "tables"), []))
         {
             foreach (var asset in table.Assets) yield return asset;
-            if (name != "Icon") continue;
-            foreach (var icon in table.Rows.Cast<ConfigSerDataIcon>())
+            foreach (var icon in table.Rows.OfType<ConfigSerDataIcon>())
                 yield return new NamedAsset($"ui/sprites/{icon.Atlas}#{icon.Icon}", $"Icon.txt, row {icon.Icon}");
+            foreach (var map in table.Rows.OfType<ConfigSerDataScene>().Where(HasPlayers))
+                yield return new NamedAsset("config/config_findingconfs#" + map.SceneName.Replace("Scene", "FindingConfs_"),
+                    $"Scene.txt, row {map.ID}: the map needs a WalkGrid in ArtRecipes.cs");
         }
     }
 
@@ -90,8 +93,14 @@ public static class TablePacker
         foreach (var entity in tables["SceneEntity"].Rows.Cast<ConfigSerDataSceneEntity>())
             if (entity.CharIdArr.Any(portals.Contains) && !tables["Scene"].Keys.Contains(entity.Thing.FirstOrDefault("")))
                 faults.Add($"SceneEntity.txt, row {entity.key}, column Thing: a portal needs the row of Scene.txt to which it leads.");
+        foreach (var map in tables["Scene"].Rows.Cast<ConfigSerDataScene>().Where(HasPlayers))
+            if (map.BornPos1.Length < 3)
+                faults.Add($"Scene.txt, row {map.ID}, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.");
         return tables;
     }
+
+    /// <summary>Only the map behind the login has none.</summary>
+    private static bool HasPlayers(ConfigSerDataScene map) => map.Type != (int)SceneType.Login;
 
     private static string BundleOf(string table)
     {

@@ -29,7 +29,7 @@ internal static class FightFaults
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
         return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills))
-            .Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills)).Concat(OfBuffs(content)).Distinct();
+            .Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills)).Concat(OfBuffs(content)).Concat(OfTrees(content, texts)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -134,6 +134,19 @@ internal static class FightFaults
     private static IEnumerable<string> OfBuffs(string content) => Rows<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase")
         .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)
         .Select(static buff => $"SkillBuffBase.txt, row {buff.ID}, column State: no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.");
+
+    /// <summary>Skills that a behaviour tree names and no table has: its fighter would never attack.</summary>
+    private static IEnumerable<string> OfTrees(string content, Dictionary<string, JsonNode> texts)
+    {
+        var known = Rows<ConfigSerDataSkillBase>(content, "SkillBase").Select(static row => row.ID).ToHashSet();
+        foreach (var (name, tree) in texts.Where(static text => text.Key.StartsWith("AIConfs_", StringComparison.Ordinal)))
+            foreach (var node in NodesIn(tree).Where(static node => node["type"].toString().EndsWith("Attack", StringComparison.Ordinal)))
+                // The first value is a time.
+                foreach (var skill in node["args"].toList().Skip(1).Select(static arg => arg.toInt()).Where(skill => !known.Contains(skill)))
+                    yield return $"{name}.json, {node["type"].toString()}: the table SkillBase has no row {skill}.";
+
+        static IEnumerable<JsonNode> NodesIn(JsonNode node) => node["childs"].toList().SelectMany(NodesIn).Prepend(node);
+    }
 
     /// <summary>A part of a skill and all parts in it, without events that don't happen at this level of the skill.</summary>
     private static IEnumerable<JsonNode> PartsAt(int level, JsonNode part) =>

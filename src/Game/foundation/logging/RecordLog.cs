@@ -1,6 +1,8 @@
 using System.Text;
 
-/// <summary>While enabled, writes the main thread's log lines with their stacks to a file, once a frame.</summary>
+/// <summary>
+/// Writes the main thread's log lines with their stacks to a file, once a frame. The flag `IsRecordLog` of "game.txt" switches it on.
+/// </summary>
 public sealed class RecordLog : Component
 {
     private const int MostTries = 30;

@@ -14,6 +14,8 @@ internal sealed record Figure(int Id, Rig Rig, IReadOnlyDictionary<string, Motio
     /// <summary>Returns the model template first, then the assets that it uses.</summary>
     public IEnumerable<Asset> Model()
     {
+        if (!Motions.ContainsKey("Idle"))
+            throw new InvalidDataException($"The figure {Id} needs a motion \"Idle\", which it also shows for all that it lacks.");
         MotionClip[] clips = [.. Motions.Values.Distinct()];
         Figures.Motions.Complete(Rig, clips);
         var graph = ActionGraph.Make("graph", Motions);

@@ -20,7 +20,8 @@ internal static class Portraits
 
     public static Atlas AddTo(Atlas atlas)
     {
-        var figures = FigureArt.All().ToDictionary(static f => f.Id);
+        // Packing the figures reports two with the same number.
+        var figures = FigureArt.All().DistinctBy(static f => f.Id).ToDictionary(static f => f.Id);
         Sitter[] heroes = [new(1001, Swordsman, Ink.Elements[0], 1.42f, 1.7f), new(1001, Mage, Ink.Elements[2], 1.42f, 1.7f)];
         for (var i = 0; i < heroes.Length; i++)
         {

@@ -85,7 +85,7 @@ internal sealed partial class MapBuilder
 
     /// <summary>
     /// Puts the earth and the stones on it. Without a `floor`, entities walk on the shape of the earth, raised by
-    /// the thickness of the stones.
+    /// the thickness of the stones. Where the ground ends inside the map's area, they need a <see cref="Bar"/>, or they fall for ever.
     /// </summary>
     public void PutGround(Mesh earth, Mesh stones, Mesh? floor = null)
     {
