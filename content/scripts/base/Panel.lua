@@ -129,7 +129,7 @@ end
 
 -- Calls `action` when a button is clicked, also one on a row of a list. If this closes the panel, the button's place stays covered
 -- for a moment, since a double click would press what lies behind. With `once` the place is covered after every click: for
--- buttons that do something else at the next click, or whose click removes their row, so that the next row moves up.
+-- buttons that do something else at the next click, or that remove their own row of a list, so that the next row moves up.
 function Panel:onPress(button, action, once)
   return UIEventHandler.AddButtonClickListener(button, function(pressed)
     uncover()

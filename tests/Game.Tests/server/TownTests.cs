@@ -407,7 +407,7 @@ public sealed class TownTests : IDisposable
     {
         const int sword = 103;
         using var other = ByteClient.InTown(server, "小乙");
-        // The session of the client whose hero was taken over lasts on.
+        // The second client takes over the hero; the session of the first one goes on for a while.
         using var successor = ByteClient.InTown(server);
         server.Give(sword);
         Assert.Equal([(sword, 1)],

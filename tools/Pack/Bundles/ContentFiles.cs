@@ -83,8 +83,8 @@ internal static class ContentFiles
         {
             var fields = type.Fields.Select(static f =>
                 $"{f.Name}:{f.Record?.Name ?? f.Form.ToString().ToLowerInvariant()}{(f.IsArray ? "[]" : "")}");
-            var isOfCore = MessageCatalogue.Find(type.Id) is { IsHandledByCore: true } row && row.toc == type;
-            text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}'{(isOfCore ? ", isOfCore = true" : "")} }},\n");
+            var mark = MessageCatalogue.Find(type.Id) is { IsHandledByCore: true } row && row.toc == type ? ", isOfCore = true" : "";
+            text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}'{mark} }},\n");
         }
         return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));
     }

@@ -29,7 +29,8 @@ internal static class FightFaults
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
         return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills))
-            .Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills)).Concat(OfBuffs(content)).Concat(OfTrees(content, texts)).Distinct();
+            .Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills)).Concat(OfBuffs(content))
+            .Concat(OfTrees(content, texts)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -140,10 +141,16 @@ internal static class FightFaults
     {
         var known = Rows<ConfigSerDataSkillBase>(content, "SkillBase").Select(static row => row.ID).ToHashSet();
         foreach (var (name, tree) in texts.Where(static text => text.Key.StartsWith("AIConfs_", StringComparison.Ordinal)))
-            foreach (var node in NodesIn(tree).Where(static node => node["type"].toString().EndsWith("Attack", StringComparison.Ordinal)))
+        {
+            foreach (var node in NodesIn(tree))
+            {
+                var kind = node["type"].toString();
+                if (!kind.EndsWith("Attack", StringComparison.Ordinal)) continue;
                 // The first value is a time.
-                foreach (var skill in node["args"].toList().Skip(1).Select(static arg => arg.toInt()).Where(skill => !known.Contains(skill)))
-                    yield return $"{name}.json, {node["type"].toString()}: the table SkillBase has no row {skill}.";
+                foreach (var skill in node["args"].toList().Skip(1).Select(static arg => arg.toInt()))
+                    if (!known.Contains(skill)) yield return $"{name}.json, {kind}: the table SkillBase has no row {skill}.";
+            }
+        }
 
         static IEnumerable<JsonNode> NodesIn(JsonNode node) => node["childs"].toList().SelectMany(NodesIn).Prepend(node);
     }

@@ -12,7 +12,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
     /// <summary>The list's order, above all panels. For a drop-down that lies even higher, the list is above that.</summary>
     private const int ListOrder = 30000;
 
-    /// <summary>The drop-down whose list was opened last.</summary>
+    /// <summary>The drop-down that was opened last.</summary>
     private static UiDropDown? latest;
 
     private int value;
