@@ -11,7 +11,7 @@ local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 -- Corners of a path that are nearer than this count as passed.
 local STEP = 0.5
--- Seconds from the start of a skill to its hit: of the lion's leap, its stamp, and its roar, which hurts nobody.
+-- Seconds from the start of a monster's skill to its hit. 3002 is the lion's stamp; 3003 is its roar, which hurts nobody.
 local LEAP_HITS, HITS = 0.9, { [3002] = 1.2, [3003] = 0 }
 -- The hint to roll shows between these times before the hit. A roll that begins sooner is over by then.
 local SOON, TOO_LATE = 0.7, 0.1

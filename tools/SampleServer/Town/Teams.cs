@@ -17,7 +17,7 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [];
 
-    /// <summary>Ids of members whose captain is on the treasure map. They follow the captain again after the captain leaves it.</summary>
+    /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map.</summary>
     private readonly HashSet<long> waiting = [];
     private int latest;
 
