@@ -11,8 +11,9 @@ local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 -- Corners of a path that are nearer than this count as passed.
 local STEP = 0.5
--- Seconds from the start of a monster's skill to its hit. 3002 is the lion's stamp; 3003 is its roar, which hurts nobody.
-local LEAP_HITS, HITS = 0.9, { [3002] = 1.2, [3003] = 0 }
+-- Seconds from the start of a monster's skill to its hit. The lion's roar hurts nobody.
+local LION_STAMP, LION_ROAR = 3002, 3003
+local HIT_TIME, HIT_TIMES = 0.9, { [LION_STAMP] = 1.2, [LION_ROAR] = 0 }
 -- The hint to roll shows between these times before the hit. A roll that begins sooner is over by then.
 local SOON, TOO_LATE = 0.7, 0.1
 -- So many seconds of strokes, then one skill, then strokes again. Each hint stays until the player has done it.
@@ -116,7 +117,7 @@ function GuidePanel:willHit(enemy)
     return false
   end
   self.begins[enemy.gid] = self.begins[enemy.gid] or self.now
-  local left = self.begins[enemy.gid] + (HITS[enemy:GetCurrentSkill().skillId] or LEAP_HITS) - self.now
+  local left = self.begins[enemy.gid] + (HIT_TIMES[enemy:GetCurrentSkill().skillId] or HIT_TIME) - self.now
   return left < SOON and left > TOO_LATE
 end
 
