@@ -46,6 +46,10 @@ public sealed partial class Camera : Component
     /// <summary>The texture to draw into; null for the window.</summary>
     [Stored] public RenderTexture? Target { get; set; }
 
+    /// <summary>Whether something opaque hides this camera's whole picture. Frames then only clear the picture.</summary>
+    [NotForScripts]
+    public bool IsCovered { get; set; }
+
     /// <summary>The running camera with the tag "MainCamera".</summary>
     public static Camera? Main => Running.Find(static c => c.Object.Tag == "MainCamera");
 

@@ -39,10 +39,11 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
         StepUntil(static () => Scenes.IsInCity);
         // The town's people have no models here: the panel waits for them, but not for ever.
         StepFrames(30);
-        Assert.True(panel.Object.Active);
+        var camera = CameraManager.Instance.mainCamera!;
+        Assert.Equal((true, true), (panel.Object.Active, camera.IsCovered));
         Clock.RealTimeSource = static () => 1e6;
-        StepFrames(2);
-        Assert.False(panel.Object.Active);
+        StepFrames(3);
+        Assert.Equal((false, false), (panel.Object.Active, camera.IsCovered));
 
         // Every change of scene uses the same panel.
         Scenes.SwapScene(Tower);

@@ -44,7 +44,8 @@ internal static unsafe class Renderer
         try
         {
             FrameGeometry.Begin();
-            foreach (var camera in InOrder) camera.List.Fill();
+            foreach (var camera in InOrder)
+                if (!camera.IsCovered) camera.List.Fill();
             FrameGeometry.Upload();
             foreach (var camera in InOrder) Draw(camera, null, default);
             ReportGlErrors();

@@ -60,6 +60,7 @@ public sealed class LoadingPanel : Component
         Screen.Resized -= CoverScreen;
         events.Clear();
         taskCount = 0;
+        CoverTown(false);
     }
 
     /// <summary>The version for reviewers always says that it looks for updates.</summary>
@@ -124,13 +125,22 @@ public sealed class LoadingPanel : Component
     private IEnumerator<Wait> HideWhenTownIsReady()
     {
         var end = Clock.RealTime + LongestWait;
+        CoverTown(true);
         do yield return Wait.NextFrame;
         while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { HasAllEntities: true });
+        // Drawn once behind the picture, since figures that no camera sees stand still.
+        CoverTown(false);
+        yield return Wait.NextFrame;
         // A change of scene without this panel hides it at once.
         if (taskCount != 0 || !Object.Active) yield break;
         Hide();
         Rehearsal.DrawFigures();
     }
+
+    /// <summary>
+    /// A part of the town loads in each frame. Frames without the town are short, above all on a machine without a graphics card.
+    /// </summary>
+    private static void CoverTown(bool isCovered) => CameraManager.Instance.mainCamera.IfExists()?.IsCovered = isCovered;
 
     private void Hide()
     {
