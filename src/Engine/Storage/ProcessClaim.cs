@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class ProcessClaim : IDisposable
 {
+    /// <summary>Milliseconds.</summary>
+    private const int LongestWait = 1000;
+
     private readonly FileStream? file;
 
     private ProcessClaim(FileStream? file) => this.file = file;
@@ -29,6 +32,16 @@ public sealed class ProcessClaim : IDisposable
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             return new ProcessClaim(null);
+        }
+    }
+
+    /// <summary>Takes the lock alone and waits for other processes to release it; null if one holds it for too long.</summary>
+    public static ProcessClaim? Await(string path)
+    {
+        for (var end = Environment.TickCount64 + LongestWait; ; Thread.Sleep(1))
+        {
+            var claim = TryTake(path, alone: true);
+            if (claim is not null || Environment.TickCount64 >= end) return claim;
         }
     }
 
