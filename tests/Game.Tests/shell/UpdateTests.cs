@@ -214,6 +214,17 @@ public sealed class UpdateTests : GameTest
         Assert.Contains(LoggedErrors, static line => line.Contains("The server sends more than"));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1_000_000)]
+    public void The_name_of_a_bundle_may_contain_any_character(int bytesPerSecond)
+    {
+        web.Patches!.BytesPerSecond = bytesPerSecond;
+        PackedVersion.Write(Served, "1.0.0.2", ("图/a#1 50%20?", "odd"));
+        Update();
+        Assert.Equal("odd", Read("图/a#1 50%20?"));
+    }
+
     [Fact]
     public void A_second_client_may_write_the_same_files()
     {

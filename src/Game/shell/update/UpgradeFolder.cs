@@ -111,8 +111,8 @@ internal static class UpgradeFolder
     }
 
     /// <summary>
-    /// Whether a list ends within a row, since some servers don't tell the length of an answer. The game would miss the bundles that
-    /// should follow.
+    /// Whether a list ends within a row: some servers don't tell the length of an answer, so one that was cut off looks complete.
+    /// The game would lack the bundles that should follow.
     /// </summary>
     private static bool IsCutOff(string text)
     {
