@@ -14,7 +14,7 @@ public sealed class ProcessClaim : IDisposable
     private ProcessClaim(FileStream? file) => this.file = file;
 
     /// <summary>
-    /// Takes the lock; null while another process prevents it. In a folder without write access, it always succeeds.
+    /// Takes the lock; null while another process prevents it. In a folder that can't be written, it always succeeds.
     /// </summary>
     /// <param name="path">An empty file that represents the lock. It remains when the lock is released.</param>
     public static ProcessClaim? TryTake(string path, bool alone)
@@ -25,7 +25,7 @@ public sealed class ProcessClaim : IDisposable
                 ? new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None)
                 : new FileStream(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read));
         }
-        catch (IOException) when (File.Exists(path))
+        catch (IOException exception) when (SafeFile.IsLocked(exception))
         {
             return null;
         }

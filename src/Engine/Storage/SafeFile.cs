@@ -70,7 +70,8 @@ public static class SafeFile
         return full.StartsWith(prefix, StringComparison.Ordinal) ? full : null;
     }
 
-    private static bool IsLocked(IOException failure)
+    /// <summary>Whether another process prevents the access to a file.</summary>
+    internal static bool IsLocked(IOException failure)
     {
         const int wouldBlock = 11, sharingViolation = unchecked((int)0x80070020);
         return failure.HResult is wouldBlock or sharingViolation;
