@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Writes files so that a crash or a full disk can't leave incomplete ones, reads files that others write so, and checks that paths
-/// stay inside a folder.
+/// Writes files so that a crash or a full disk can't leave incomplete ones, reads files that others write so, and checks that
+/// paths stay inside a folder.
 /// </summary>
 public static class SafeFile
 {
@@ -78,8 +78,8 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Creates a file next to the target, which no other process then opens to write. The name is always the same, so that a later
-    /// write removes a file that a crash has left; only while another client is writing there, another name is used.
+    /// Creates a file next to the target, which no other process then opens to write. The name is always the same, so that a
+    /// later write removes a file that a crash has left; only while another client is writing there, another name is used.
     /// </summary>
     private static FileStream CreateBeside(string path)
     {
