@@ -70,7 +70,7 @@ public sealed partial class UpdateControl
             return;
         }
         // Some characters, such as "#", have a meaning of their own in an address.
-        var url = ResURL.remoteBundleUrl + string.Join('/', file.Name.Split('/').Select(Uri.EscapeDataString));
+        var url = ResURL.remoteBundleUrl + string.Join('/', file.Name.Split('/', '\\').Select(Uri.EscapeDataString));
         EngineLog.Info(url);
         Fetch(url, UpdateWorkExceptionState.DownLoadRes, NoBundle, request => Take(file, request.Bytes),
             progress => ShowDownloaded(downedBytes + (long)(file.Size * (double)progress)), file.Size);

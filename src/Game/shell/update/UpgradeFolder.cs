@@ -117,7 +117,7 @@ internal static class UpgradeFolder
     private static bool IsCutOff(string text)
     {
         var last = text[(text.LastIndexOf('\n') + 1)..];
-        return !string.IsNullOrWhiteSpace(last) && last.Split('\t').Length < 3;
+        return !string.IsNullOrWhiteSpace(last) && last.Split('\t').Length < ResURL.CellsInRow;
     }
 
     /// <summary>Also true for a partly written bundle, whose name continues after the extension.</summary>
