@@ -50,9 +50,10 @@ public static class Preferences
         if (Changed.Count == 0 || file is null) return;
         // Clients that are closed together save one after another: otherwise the changes of one of them would be lost.
         using var claim = ProcessClaim.Await(Path.ChangeExtension(file, ".claim"));
-        // This client goes on with the values that it has read at its start.
+        // A new dictionary, since this client goes on with the values that it has read at its start.
         var stored = new Dictionary<string, object>();
-        foreach (var key in ReadFile(stored) ? Changed : [.. Values.Keys])
+        IEnumerable<string> own = ReadFile(stored) ? Changed : Values.Keys;
+        foreach (var key in own)
             if (Values.TryGetValue(key, out var value)) stored[key] = value;
         using var buffer = new MemoryStream();
         using (var writer = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
