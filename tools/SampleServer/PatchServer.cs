@@ -23,12 +23,12 @@ public sealed class PatchServer(string package)
         if (!context.Request.Path.StartsWithSegments(Root, out var asked)) return next(context);
         var version = "/" + File.ReadAllText(package + VersionFile).Trim().Replace("f", "");
         var isBundle = asked.StartsWithSegments(version + Bundles, out var name);
-        if (isBundle) context.Request.Path = Bundles + name;
+        if (isBundle) context.Request.Path = new PathString(Bundles + name.Value);
         else if (asked == VersionFile) context.Request.Path = VersionFile;
-        return isBundle && BytesPerSecond > 0 ? SendSlowly(context, name) : next(context);
+        return isBundle && BytesPerSecond > 0 ? SendSlowly(context, name.Value!) : next(context);
     }
 
-    private async Task SendSlowly(HttpContext context, PathString name)
+    private async Task SendSlowly(HttpContext context, string name)
     {
         var path = Path.GetFullPath(package + Bundles + name);
         if (!path.StartsWith(Path.GetFullPath(package + Bundles) + "/", StringComparison.Ordinal) || !File.Exists(path))

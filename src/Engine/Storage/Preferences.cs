@@ -48,9 +48,13 @@ public static class Preferences
     public static void Save()
     {
         if (Changed.Count == 0 || file is null) return;
-        // This client goes on with the values that it has read at its start.
-        var stored = new Dictionary<string, object>(Values);
-        ReadFile(stored);
+        // Clients that are closed together save one after another: otherwise the changes of one of them would be lost.
+        using var claim = ProcessClaim.Await(Path.ChangeExtension(file, ".claim"));
+        // A new dictionary, since this client goes on with the values that it has read at its start.
+        var stored = new Dictionary<string, object>();
+        IEnumerable<string> own = ReadFile(stored) ? Changed : Values.Keys;
+        foreach (var key in own)
+            if (Values.TryGetValue(key, out var value)) stored[key] = value;
         using var buffer = new MemoryStream();
         using (var writer = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
         {
@@ -80,20 +84,22 @@ public static class Preferences
         }
     }
 
-    /// <summary>Takes over the file's values, except those that were changed here.</summary>
-    private static void ReadFile(Dictionary<string, object> into)
+    /// <summary>Reads the file's values, except those that were changed here; false if it is missing or damaged.</summary>
+    private static bool ReadFile(Dictionary<string, object> into)
     {
-        if (!File.Exists(file)) return;
+        if (!File.Exists(file)) return false;
         try
         {
             using var text = JsonDocument.Parse(SafeFile.Read(file));
             foreach (var property in text.RootElement.EnumerateObject())
                 Read(property.Name, property.Value.GetString() ?? "", into);
+            return true;
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException
             or IOException or UnauthorizedAccessException)
         {
             EngineLog.Warning($"{Path.GetFileName(file)} cannot be read, so its values are ignored: {exception.Message}");
+            return false;
         }
     }
 

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Writes files so that a crash or a full disk can't leave incomplete ones, reads files that others write so, and checks that paths
-/// stay inside a folder.
+/// Writes files so that a crash or a full disk can't leave incomplete ones, reads files that others write so, and checks that
+/// paths stay inside a folder.
 /// </summary>
 public static class SafeFile
 {
@@ -70,15 +70,16 @@ public static class SafeFile
         return full.StartsWith(prefix, StringComparison.Ordinal) ? full : null;
     }
 
-    private static bool IsLocked(IOException failure)
+    /// <summary>Whether another process prevents the access to a file.</summary>
+    internal static bool IsLocked(IOException failure)
     {
         const int wouldBlock = 11, sharingViolation = unchecked((int)0x80070020);
         return failure.HResult is wouldBlock or sharingViolation;
     }
 
     /// <summary>
-    /// Creates a file next to the target, which no other process then opens to write. The name is always the same, so that a later
-    /// write removes a file that a crash has left; only while another client is writing there, another name is used.
+    /// Creates a file next to the target, which no other process then opens to write. The name is always the same, so that a
+    /// later write removes a file that a crash has left; only while another client is writing there, another name is used.
     /// </summary>
     private static FileStream CreateBeside(string path)
     {

@@ -6,6 +6,8 @@ public sealed class PreferencesTests : WorldTest
 
     private string FilePath => Path.Combine(folder, "preferences.json");
 
+    private string ClaimPath => Path.Combine(folder, "preferences.claim");
+
     public override void Dispose()
     {
         Preferences.Open(null);
@@ -56,7 +58,7 @@ public sealed class PreferencesTests : WorldTest
         Preferences.Save();
         Preferences.Open(FilePath);
         Assert.Equal(2, Preferences.GetInt("music"));
-        Assert.Equal([FilePath], Directory.GetFiles(folder));
+        Assert.Equal([FilePath], Directory.GetFiles(folder).Except([ClaimPath]));
     }
 
     [Fact]
@@ -74,6 +76,37 @@ public sealed class PreferencesTests : WorldTest
         Preferences.Open(FilePath);
         Assert.Equal((0, 5, "阿青"), (Preferences.GetInt("music"), Preferences.GetInt("sound"), Preferences.GetText("name")));
         Assert.False(Preferences.Has("old"));
+    }
+
+    [Fact]
+    public async Task Two_clients_that_are_closed_together_both_keep_their_changes()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("music", 1);
+        using var other = ProcessClaim.TryTake(ClaimPath, alone: true);
+        // The other client has read the file already, and writes it now.
+        var writing = Task.Delay(50).ContinueWith(_ =>
+        {
+            File.WriteAllText(FilePath, """{"isound":"5"}""");
+            other!.Dispose();
+        }, TaskScheduler.Default);
+        Preferences.Save();
+        await writing;
+        Preferences.Open(FilePath);
+        Assert.Equal((1, 5), (Preferences.GetInt("music"), Preferences.GetInt("sound")));
+    }
+
+    [Fact]
+    public void What_another_client_has_deleted_stays_deleted()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("password", "123");
+        Preferences.Save();
+        File.WriteAllText(FilePath, "{}");
+        Preferences.Set("music", 1);
+        Preferences.Save();
+        Preferences.Open(FilePath);
+        Assert.Equal((false, 1), (Preferences.Has("password"), Preferences.GetInt("music")));
     }
 
     /// <summary>Both would write into one file, and one of them could not move it any more.</summary>

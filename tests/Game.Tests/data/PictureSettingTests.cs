@@ -64,9 +64,14 @@ public sealed class PictureSettingTests : GameTest
         sprites.SetImage1(image, "smile");
         sprites.SetImage1(image, "unpacked");
         Assert.Null(image.Sprite);
+        var picture = new SceneObject("picture").Add<UiRawImage>();
+        textures.SetTexture(picture, "UI/Dawn");
+        textures.SetTexture(picture, "UI/Unpacked");
+        Assert.Null(picture.Picture);
         Assert.Collection(LoggedErrors, static line => Assert.EndsWith("can not to get alts for nowhere", line),
             static line => Assert.EndsWith("================*******ASSET NULL*******UI/Sprites/emoji:::::lost", line),
-            static line => Assert.EndsWith("ui/sprites/nowhere.bdlpack", line));
+            static line => Assert.EndsWith("ui/sprites/nowhere.bdlpack", line),
+            static line => Assert.EndsWith("ui/unpacked.bdlpack", line));
     }
 
     [Theory]

@@ -93,6 +93,7 @@ public sealed class UpdateTests : GameTest
     [InlineData("1.0.0.2", "<html></html>", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\tmany\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t-5\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t7\nb.bdlpack\tb_", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\t../../evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\t/tmp/evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\tversion.txt\t7\n", UpdateWorkExceptionState.DownLoadRes)]
@@ -211,6 +212,17 @@ public sealed class UpdateTests : GameTest
         control.StartDownLoadRes();
         StepUntil(() => state == (UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes));
         Assert.Contains(LoggedErrors, static line => line.Contains("The server sends more than"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1_000_000)]
+    public void The_name_of_a_bundle_may_contain_any_character(int bytesPerSecond)
+    {
+        web.Patches!.BytesPerSecond = bytesPerSecond;
+        PackedVersion.Write(Served, "1.0.0.2", ("图/a#1 50%20?", "odd"));
+        Update();
+        Assert.Equal("odd", Read("图/a#1 50%20?"));
     }
 
     [Fact]

@@ -35,6 +35,9 @@ public static class ResURL
     public const string DIR_SCENE_SKYBOX = "Scenes";
     public const string DIR_SCENE_LIGHTMAP = "Scenes";
 
+    /// <summary>The least number of cells in a row of a file list: key, tagged file name and size.</summary>
+    internal const int CellsInRow = 3;
+
     /// <summary>The installed bundles: the row of "filelist.txt" for each key.</summary>
     public static readonly Dictionary<string, string[]> localMd5Dic = [];
 
@@ -84,7 +87,7 @@ public static class ResURL
         foreach (var line in text.Split('\n'))
         {
             var cells = line.TrimEnd('\r').Split('\t');
-            if (cells.Length < 3) continue;
+            if (cells.Length < CellsInRow) continue;
             if (SafeFile.ResolveInside(AppFolders.Persistent, cells[1]) is null)
             {
                 EngineLog.Error($"The file list names \"{cells[1]}\", which lies outside the bundle folder.");

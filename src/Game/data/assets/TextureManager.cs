@@ -13,16 +13,14 @@ public sealed class TextureManager : AssetHolder<TextureManager>
     public void SetTexture(UiRawImage? image, string? path)
     {
         if (!image.Exists() || string.IsNullOrEmpty(path)) return;
-        image.Picture = Load(path);
-        Hold(image, path);
+        image.Picture = Load(image, path);
     }
 
     /// <summary>Changes the renderer's own copy of its material.</summary>
     public void SetMeshRendererTexture(MeshRenderer? render, string? path)
     {
         if (!render.Exists() || render.Material is not { } material || string.IsNullOrEmpty(path)) return;
-        material.MainTexture = Load(path);
-        Hold(render, path);
+        material.MainTexture = Load(render, path);
     }
 
     /// <summary>Shows an empty picture until a camera's picture replaces it.</summary>
@@ -42,19 +40,19 @@ public sealed class TextureManager : AssetHolder<TextureManager>
             if ((component.IsDestroyed || !component.Object.ActiveInScene) && _componentPathDic.Remove(component)) Release(path);
     }
 
-    /// <summary>Textures of the interface load before the call returns.</summary>
-    private Texture? Load(string path)
+    /// <summary>
+    /// Loads a texture for an element before the call returns. A missing one is logged and null: loading it would throw, and stop
+    /// the panel that shows it.
+    /// </summary>
+    private Texture? Load(Component component, string path)
     {
+        if (!Assets.IsKnown(AssetType.UITexture, path)) return null;
         Assets.LoadAsset(AssetType.UITexture, path, null);
+        // Released after the load, so that a texture that stays in use isn't unloaded in between.
+        if (_componentPathDic.TryGetValue(component, out var last)) Release(last);
+        _componentPathDic[component] = path;
         return Assets.GetLoadedAsset<Texture>(AssetType.UITexture, path);
     }
 
     private void Release(string path) => Assets.UnloadAsset(AssetType.UITexture, path);
-
-    /// <summary>Called after the load, so that a texture that stays in use isn't unloaded in between.</summary>
-    private void Hold(Component component, string path)
-    {
-        if (_componentPathDic.TryGetValue(component, out var last)) Release(last);
-        _componentPathDic[component] = path;
-    }
 }

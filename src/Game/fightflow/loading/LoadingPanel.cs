@@ -78,15 +78,9 @@ public sealed class LoadingPanel : Component
 
     private void SetBackground(string path, float imgRatio, bool immediately)
     {
-        try
-        {
-            TextureManager.Instance.SetTexture(backgroundCom, path);
-        }
-        catch (ArgumentException)
-        {
-            // The log names the missing picture. The previous one stays, and the load goes on.
-            return;
-        }
+        // The log names a missing picture; the previous one stays.
+        if (!ResourceManager.Instance.IsKnown(AssetType.UITexture, path)) return;
+        TextureManager.Instance.SetTexture(backgroundCom, path);
         if (immediately) DoSetRatio(imgRatio);
         else StartRoutine(SetRatioInNextFrame(imgRatio));
     }

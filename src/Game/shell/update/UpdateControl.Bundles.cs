@@ -69,7 +69,8 @@ public sealed partial class UpdateControl
                 && Save(ResURL.upgradeVersionFileUrl, Encoding.UTF8.GetBytes(remoteVersion.ToString(true)))) CheckUpdate();
             return;
         }
-        var url = ResURL.remoteBundleUrl + file.Name;
+        // Some characters, such as "#", have a meaning of their own in an address.
+        var url = ResURL.remoteBundleUrl + string.Join('/', file.Name.Split('/', '\\').Select(Uri.EscapeDataString));
         EngineLog.Info(url);
         Fetch(url, UpdateWorkExceptionState.DownLoadRes, NoBundle, request => Take(file, request.Bytes),
             progress => ShowDownloaded(downedBytes + (long)(file.Size * (double)progress)), file.Size);

@@ -83,7 +83,8 @@ internal static class UpgradeFolder
 
     /// <summary>Reads a file list; false if any part of it is invalid, since it may come from anywhere.</summary>
     public static bool ReadList(string text, Dictionary<string, string[]> into) =>
-        ResURL.ReadFileList(text, into) && into.Count > 0 && into.Values.All(static row => PatchFile.TryRead(row, out _));
+        !IsCutOff(text) && ResURL.ReadFileList(text, into) && into.Count > 0
+        && into.Values.All(static row => PatchFile.TryRead(row, out _));
 
     public static string PathOf(string name) => ResURL.upgradeBundleUrl + name;
 
@@ -107,6 +108,16 @@ internal static class UpgradeFolder
             var name = Path.GetRelativePath(ResURL.upgradeBundleUrl, path).Replace('\\', '/');
             if (!named.Contains(name) && IsBundle(Path.GetFileName(name))) File.Delete(path);
         }
+    }
+
+    /// <summary>
+    /// Whether a list ends within a row: some servers don't tell the length of an answer, so one that was cut off looks complete.
+    /// The game would lack the bundles that should follow.
+    /// </summary>
+    private static bool IsCutOff(string text)
+    {
+        var last = text[(text.LastIndexOf('\n') + 1)..];
+        return !string.IsNullOrWhiteSpace(last) && last.Split('\t').Length < ResURL.CellsInRow;
     }
 
     /// <summary>Also true for a partly written bundle, whose name continues after the extension.</summary>
