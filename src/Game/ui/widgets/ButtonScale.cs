@@ -34,6 +34,7 @@ public sealed class ButtonScale : Component, IPointerDown, IPointerUp
         var state = _isPress ? ButtonState.Press : ButtonState.Normal;
         if (state == _preState) return;
         _preState = state;
+        Get<UiGraphic>()?.TakesTouchesUnscaled = true;
         Object.TweenScale(new Vector3(_isPress ? _pressScale : 1), Seconds).With(Ease.Linear).Unscaled();
     }
 
