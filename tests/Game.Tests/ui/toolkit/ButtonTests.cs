@@ -123,6 +123,18 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void A_row_that_is_copied_by_a_click_on_its_button_gets_one_of_full_size()
+    {
+        SceneObject? copy = null;
+        target.Add<UiButton>().Clicked = () => copy = target.Copy(target.Parent);
+        target.Add<ButtonScale>();
+        Hold(0.1f);
+        Input.Lift();
+        Step(3);
+        Assert.Equal(1, copy!.LocalScale.X);
+    }
+
+    [Fact]
     public void A_press_that_is_released_before_its_delay_is_over_is_not_reported()
     {
         Run("UIEventHandler.AddDelayPressListener(target, 0.3, writer('press'))");
