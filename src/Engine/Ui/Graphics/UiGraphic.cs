@@ -32,7 +32,7 @@ public abstract partial class UiGraphic : Component
     /// Whether touches count where the rectangle would be in its own size. A button that shrinks when it is pressed would
     /// otherwise lose a touch at its edge.
     /// </summary>
-    public bool TakesTouchesUnscaled { get; set; }
+    [NotForScripts] public bool TakesTouchesUnscaled { get; set; }
 
     /// <summary>Null for the engine's default material.</summary>
     [Stored]
