@@ -21,10 +21,11 @@ public sealed partial class Canvas
             var graphic = all[i].Graphic;
             if (all[i].Step == MaskStep.Close || !graphic.IsRunning) continue;
             if (!graphic.TakesTouches || !graphic.Around.TakesTouches) continue;
-            var rect = graphic.Rect;
+            var (rect, scale) = (graphic.Rect, graphic.TouchScale);
             // Most elements can be excluded by their bounds, without inverting a matrix.
-            if (isStraight && !new UiPlacement(graphic.Object.ToWorld).Cover(rect.Min, rect.Max).Holds(point)) continue;
-            if (rect.LocalPoint(ray, camera.Far - camera.Near) is not { } local || !rect.Contains(local)) continue;
+            var area = new UiPlacement(graphic.Object.ToWorld).Cover(rect.Min / scale, rect.Max / scale);
+            if (isStraight && !area.Holds(point)) continue;
+            if (rect.LocalPoint(ray, camera.Far - camera.Near) is not { } local || !rect.Contains(local * scale)) continue;
             if (graphic.Around.IgnoresReversed && Vector3.Dot(graphic.Object.Forward, ray.Direction) <= 0) continue;
             if (graphic.IsHitBy(screenPoint, camera) && PassesFilters(graphic.Object, screenPoint, camera)) return graphic;
         }

@@ -28,6 +28,12 @@ public abstract partial class UiGraphic : Component
     /// <summary>Whether the whole rectangle takes touches, however transparent it is.</summary>
     [Stored] public bool TakesTouches { get; set; } = true;
 
+    /// <summary>
+    /// Whether touches count where the rectangle would be in its own size. A button that shrinks when it is pressed would
+    /// otherwise lose a touch at its edge.
+    /// </summary>
+    [NotForScripts] public bool TakesTouchesUnscaled { get; set; }
+
     /// <summary>Null for the engine's default material.</summary>
     [Stored]
     public Material? Material
@@ -70,6 +76,9 @@ public abstract partial class UiGraphic : Component
         meshIsStale = true;
         Changed();
     }
+
+    /// <summary>The scale by which the rectangle is too small or too large for touches.</summary>
+    internal Vector2 TouchScale => TakesTouchesUnscaled ? new Vector2(Object.LocalScale.X, Object.LocalScale.Y) : Vector2.One;
 
     /// <summary>Whether a touch at a point of the screen that lies in the rectangle hits the element.</summary>
     public virtual bool IsHitBy(Vector2 screenPoint, Camera? camera) => true;

@@ -27,17 +27,24 @@ public sealed partial class SliderText : Component
         set => mstep = value;
     }
 
-    public void SetMinValue(float v) => mySlider.Least = MathF.Ceiling(v / mstep - Tolerance);
+    public void SetMinValue(float v)
+    {
+        mySlider.Least = MathF.Ceiling(v / mstep - Tolerance);
+        ShowValue();
+    }
 
-    public void SetMaxValue(float v) => mySlider.Most = MathF.Floor(v / mstep + Tolerance);
+    public void SetMaxValue(float v)
+    {
+        mySlider.Most = MathF.Floor(v / mstep + Tolerance);
+        ShowValue();
+    }
 
     public float GetValue() => float.Parse(myEditText.Text, CultureInfo.InvariantCulture);
 
     public void SetValue(float v)
     {
         mySlider.Value = v / mstep;
-        ShowOnHandle();
-        myEditText.Text = myShowText.Text;
+        ShowValue();
     }
 
     protected override void OnCreate()
@@ -51,11 +58,7 @@ public sealed partial class SliderText : Component
         UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_DRAG, (_, e) => Drag(((PointerEvent)e!).Delta.Y));
     }
 
-    protected override void OnStart()
-    {
-        ShowOnHandle();
-        myEditText.Text = myShowText.Text;
-    }
+    protected override void OnStart() => ShowValue();
 
     /// <summary>A hidden field isn't told of the release.</summary>
     protected override void OnDisable()
@@ -67,6 +70,14 @@ public sealed partial class SliderText : Component
     {
         dragged = mySlider.Value;
         Switch(true);
+    }
+
+    /// <summary>Shows a value that a script has set, from which a running drag continues.</summary>
+    private void ShowValue()
+    {
+        dragged = mySlider.Value;
+        ShowOnHandle();
+        myEditText.Text = myShowText.Text;
     }
 
     private void Release()

@@ -7,9 +7,12 @@ public enum ButtonState
 }
 
 /// <summary>Makes its element smaller while it is pressed.</summary>
-public sealed class ButtonScale : Component, IPointerDown, IPointerUp
+public sealed partial class ButtonScale : Component, IPointerDown, IPointerUp
 {
     private const float Seconds = 0.01f;
+
+    /// <summary>Whether the button was ever pressed. Stored, since a copy may be as small as the pressed button.</summary>
+    [Stored] private bool hasShrunk;
 
     private bool _isPress;
     private ButtonState _preState;
@@ -33,8 +36,14 @@ public sealed class ButtonScale : Component, IPointerDown, IPointerUp
     {
         var state = _isPress ? ButtonState.Press : ButtonState.Normal;
         if (state == _preState) return;
-        _preState = state;
+        (_preState, hasShrunk) = (state, true);
+        Get<UiGraphic>()?.TakesTouchesUnscaled = true;
         Object.TweenScale(new Vector3(_isPress ? _pressScale : 1), Seconds).With(Ease.Linear).Unscaled();
+    }
+
+    protected override void OnEnable()
+    {
+        if (hasShrunk) Object.LocalScale = Vector3.One;
     }
 
     /// <summary>A hidden button isn't told of the release.</summary>

@@ -107,6 +107,34 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void A_tap_at_the_edge_of_a_button_that_shrinks_still_clicks_it()
+    {
+        var count = 0;
+        target.Rect!.Pivot = new Vector2(0.5f);
+        target.Rect.AnchoredPosition = Place;
+        target.Add<UiButton>().Clicked = () => count++;
+        target.Add<ButtonScale>();
+        Input.TouchAt(new Vector2(102, 198));
+        Step(6);
+        Input.Lift();
+        Step(3);
+        Assert.Equal(1, count);
+        Assert.Null(UiEvents.FindAt(new Vector2(98, 198)));
+    }
+
+    [Fact]
+    public void A_row_that_is_copied_by_a_click_on_its_button_gets_one_of_full_size()
+    {
+        SceneObject? copy = null;
+        target.Add<UiButton>().Clicked = () => copy = target.Copy(target.Parent);
+        target.Add<ButtonScale>();
+        Hold(0.1f);
+        Input.Lift();
+        Step(3);
+        Assert.Equal(1, copy!.LocalScale.X);
+    }
+
+    [Fact]
     public void A_press_that_is_released_before_its_delay_is_over_is_not_reported()
     {
         Run("UIEventHandler.AddDelayPressListener(target, 0.3, writer('press'))");

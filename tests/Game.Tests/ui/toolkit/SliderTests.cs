@@ -115,22 +115,14 @@ public sealed class SliderTests : ToolkitTest
     [Fact]
     public void A_slow_drag_adds_up_and_a_number_hidden_meanwhile_keeps_what_it_has_reached()
     {
-        var root = AddBox("number", 100, 100, 100, 40);
-        var slider = AddBox(root, "Slider", 0, 0, 20, 200).Add<UiSlider>();
-        (slider.Most, slider.IsWhole) = (100, true);
-        var handle = new SceneObject("Handle", new SceneObject("Handle Slide Area", slider.Object));
-        new SceneObject("Text", new SceneObject("Image", handle)).Add<UiText>();
-        var edit = new SceneObject("EditText", AddBox(root, "EditBg", 0, 0, 100, 40)).Add<UiText>();
-        edit.Rect.Fill();
-        var number = root.Add<SliderText>();
-        StepFrames(1);
+        var number = AddNumber();
         foreach (var y in (float[])[120, 140, .. Enumerable.Range(1, 40).Select(static i => 140 + i * 0.5f)])
         {
             Input.TouchAt(new Vector2(150, y));
             StepFrames(1);
         }
-        root.Active = false;
-        Assert.Equal((20, 20), (slider.Value, number.GetValue()));
+        number.Object.Active = false;
+        Assert.Equal((20, 20), (number.Object.Find("Slider")!.Get<UiSlider>()!.Value, number.GetValue()));
         // Its limits can be reached, although their quotient by the step is no exact number.
         foreach (var (step, least, most) in new[] { (0.01f, 0.09f, 0.5f), (0.1f, -1.3f, 8.4f) })
         {
@@ -142,6 +134,27 @@ public sealed class SliderTests : ToolkitTest
             number.SetValue(9);
             Assert.Equal(most, number.GetValue());
         }
+    }
+
+    [Fact]
+    public void A_number_keeps_to_limits_that_change_and_a_drag_goes_on_from_a_number_set_meanwhile()
+    {
+        var number = AddNumber();
+        number.SetValue(10);
+        number.SetMaxValue(3);
+        Assert.Equal(3, number.GetValue());
+        number.SetMaxValue(100);
+        number.SetMinValue(5);
+        Assert.Equal(5, number.GetValue());
+        number.SetMinValue(0);
+        Input.TouchAt(new Vector2(150, 120));
+        StepFrames(1);
+        number.SetValue(50);
+        Input.TouchAt(new Vector2(150, 140));
+        StepFrames(1);
+        Input.Lift();
+        StepFrames(1);
+        Assert.Equal(60, number.GetValue());
     }
 
     [Fact]
@@ -177,6 +190,20 @@ public sealed class SliderTests : ToolkitTest
     }
 
     private static string TextOf(MultiMapSlider slider, string name) => slider.Object.Find(name)!.Get<UiText>()!.Text;
+
+    /// <summary>A whole number up to 100 that changes by 1 for each 2 units of a drag.</summary>
+    private static SliderText AddNumber()
+    {
+        var root = AddBox("number", 100, 100, 100, 40);
+        var slider = AddBox(root, "Slider", 0, 0, 20, 200).Add<UiSlider>();
+        (slider.Most, slider.IsWhole) = (100, true);
+        var handle = new SceneObject("Handle", new SceneObject("Handle Slide Area", slider.Object));
+        new SceneObject("Text", new SceneObject("Image", handle)).Add<UiText>();
+        new SceneObject("EditText", AddBox(root, "EditBg", 0, 0, 100, 40)).Add<UiText>().Rect.Fill();
+        var number = root.Add<SliderText>();
+        StepFrames(1);
+        return number;
+    }
 
     private BiSlider AddBiSlider()
     {
