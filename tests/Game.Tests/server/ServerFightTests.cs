@@ -171,6 +171,50 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(Pet, AwaitBuff(monster, burn).from_gid);
     }
 
+    /// <summary>The rain falls 0.7 seconds after the cast, on a circle that the clients show on the ground.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4, false)]
+    public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(float way, bool isHit)
+    {
+        AwaitRain();
+        server.Pass(0.5);
+        Assert.False(IsHitByNow());
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X + way, z = place.Y, face = 10001 });
+        Sync();
+        server.Pass(0.3);
+        Assert.Equal(isHit, IsHitByNow());
+    }
+
+    [Fact]
+    public void A_hero_who_rolls_is_not_hit()
+    {
+        const int roll = 1009;
+        AwaitRain();
+        server.Pass(0.3);
+        client.Send(CastOf(roll));
+        Sync();
+        server.Pass(0.5);
+        Assert.False(IsHitByNow());
+    }
+
+    [Fact]
+    public void A_frozen_rival_stands_still()
+    {
+        const int bite = 4001, frozen = 1021001;
+        BeginDuel();
+        StandByTheRival(Pet);
+        server.Pass(0);
+        client.Send(new m_fight_skill_tos { gid = Pet, skill_id = bite, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        // One hit in ten freezes.
+        for (var i = 0; i < 100; i++) client.Send(HitWith(bite, Pet));
+        AwaitBuff(Rival, frozen);
+        Sync();
+        server.Pass(1);
+        client.Send(new m_fight_hang_up_tos());
+        Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
+    }
+
     [Fact]
     public void A_toggled_skill_gives_its_buff_until_it_is_switched_off()
     {
@@ -236,6 +280,35 @@ public sealed class ServerFightTests : IDisposable
         var way = client.Await<m_fight_navmesh_path_toc>();
         place = new Vector2(way.x, way.z);
         client.Send(new m_fight_move_tos { gid = fighter, x = way.x, z = way.z, face = 10001 });
+    }
+
+    /// <summary>Lets the rival begin its rain over the hero: of the skills that reach, it prefers the one with the longest cooldown.</summary>
+    private void AwaitRain()
+    {
+        BeginDuel();
+        var way = client.Await<m_fight_navmesh_path_toc>();
+        server.Pass(0);
+        place = new Vector2(way.x, way.z - 5);
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X, z = place.Y, face = 10001 });
+        Sync();
+        while (true)
+        {
+            server.Pass(0.1);
+            client.Send(new m_fight_hang_up_tos());
+            if (client.Until("m_fight_hang_up_toc").Contains("m_fight_skill_toc")) return;
+        }
+    }
+
+    private bool IsHitByNow()
+    {
+        client.Send(new m_fight_hang_up_tos());
+        return client.Until("m_fight_hang_up_toc").Contains("m_fight_hit_toc");
+    }
+
+    private void Sync()
+    {
+        client.Send(new m_fight_hang_up_tos());
+        client.Await<m_fight_hang_up_toc>();
     }
 
     private p_buff_min AwaitBuff(long fighter, int level)

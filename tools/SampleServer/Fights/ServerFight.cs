@@ -130,7 +130,7 @@ internal sealed partial class ServerFight : Fight
     {
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
-        foreach (var target in targets.Where(static target => !target.IsDead))
+        foreach (var target in targets.Where(static target => !target.IsDead && !target.IsInvincible))
         {
             var relation = attacker.To(target);
             var damage = 0;
