@@ -216,6 +216,17 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_connection_was_lost_hears_what_health_is_left()
+    {
+        BeginDuel();
+        StandByTheRival(Hero);
+        server.Pass(0);
+        client.Reconnect(server, () => server.ShowInFight("hit"));
+        client.Send(new m_fight_hang_up_tos());
+        Assert.Contains("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
+    }
+
+    [Fact]
     public void A_toggled_skill_gives_its_buff_until_it_is_switched_off()
     {
         const int shadows = 1005, guard = 1003001;

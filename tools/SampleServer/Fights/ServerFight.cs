@@ -88,6 +88,12 @@ internal sealed partial class ServerFight : Fight
         Finish(isWon ? OwnCamp : OtherCamp);
     }
 
+    public override void ShowState()
+    {
+        SendHits([], fighters);
+        SendMana(Hero);
+    }
+
     /// <summary>Sends a fighter that the server moves to a place.</summary>
     public void Send(Fighter fighter, Vector2 goal)
     {

@@ -59,7 +59,12 @@ internal sealed class RuleBook
 
     public void Give(int[] goods) => maps.GiveToAll(goods);
 
-    public void Resume(Player player) => maps.ShowPlaces(player);
+    /// <summary>Tells a player who was away what is not repeated.</summary>
+    public void Resume(Player player)
+    {
+        maps.ShowPlaces(player);
+        player.Fight?.ShowState();
+    }
 
     public void Leave(Player player)
     {
