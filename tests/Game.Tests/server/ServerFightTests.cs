@@ -205,7 +205,8 @@ public sealed class ServerFightTests : IDisposable
         BeginDuel();
         StandByTheRival(Pet);
         server.Pass(0);
-        client.Send(new m_fight_skill_tos { gid = Pet, skill_id = bite, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        client.Send(
+            new m_fight_skill_tos { gid = Pet, skill_id = bite, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
         // One hit in ten freezes.
         for (var i = 0; i < 100; i++) client.Send(HitWith(bite, Pet));
         AwaitBuff(Rival, frozen);
@@ -293,7 +294,9 @@ public sealed class ServerFightTests : IDisposable
         client.Send(new m_fight_move_tos { gid = fighter, x = way.x, z = way.z, face = 10001 });
     }
 
-    /// <summary>Lets the rival begin its rain over the hero: of the skills that reach, it prefers the one with the longest cooldown.</summary>
+    /// <summary>
+    /// Lets the rival begin its rain over the hero: of the skills that reach, it prefers the one with the longest cooldown.
+    /// </summary>
     private void AwaitRain()
     {
         BeginDuel();

@@ -47,15 +47,16 @@ internal abstract record SkillEvent(float Time)
                 (int)Number("limitId"), (int)Number("limitCount")),
             Event.Summon => new SummonEvent(
                 time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
-            Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.GetBoolean() => new InvincibleEvent(time, end - time),
+            Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
+                new InvincibleEvent(time, end - time),
             Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos => new HitEvent(time, Width: Number("maxRadius")),
             Event.AOE => new HitEvent(time),
-            Event.Bullet => Shot(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
-            Event.BulletEmitter => Shot(step.GetProperty("bullets")[0], isSingle: Number("emitCount") <= 1),
+            Event.Bullet => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
+            Event.BulletEmitter => HitOf(step.GetProperty("bullets")[0], isSingle: Number("emitCount") <= 1),
             _ => null,
         };
 
-        HitEvent? Shot(JsonElement bullet, bool isSingle)
+        HitEvent? HitOf(JsonElement bullet, bool isSingle)
         {
             // Half of a hero's width, which a bullet may also touch.
             const float body = 0.4f;
