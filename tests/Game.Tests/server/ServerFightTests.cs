@@ -216,6 +216,19 @@ public sealed class ServerFightTests : IDisposable
         Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
     }
 
+    /// <summary>The client reports only where a walk begins and ends.</summary>
+    [Fact]
+    public void A_hero_who_runs_against_a_wall_stays_there_for_the_rival_too()
+    {
+        const float east = 90;
+        client.Send(new m_pet_set_follow_tos());
+        BeginDuel();
+        client.Send(new m_fight_move_tos { gid = Hero, x = 10, z = -10, face = east });
+        Sync();
+        server.Pass(8);
+        Assert.True(IsHitByNow());
+    }
+
     [Fact]
     public void A_player_whose_connection_was_lost_hears_what_health_is_left()
     {

@@ -160,7 +160,7 @@ internal sealed class Fighter
     public void Walk(float seconds)
     {
         var way = Math.Min(wayLeft, this[Trait.FightSpeed] / SpeedUnits * seconds);
-        Place += heading * way;
+        Place = FightGround.StepOf(Place, Place + heading * way);
         wayLeft -= way;
     }
 
