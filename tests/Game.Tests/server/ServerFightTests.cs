@@ -186,15 +186,18 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(isHit, IsHitByNow());
     }
 
-    [Fact]
-    public void A_hero_who_rolls_is_not_hit()
+    /// <summary>The roll is over when the rain falls, for a hero who began it early; but then the hero has left the circle.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0)]
+    public void A_hero_who_rolls_is_not_hit(double after)
     {
         const int roll = 1009;
         AwaitRain();
-        server.Pass(0.3);
+        server.Pass(after);
         client.Send(CastOf(roll));
         Sync();
-        server.Pass(0.5);
+        server.Pass(0.8 - after);
         Assert.False(IsHitByNow());
     }
 

@@ -11,6 +11,7 @@ internal abstract record SkillEvent(float Time)
     {
         AOE = 3,
         Bullet = 4,
+        Move = 5,
         Summon = 6,
         SceneBuff = 7,
         State = 16,
@@ -49,6 +50,8 @@ internal abstract record SkillEvent(float Time)
                 time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
             Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
                 new InvincibleEvent(time, end - time),
+            Event.Move when step.TryGetProperty("moveDirType", out var way) && way.ToString() is "CasterForward" or "0" =>
+                new MoveEvent(time, Number("moveDistance")),
             Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos => new HitEvent(time, Width: Number("maxRadius")),
             Event.AOE => new HitEvent(time),
             Event.Bullet => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
@@ -87,6 +90,9 @@ internal sealed record AreaEvent(float Time, int Section, float Seconds, float W
 
 /// <summary>For so many seconds no hit touches the caster.</summary>
 internal sealed record InvincibleEvent(float Time, float Seconds) : SkillEvent(Time);
+
+/// <summary>The caster moves ahead. The client reports the new place only when the hero acts again.</summary>
+internal sealed record MoveEvent(float Time, float Distance) : SkillEvent(Time);
 
 /// <summary>
 /// A hit as the clients show it. For the player's fighters the client reports it; for those that the server moves, the server
