@@ -177,7 +177,8 @@ public sealed class ServerFightTests : IDisposable
     [InlineData(4, false)]
     public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(float way, bool isHit)
     {
-        AwaitRain();
+        // The card of the rival shows its mana.
+        Assert.Contains("m_fight_rare_notify_toc", AwaitRain());
         server.Pass(0.5);
         Assert.False(IsHitByNow());
         client.Send(new m_fight_move_tos { gid = Hero, x = place.X + way, z = place.Y, face = 10001 });
@@ -313,7 +314,8 @@ public sealed class ServerFightTests : IDisposable
     /// <summary>
     /// Lets the rival begin its rain over the hero: of the skills that reach, it prefers the one with the longest cooldown.
     /// </summary>
-    private void AwaitRain()
+    /// <returns>The types of the messages that came with the cast.</returns>
+    private List<string> AwaitRain()
     {
         BeginDuel();
         var way = client.Await<m_fight_navmesh_path_toc>();
@@ -325,7 +327,7 @@ public sealed class ServerFightTests : IDisposable
         {
             server.Pass(0.1);
             client.Send(new m_fight_hang_up_tos());
-            if (client.Until("m_fight_hang_up_toc").Contains("m_fight_skill_toc")) return;
+            if (client.Until("m_fight_hang_up_toc") is var types && types.Contains("m_fight_skill_toc")) return types;
         }
     }
 

@@ -129,6 +129,7 @@ internal sealed partial class ServerFight : Fight
             y = ownPlace,
             face = face,
         });
+        SendCosts(fighter, skill);
     }
 
     /// <summary>One section of a skill hits its targets; the clients hear the result.</summary>
