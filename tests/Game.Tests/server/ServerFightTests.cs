@@ -187,7 +187,7 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(isHit, IsHitByNow());
     }
 
-    /// <summary>The roll is over when the rain falls, for a hero who began it early; but then the hero has left the circle.</summary>
+    /// <summary>A hero who rolls early can be hit again when the rain falls, but has left the circle by then.</summary>
     [Theory]
     [InlineData(0.3)]
     [InlineData(0)]

@@ -47,7 +47,7 @@ internal sealed class FightGround
     /// <summary>Where a thrown fighter lands: no farther out of the yard than it stood.</summary>
     public static Vector2 LandingOf(Vector2 from, Vector2 to) => Stop(from, to, Southwest, Northeast);
 
-    /// <summary>Where a fighter who walks comes to: walls end the way. The entrance, which lies outside of them, can be left.</summary>
+    /// <summary>Where a step ends: walls stop it. From the entrance, which lies outside of them, it may lead in.</summary>
     public static Vector2 StepOf(Vector2 from, Vector2 to) => Stop(from, to, SouthwestWalls, NortheastWalls);
 
     /// <summary>The cell of the walk grid that is nearest to a place.</summary>

@@ -3,7 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A fight that the server runs, against a hero that it moves. This part holds its course, and what a hit does.</summary>
+/// <summary>A fight that the server runs, against a hero that it moves. Here are its course and what a hit does.</summary>
 internal sealed partial class ServerFight : Fight
 {
     /// <summary>
