@@ -171,6 +171,79 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(Pet, AwaitBuff(monster, burn).from_gid);
     }
 
+    /// <summary>The rain falls 0.7 seconds after the cast, on a circle that the clients show on the ground.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4, false)]
+    public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(float way, bool isHit)
+    {
+        // The card of the rival shows its mana.
+        Assert.Contains("m_fight_rare_notify_toc", AwaitRain());
+        server.Pass(0.5);
+        Assert.False(IsHitByNow());
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X + way, z = place.Y, face = 10001 });
+        Sync();
+        server.Pass(0.3);
+        Assert.Equal(isHit, IsHitByNow());
+    }
+
+    /// <summary>A hero who rolls early can be hit again when the rain falls, but has left the circle by then.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0)]
+    public void A_hero_who_rolls_is_not_hit(double after)
+    {
+        const int roll = 1009;
+        AwaitRain();
+        server.Pass(after);
+        client.Send(CastOf(roll));
+        Sync();
+        server.Pass(0.8 - after);
+        Assert.False(IsHitByNow());
+    }
+
+    [Fact]
+    public void A_frozen_rival_stands_still()
+    {
+        const int bite = 4001, frozen = 1021001;
+        BeginDuel();
+        StandByTheRival(Pet);
+        server.Pass(0);
+        client.Send(
+            new m_fight_skill_tos { gid = Pet, skill_id = bite, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        // One hit in ten freezes.
+        for (var i = 0; i < 100; i++) client.Send(HitWith(bite, Pet));
+        AwaitBuff(Rival, frozen);
+        Sync();
+        server.Pass(1);
+        client.Send(new m_fight_hang_up_tos());
+        Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
+    }
+
+    /// <summary>The client reports only where a walk begins and ends.</summary>
+    [Fact]
+    public void A_hero_who_runs_against_a_wall_stays_there_for_the_rival_too()
+    {
+        const float east = 90;
+        client.Send(new m_pet_set_follow_tos());
+        BeginDuel();
+        client.Send(new m_fight_move_tos { gid = Hero, x = 10, z = -10, face = east });
+        Sync();
+        server.Pass(8);
+        Assert.True(IsHitByNow());
+    }
+
+    [Fact]
+    public void A_player_whose_connection_was_lost_hears_what_health_is_left()
+    {
+        BeginDuel();
+        StandByTheRival(Hero);
+        server.Pass(0);
+        client.Reconnect(server, () => server.ShowInFight("hit"));
+        client.Send(new m_fight_hang_up_tos());
+        Assert.Contains("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
+    }
+
     [Fact]
     public void A_toggled_skill_gives_its_buff_until_it_is_switched_off()
     {
@@ -236,6 +309,38 @@ public sealed class ServerFightTests : IDisposable
         var way = client.Await<m_fight_navmesh_path_toc>();
         place = new Vector2(way.x, way.z);
         client.Send(new m_fight_move_tos { gid = fighter, x = way.x, z = way.z, face = 10001 });
+    }
+
+    /// <summary>
+    /// Lets the rival begin its rain over the hero: of the skills that reach, it prefers the one with the longest cooldown.
+    /// </summary>
+    /// <returns>The types of the messages that came with the cast.</returns>
+    private List<string> AwaitRain()
+    {
+        BeginDuel();
+        var way = client.Await<m_fight_navmesh_path_toc>();
+        server.Pass(0);
+        place = new Vector2(way.x, way.z - 5);
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X, z = place.Y, face = 10001 });
+        Sync();
+        while (true)
+        {
+            server.Pass(0.1);
+            client.Send(new m_fight_hang_up_tos());
+            if (client.Until("m_fight_hang_up_toc") is var types && types.Contains("m_fight_skill_toc")) return types;
+        }
+    }
+
+    private bool IsHitByNow()
+    {
+        client.Send(new m_fight_hang_up_tos());
+        return client.Until("m_fight_hang_up_toc").Contains("m_fight_hit_toc");
+    }
+
+    private void Sync()
+    {
+        client.Send(new m_fight_hang_up_tos());
+        client.Await<m_fight_hang_up_toc>();
     }
 
     private p_buff_min AwaitBuff(long fighter, int level)

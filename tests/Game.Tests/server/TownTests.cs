@@ -125,6 +125,17 @@ public sealed class TownTests : IDisposable
         Assert.Equal((0, 0), StateOf(Fisher));
     }
 
+    [Fact]
+    public void A_player_without_a_hero_can_form_no_team()
+    {
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_team_create_tos());
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Await<m_client_login_toc>();
+        // The town goes on: a team without members would stop it.
+        server.Pass(1);
+    }
+
     /// <summary>From farther away the newcomer's client would put the companion right into the captain.</summary>
     [Fact]
     public void A_newcomer_finds_a_companion_beside_the_captain_who_walked_on()

@@ -96,7 +96,8 @@ public sealed class UpdateTests : GameTest
     [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t7\nb.bdlpack\tb_", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\t../../evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\t/tmp/evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
-    [InlineData("1.0.0.2", "a.bdlpack\tversion.txt\t7\n", UpdateWorkExceptionState.DownLoadRes)]
+    [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t5\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\tversion.txt\t7\nassetbundles\tassetbundles_1\t7\n", UpdateWorkExceptionState.DownLoadRes)]
     public void A_bad_answer_stops_the_update_and_changes_nothing(string version, string? list, UpdateWorkExceptionState failure)
     {
         File.WriteAllText(Path.Combine(Served, "version.txt"), version);

@@ -3,7 +3,7 @@ namespace SampleServer;
 /// <summary>A state that lies on a fighter until its time is over.</summary>
 internal sealed class Buff
 {
-    private const int Stun = 1, Burn = 42, Shield = 51, ChangedTrait = 65;
+    private const int Stun = 1, Freeze = 41, Burn = 42, Shield = 51, ChangedTrait = 65;
     private const int LevelsOfABuff = 1000, Full = 10_000;
     private const int HarmfulKind = 2;
     private const float Milliseconds = 1000;
@@ -39,7 +39,7 @@ internal sealed class Buff
 
     public float Left { get; private set; }
 
-    public bool Stuns => kind == Stun;
+    public bool Stuns => kind is Stun or Freeze;
 
     /// <summary>A hit that jumps on to another target takes the buff along.</summary>
     public bool IsContagious => kind == Burn;

@@ -40,6 +40,11 @@ internal abstract class Fight(FightGround ground, Player player, int type)
     {
     }
 
+    /// <summary>Tells the player, who was away, the fighters' present values.</summary>
+    public virtual void ShowState()
+    {
+    }
+
     public void Exit()
     {
         IsOver = true;

@@ -15,6 +15,9 @@ internal sealed class FightGround
     /// <summary>The court's yard between basin and fallen column, in which the server's fights take place.</summary>
     private static readonly Vector2 Southwest = new(-6, -19), Northeast = new(6, -4);
 
+    /// <summary>The places at which the court's walls and its closed gate stop a hero.</summary>
+    private static readonly Vector2 SouthwestWalls = new(-10.8f, -19.8f), NortheastWalls = new(10.8f, -2.9f);
+
     private readonly Vector3[] places;
 
     private FightGround(int stage, float seconds, Vector3[] places) => (Stage, Seconds, this.places) = (stage, seconds, places);
@@ -42,8 +45,10 @@ internal sealed class FightGround
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Southwest, Northeast);
 
     /// <summary>Where a thrown fighter lands: no farther out of the yard than it stood.</summary>
-    public static Vector2 LandingOf(Vector2 from, Vector2 to) =>
-        Vector2.Clamp(to, Vector2.Min(from, Southwest), Vector2.Max(from, Northeast));
+    public static Vector2 LandingOf(Vector2 from, Vector2 to) => Stop(from, to, Southwest, Northeast);
+
+    /// <summary>Where a step ends: walls stop it. From the entrance, which lies outside of them, it may lead in.</summary>
+    public static Vector2 StepOf(Vector2 from, Vector2 to) => Stop(from, to, SouthwestWalls, NortheastWalls);
 
     /// <summary>The cell of the walk grid that is nearest to a place.</summary>
     public static p_tile CellOf(Vector2 place)
@@ -51,4 +56,7 @@ internal sealed class FightGround
         var cell = (place - FirstCell) * CellsInUnit;
         return new p_tile { tx = (int)MathF.Round(cell.X), tz = (int)MathF.Round(cell.Y) };
     }
+
+    private static Vector2 Stop(Vector2 from, Vector2 to, Vector2 southwest, Vector2 northeast) =>
+        Vector2.Clamp(to, Vector2.Min(from, southwest), Vector2.Max(from, northeast));
 }

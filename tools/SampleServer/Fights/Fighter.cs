@@ -11,7 +11,7 @@ internal sealed class Fighter
     private readonly Dictionary<int, int> traits;
     private readonly Dictionary<int, float> readyAt = [], castAt = [];
     private Vector2 heading;
-    private float wayLeft, staggersFor;
+    private float wayLeft, staggersFor, invincibleFor;
 
     public Fighter(p_player record, DesignTables tables)
         : this(record.role_id, record.camp, record.pos!, record.props_1!.ToDictionary(static p => p!.type, static p => p!.value))
@@ -67,6 +67,8 @@ internal sealed class Fighter
 
     public bool CanAct => !IsDead && staggersFor <= 0 && !Buffs.Exists(static buff => buff.Stuns);
 
+    public bool IsInvincible => invincibleFor > 0;
+
     public Vector2 Place { get; private set; }
 
     public Vector2 Facing { get; private set; } = Vector2.UnitY;
@@ -112,10 +114,13 @@ internal sealed class Fighter
 
     public void Stagger(float seconds) => staggersFor = seconds;
 
+    public void BecomeInvincible(float seconds) => invincibleFor = seconds;
+
     public void Recover(float seconds)
     {
         const float recoveryPerSecond = 5;
         staggersFor -= seconds;
+        invincibleFor -= seconds;
         Tiredness = Math.Max(Tiredness - recoveryPerSecond * seconds, 0);
     }
 
@@ -155,7 +160,7 @@ internal sealed class Fighter
     public void Walk(float seconds)
     {
         var way = Math.Min(wayLeft, this[Trait.FightSpeed] / SpeedUnits * seconds);
-        Place += heading * way;
+        Place = FightGround.StepOf(Place, Place + heading * way);
         wayLeft -= way;
     }
 

@@ -8,7 +8,7 @@ namespace SampleServer;
 /// </summary>
 internal sealed class Opponent(Fighter fighter, ServerFight fight)
 {
-    private const float WindUp = 0.35f, Recovery = 0.9f, StepTime = 0.5f;
+    private const float Recovery = 0.9f, StepTime = 0.5f;
 
     /// <summary>Shares of the attack's reach: where the fighter likes to stand, and where an enemy is too near.</summary>
     private const float Stance = 0.7f, Crowded = 0.45f;
@@ -24,7 +24,10 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
 
     private readonly float reach = fighter.Skills.MinBy(static skill => skill.Cooldown)?.Reach ?? 0;
     private (Skill Skill, Fighter Target)? hit;
-    private float strikesAt, freeAt, stepsAt, retreatsAt;
+
+    /// <summary>The place on which the present skill falls, or to which its bullet flies.</summary>
+    private Vector2 aim;
+    private float aimsAt, strikesAt, freeAt, stepsAt, retreatsAt;
 
     public Fighter Fighter => fighter;
 
@@ -36,9 +39,10 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         if (!fighter.CanAct) hit = null;
         else if (hit is var (skill, target))
         {
+            if (fight.Time <= aimsAt) aim = target.Place;
             if (fight.Time < strikesAt) return;
             hit = null;
-            if (!IsHandedOver && Reaches(skill, target)) fight.Strike(fighter, skill, Section, [target]);
+            if (!IsHandedOver && Meets(skill, target)) fight.Strike(fighter, skill, Section, [target]);
         }
         else if (fight.Time >= freeAt) Choose();
     }
@@ -59,8 +63,9 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)
         {
             fight.Cast(fighter, best, target);
-            hit = (best, target);
-            (strikesAt, freeAt) = (fight.Time + WindUp, fight.Time + Recovery);
+            (hit, aim) = ((best, target), target.Place);
+            (aimsAt, strikesAt) = (fight.Time + best.FirstHit.AimsAt, fight.Time + best.FirstHit.TimeTo(Distance(target)));
+            freeAt = fight.Time + Recovery;
         }
         else if (fight.Time >= stepsAt)
         {
@@ -75,6 +80,17 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         var way = fighter.Place == target.Place ? Vector2.UnitY : Vector2.Normalize(fighter.Place - target.Place);
         var turned = Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
         return FightGround.Inside(target.Place + turned * reach * Stance);
+    }
+
+    /// <summary>Whether the hit finds the target where the clients show the skill.</summary>
+    private bool Meets(Skill skill, Fighter target)
+    {
+        var (width, isBullet) = (skill.FirstHit.Width, skill.FirstHit.Flight > 0);
+        if (float.IsInfinity(width)) return Reaches(skill, target);
+        if (!isBullet) return Vector2.Distance(target.Place, aim) <= width;
+        // A bullet flies on past the place at which it was aimed.
+        var (line, way) = (aim - fighter.Place, target.Place - fighter.Place);
+        return Reaches(skill, target) && MathF.Abs(line.X * way.Y - line.Y * way.X) <= width * line.Length();
     }
 
     private bool Reaches(Skill skill, Fighter target) => Distance(target) <= skill.Reach;

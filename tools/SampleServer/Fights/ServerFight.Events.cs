@@ -37,6 +37,10 @@ internal sealed partial class ServerFight
                 break;
             case BuffEvent states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
             case AreaEvent ground: Light(caster, skill, ground); break;
+            case InvincibleEvent roll: caster.BecomeInvincible(roll.Seconds); break;
+            case MoveEvent move:
+                caster.StandAt(FightGround.StepOf(caster.Place, caster.Place + caster.Facing * move.Distance));
+                break;
             case SummonEvent helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
         }
     }

@@ -3,7 +3,7 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>A fight that the server runs, against a hero that it moves. This part holds its course, and what a hit does.</summary>
+/// <summary>A fight that the server runs, against a hero that it moves. Here are its course and what a hit does.</summary>
 internal sealed partial class ServerFight : Fight
 {
     /// <summary>
@@ -88,6 +88,12 @@ internal sealed partial class ServerFight : Fight
         Finish(isWon ? OwnCamp : OtherCamp);
     }
 
+    public override void ShowState()
+    {
+        SendHits([], fighters);
+        SendMana(Hero);
+    }
+
     /// <summary>Sends a fighter that the server moves to a place.</summary>
     public void Send(Fighter fighter, Vector2 goal)
     {
@@ -123,6 +129,7 @@ internal sealed partial class ServerFight : Fight
             y = ownPlace,
             face = face,
         });
+        SendCosts(fighter, skill);
     }
 
     /// <summary>One section of a skill hits its targets; the clients hear the result.</summary>
@@ -130,7 +137,7 @@ internal sealed partial class ServerFight : Fight
     {
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
-        foreach (var target in targets.Where(static target => !target.IsDead))
+        foreach (var target in targets.Where(static target => !target.IsDead && !target.IsInvincible))
         {
             var relation = attacker.To(target);
             var damage = 0;

@@ -36,6 +36,9 @@ internal sealed class Skill
     public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row
         ? new Skill(row, tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1) : null;
 
+    /// <summary>How the first hit comes about.</summary>
+    public HitEvent FirstHit => EventsOf(0).OfType<HitEvent>().FirstOrDefault(new HitEvent(0));
+
     public int HealthCost(int most) =>
         row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
 

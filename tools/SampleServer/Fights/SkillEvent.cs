@@ -9,9 +9,20 @@ internal abstract record SkillEvent(float Time)
     /// <summary>Timelines name an event by these names or by their numbers.</summary>
     private enum Event
     {
+        AOE = 3,
+        Bullet = 4,
+        Move = 5,
         Summon = 6,
         SceneBuff = 7,
+        State = 16,
+        BulletEmitter = 18,
         Buff = 21,
+    }
+
+    private enum Origin
+    {
+        Caster,
+        TargetInitialPos = 2,
     }
 
     private enum BuffAction
@@ -22,8 +33,10 @@ internal abstract record SkillEvent(float Time)
         ClearMark,
     }
 
-    /// <summary>Null for events that only the clients carry out: actions, effects, hits.</summary>
-    public static SkillEvent? Read(JsonElement step, float phase)
+    /// <summary>Null for events that only the clients carry out, such as actions and effects.</summary>
+    /// <param name="phase">The time at which the event's phase begins.</param>
+    /// <param name="end">The time at which the cast ends.</param>
+    public static SkillEvent? Read(JsonElement step, float phase, float end)
     {
         var time = phase + Number("time");
         return Word<Event>("event") switch
@@ -35,10 +48,33 @@ internal abstract record SkillEvent(float Time)
                 (int)Number("limitId"), (int)Number("limitCount")),
             Event.Summon => new SummonEvent(
                 time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
+            Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
+                new InvincibleEvent(time, end - time),
+            Event.Move when step.TryGetProperty("moveDirType", out var way) && way.ToString() is "CasterForward" or "0" =>
+                new MoveEvent(time, Number("moveDistance")),
+            Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos => new HitEvent(time, Width: Number("maxRadius")),
+            Event.AOE => new HitEvent(time),
+            Event.Bullet => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
+            Event.BulletEmitter => HitOf(step.GetProperty("bullets")[0], isSingle: Number("emitCount") <= 1),
             _ => null,
         };
 
-        float Number(string name) => step.TryGetProperty(name, out var value) ? value.GetSingle() : 0;
+        HitEvent? HitOf(JsonElement bullet, bool isSingle)
+        {
+            // Half of a hero's width, which a bullet may also touch.
+            const float body = 0.4f;
+            if (!bullet.TryGetProperty("effectEventTrajectory", out var path)
+                || !bullet.TryGetProperty("effectEventCollide", out var shape)) return null;
+            var way = NumberOf(path, "distance");
+            // Bullets without a way follow their target.
+            var width = way == 0 || !isSingle ? float.PositiveInfinity
+                : body + (shape.TryGetProperty("size", out var size) ? size[0].GetSingle() / 2 : NumberOf(shape, "maxRadius"));
+            return new HitEvent(time, NumberOf(path, "trackTime"), way, width);
+        }
+
+        float Number(string name) => NumberOf(step, name);
+
+        static float NumberOf(JsonElement of, string name) => of.TryGetProperty(name, out var value) ? value.GetSingle() : 0;
 
         T Word<T>(string name) where T : struct, Enum =>
             step.TryGetProperty(name, out var value) && Enum.TryParse<T>(value.ToString(), out var known) ? known : default;
@@ -51,6 +87,27 @@ internal sealed record BuffEvent(float Time, int Section, bool IsTaking) : Skill
 /// <summary>Ground at the caster's feet gives a section's buffs to every fighter on it.</summary>
 internal sealed record AreaEvent(float Time, int Section, float Seconds, float Width, int Effect, int Sort, int MostOfSort)
     : SkillEvent(Time);
+
+/// <summary>For so many seconds no hit touches the caster.</summary>
+internal sealed record InvincibleEvent(float Time, float Seconds) : SkillEvent(Time);
+
+/// <summary>The caster moves ahead. The client reports the new place only when the hero acts again.</summary>
+internal sealed record MoveEvent(float Time, float Distance) : SkillEvent(Time);
+
+/// <summary>
+/// A hit as the clients show it. For the player's fighters the client reports it; for those that the server moves, the server
+/// carries it out.
+/// </summary>
+/// <param name="Flight">Seconds in which a bullet flies `Way`, or reaches the target that it follows; 0 without a bullet.</param>
+/// <param name="Width">How far from the place at which the caster aimed a target is still hit.</param>
+internal sealed record HitEvent(float Time, float Flight = 0, float Way = 0, float Width = float.PositiveInfinity)
+    : SkillEvent(Time)
+{
+    /// <summary>Bullets are aimed when they leave the caster, all else at the cast.</summary>
+    public float AimsAt => Flight > 0 ? Time : 0;
+
+    public float TimeTo(float distance) => Time + Flight * (Way > 0 ? Math.Min(distance / Way, 1) : 1);
+}
 
 /// <summary>Monsters come to help, at an offset from the caster that turns with its facing.</summary>
 internal sealed record SummonEvent(float Time, float[] Offset) : SkillEvent(Time)

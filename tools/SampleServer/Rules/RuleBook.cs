@@ -9,6 +9,9 @@ internal sealed class RuleBook
 
     private const int TicksOfASecond = 10;
 
+    /// <summary>The modules of messages for players who have no hero in the game yet: they log in, and try heroes out.</summary>
+    private const int ClientModule = 2, FightModule = 5, IdsOfAModule = 100;
+
     private readonly Dictionary<int, (Type Message, Action<Player, BaseToSC> Rule)> rules = [];
     private readonly Maps maps;
     private readonly Teams teams;
@@ -53,13 +56,19 @@ internal sealed class RuleBook
     /// <summary>Messages without a rule are ignored: the sample game has no use for them.</summary>
     public void Answer(Player player, Heard heard)
     {
+        if (player.Role is null && heard.Id / IdsOfAModule is not (ClientModule or FightModule)) return;
         if (rules.TryGetValue(heard.Id, out var entry))
             entry.Rule(player, (BaseToSC)MessageCodec.Decode(entry.Message, heard.Body));
     }
 
     public void Give(int[] goods) => maps.GiveToAll(goods);
 
-    public void Resume(Player player) => maps.ShowPlaces(player);
+    /// <summary>Tells a player who was away what is not repeated.</summary>
+    public void Resume(Player player)
+    {
+        maps.ShowPlaces(player);
+        player.Fight?.ShowState();
+    }
 
     public void Leave(Player player)
     {

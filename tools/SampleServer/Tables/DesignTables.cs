@@ -30,12 +30,17 @@ internal sealed class DesignTables(string folder)
             static skill => skill.GetProperty("combos").EnumerateArray()
                 .Select(static combo => EventsOf(combo).ToArray()).ToArray());
 
-        static IEnumerable<SkillEvent> EventsOf(JsonElement combo) =>
-            from phase in StepsOf(combo)
-            from step in StepsOf(phase)
-            select SkillEvent.Read(step, phase.GetProperty("time").GetSingle()) into skillEvent
-            where skillEvent is not null
-            select skillEvent;
+        static IEnumerable<SkillEvent> EventsOf(JsonElement combo)
+        {
+            var end = StepsOf(combo).Select(TimeOf).DefaultIfEmpty().Max();
+            return from phase in StepsOf(combo)
+                   from step in StepsOf(phase)
+                   select SkillEvent.Read(step, TimeOf(phase), end) into skillEvent
+                   where skillEvent is not null
+                   select skillEvent;
+        }
+
+        static float TimeOf(JsonElement phase) => phase.GetProperty("time").GetSingle();
 
         static IEnumerable<JsonElement> StepsOf(JsonElement step) =>
             step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];

@@ -31,7 +31,8 @@ public sealed partial class UpdateControl
         {
             SetTip?.Invoke("店小二把兑水的酒换走");
             remoteMd5Content = request.Text;
-            if (UpgradeFolder.ReadList(remoteMd5Content, remoteMd5Dic))
+            // A list without the manifest is still being uploaded, and would pass for the whole version.
+            if (UpgradeFolder.ReadList(remoteMd5Content, remoteMd5Dic) && remoteMd5Dic.ContainsKey(ResURL.MANIFEST_FILE_NAME))
             {
                 CompareMd5();
                 return;
