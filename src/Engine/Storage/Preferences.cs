@@ -48,9 +48,11 @@ public static class Preferences
     public static void Save()
     {
         if (Changed.Count == 0 || file is null) return;
-        // This client goes on with the values that it has read at its start.
-        var stored = new Dictionary<string, object>(Values);
-        ReadFile(stored);
+        var stored = new Dictionary<string, object>();
+        var isRead = ReadFile(stored);
+        // What this client has only read stays as the file has it; without a readable file it is all that is left.
+        foreach (var (key, value) in Values)
+            if (!isRead || Changed.Contains(key)) stored.TryAdd(key, value);
         using var buffer = new MemoryStream();
         using (var writer = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
         {
@@ -80,20 +82,22 @@ public static class Preferences
         }
     }
 
-    /// <summary>Takes over the file's values, except those that were changed here.</summary>
-    private static void ReadFile(Dictionary<string, object> into)
+    /// <summary>Takes over the file's values, except those that were changed here; false if there is no readable file.</summary>
+    private static bool ReadFile(Dictionary<string, object> into)
     {
-        if (!File.Exists(file)) return;
+        if (!File.Exists(file)) return false;
         try
         {
             using var text = JsonDocument.Parse(SafeFile.Read(file));
             foreach (var property in text.RootElement.EnumerateObject())
                 Read(property.Name, property.Value.GetString() ?? "", into);
+            return true;
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException
             or IOException or UnauthorizedAccessException)
         {
             EngineLog.Warning($"{Path.GetFileName(file)} cannot be read, so its values are ignored: {exception.Message}");
+            return false;
         }
     }
 

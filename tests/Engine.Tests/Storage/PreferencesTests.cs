@@ -65,15 +65,16 @@ public sealed class PreferencesTests : WorldTest
         Preferences.Open(FilePath);
         Preferences.Set("music", 1);
         Preferences.Set("old", 1);
+        Preferences.Set("hint", 1);
         Preferences.Save();
-        // The other client has turned the music off.
+        // The other client has turned the music off and deleted the hint.
         File.WriteAllText(FilePath, """{"imusic":"0","iold":"2","tname":"阿青"}""");
         Preferences.Set("sound", 5);
         Preferences.Delete("old");
         Preferences.Save();
         Preferences.Open(FilePath);
         Assert.Equal((0, 5, "阿青"), (Preferences.GetInt("music"), Preferences.GetInt("sound"), Preferences.GetText("name")));
-        Assert.False(Preferences.Has("old"));
+        Assert.False(Preferences.Has("old") || Preferences.Has("hint"));
     }
 
     /// <summary>Both would write into one file, and one of them could not move it any more.</summary>
