@@ -82,7 +82,9 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Brings a player back from a fight: to the place where it began, or to the map's arrival place.</summary>
     public void Return(Player player, bool toArrival)
     {
-        if (toArrival && ArrivalAt(player.Map) is { } place) player.Role!.pos = PlaceOf(place);
+        var place = toArrival && ArrivalAt(player.Map) is { } arrival ? arrival : PlaceOf(player.Role!);
+        // Another player may stand there now.
+        player.Role!.pos = PlaceOf(FindRoom(player, place));
         Arrived?.Invoke(player);
         Arrive(player);
     }

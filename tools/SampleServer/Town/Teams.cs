@@ -226,6 +226,11 @@ internal sealed class Teams(Maps maps)
             member.team_job = role.team_job = member.role_id == captain ? Captain : Member;
             maps.Show(role);
         }
+        if (CaptainOf(team) is not { Fight: null } leader || WalksAlone(leader)) return;
+        foreach (var person in TownsfolkOf(team))
+            if (Maps.NeedsPlace(person, leader.Role!)) maps.Bring(person, leader, PlaceBeside(leader, person));
+        foreach (var player in MembersInLine(leader))
+            if (maps.Beside(player).Contains(leader) && Maps.NeedsPlace(player.Role!, leader.Role!)) Bring(player, leader);
     }
 
     /// <summary>
