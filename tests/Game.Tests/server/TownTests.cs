@@ -189,6 +189,16 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void Two_players_who_invite_each_other_at_once_form_a_team()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal((1, 1), StateOf(10001));
+        other.Send(new m_team_invite_join_tos { player_id = 10001 });
+        Assert.Equal((1, 2), StateOf(10002));
+    }
+
+    [Fact]
     public void A_captain_alone_is_free_again_once_the_guest_joins_another_team_or_leaves()
     {
         using var guest = ByteClient.InTown(server, "小乙");

@@ -111,6 +111,12 @@ internal sealed class Teams(Maps maps)
     private void Invite(Player player, m_team_invite_join_tos wish)
     {
         var guest = maps.Find(wish.player_id);
+        // The guest's own invitation is still on its way to the player: both want the same.
+        if (TeamOf(guest) is { } theirs && invited.Contains((theirs.team_id, player.Role!.role_id)))
+        {
+            AnswerInvitation(player, new() { team_id = theirs.team_id, inviter_id = wish.player_id, is_agree = true });
+            return;
+        }
         var problem = guest is null || guest == player.Role ? IsGone
             : HasCompany(guest) ? IsTaken
             : TeamOf(player.Role) is { members.Length: Largest } ? IsFull : 0;
