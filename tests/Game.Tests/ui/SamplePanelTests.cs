@@ -91,9 +91,9 @@ public sealed class SamplePanelTests : ScriptHostTest
     {
         Start("""
             SceneType = { City = 1 }
-            ScenesManager = { Instance = { IsLoading = false, currSceneType = SceneType.City, GetEntityWithLua = function() end } }
-            goals = {}
             local function nothing() end
+            ScenesManager = { Instance = { IsLoading = false, currSceneType = SceneType.City, GetEntityWithLua = nothing } }
+            goals = {}
             CityModel = { Instance = { TocPlayerEnter = nothing, TocPlayerUpdate = nothing,
               TocPlayerMove = function(_, record) goals[#goals + 1] = record.pos.x end } }
             Events, Crowd = require 'base.Events', require 'town.Crowd'
@@ -104,8 +104,9 @@ public sealed class SamplePanelTests : ScriptHostTest
                 team_id = team, team_job = job, team_state = state, pos = { tx = place, ty = 0, tz = 0 } } })
             end
             """, SampleScripts);
-        (int Team, int Job, int State)[] updates = [(1, 2, 0), (1, 2, 2), (1, 2, 2), (1, 2, 0), (1, 1, 0), (1, 2, 0), (0, 0, 0), (0, 0, 0)];
-        for (var i = 0; i < updates.Length; i++) Value($"update({i}, {updates[i].Team}, {updates[i].Job}, {updates[i].State})");
+        // Team, job and state.
+        string[] updates = ["1, 2, 0", "1, 2, 2", "1, 2, 2", "1, 2, 0", "1, 1, 0", "1, 2, 0", "0, 0, 0", "0, 0, 0"];
+        for (var i = 0; i < updates.Length; i++) Value($"update({i}, {updates[i]})");
         Assert.Equal("1 4 6", Value("table.concat(goals, ' ')"));
     }
 

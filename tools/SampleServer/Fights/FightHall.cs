@@ -9,7 +9,8 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     private const int AlreadyFights = 1401, UnknownFight = 1402;
 
     /// <summary>
-    /// After a lost connection a client sends the wish to leave and its victory at once. No story's fight ends so soon after another.
+    /// After a lost connection a client sends the wish to leave and its victory at once. No story's fight ends so soon after
+    /// another one.
     /// </summary>
     private static readonly TimeSpan ShortestStoryFight = TimeSpan.FromSeconds(1);
 
