@@ -34,7 +34,6 @@ Panels.register(PanelIds.SETTING_PANEL, require 'common.SettingsPanel')
 require 'common.Toasts'
 require 'fight.Clock'
 require 'town.Clicks'
-require 'town.Line'
 require 'town.Marks'
 require 'town.Storyteller'
 require 'login.Session'

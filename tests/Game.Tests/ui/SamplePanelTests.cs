@@ -111,36 +111,6 @@ public sealed class SamplePanelTests : ScriptHostTest
     }
 
     [Fact]
-    public void Members_who_stand_inside_another_step_aside_to_free_ground()
-    {
-        Start("""
-            ScenesManager = { Instance = { IsInCity = true } }
-            local function hero(gid, team, follows)
-              return { gid = gid, team_id = team, Following = follows, followingEntityDis = 1.5, position = Vector3(0, 0, 0),
-                isPathing = false, isMoving = false, SetAnimatorMoveState = function() end,
-                -- North of the captain is a wall.
-                GetPathCorner = function(self, goal) return { self.position, goal.z > 0.1 and Vector3(0, 0, 0) or goal } end }
-            end
-            heroes = { hero('1', 1, false), hero('2', 1, true), hero('3', 1, true), hero('4', 2, false) }
-            EntityManager = { Instance = { EntityRole = heroes[1],
-              GetAllEntityPlayer = function() return { unpack(heroes, 2) } end } }
-            function place(i) return heroes[i].position.x .. ' ' .. heroes[i].position.z end
-            function gap(i, j) return (heroes[i].position - heroes[j].position):Length() end
-            require 'town.Line'
-            """, SampleScripts);
-        // The captain still walks.
-        Value("rawset(heroes[1], 'isPathing', true)");
-        Value("rawset(heroes[3], 'isPathing', true)");
-        StepFrames(60);
-        Assert.Equal("0 0", Value("place(2)"));
-        foreach (var i in new[] { 1, 3 }) Value($"rawset(heroes[{i}], 'isPathing', false)");
-        StepFrames(180);
-        Assert.Equal(("0 0", "0 0"), (Value("place(1)"), Value("place(4)")));
-        foreach (var pair in new[] { "1, 2", "1, 3", "2, 3" }) Assert.InRange((double)Value($"gap({pair})")!, 0.7, 2.3);
-        Assert.Equal(true, Value("heroes[2].position.z < 0.1 and heroes[3].position.z < 0.1"));
-    }
-
-    [Fact]
     public void Panels_show_the_players_own_hero_also_in_a_story_about_another()
     {
         Start("""
