@@ -158,6 +158,15 @@ public class PanelTours
     }
 
     [Fact]
+    public void A_player_who_joins_a_team_is_no_longer_asked_to_answer_an_invitation() =>
+        Assert.False(SceneHost.Visit("OtherPanel", static () =>
+        {
+            Hear("'m_team_notice_new_team_toc', {}");
+            World.StepUnseen();
+            return World.Find("OtherPanel") is not null;
+        }));
+
+    [Fact]
     public void A_double_click_sends_only_one_member_out_of_the_team()
     {
         Assert.Equal("1", SceneHost.Visit("TeamPanel", static () =>

@@ -79,6 +79,11 @@ local function move(step)
   CityModel.Instance:TocPlayerMove(record)
 end
 
+local MEMBER, APART = 2, 2
+
+-- The core moves these roles behind their captain, wherever the server's steps lead.
+local function is_led(role) return role.team_job == MEMBER and role.team_state ~= APART end
+
 -- The role of the player, of another player or of a townsperson; nil once it has left.
 function Crowd.find(id)
   return id == Player.id and Crowd.own or Crowd.others[id]
@@ -143,8 +148,12 @@ Events.on('m_map_update_role_toc', function(update)
     Crowd.own = update.role
     if is_in_town() then CityModel.Instance:TocSelfUpdate(describe(update.role)) end
   elseif Crowd.others[update.role_id] then
+    local wasLed, place = is_led(Crowd.others[update.role_id]), update.role.pos
     Crowd.others[update.role_id] = update.role
     if is_in_town() then CityModel.Instance:TocPlayerUpdate(describe(update.role)) end
+    if place and wasLed and not is_led(update.role) then
+      move { role_id = update.role_id, x = place.tx, y = place.ty, z = place.tz }
+    end
   end
   Events.send(Events.CROWD_CHANGED, update.role_id)
 end)

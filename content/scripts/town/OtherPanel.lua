@@ -44,6 +44,8 @@ function OtherPanel:opened()
     self:close()
   end)
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
+  -- Its buttons may still answer an invitation that means nothing any more.
+  self:hear('m_team_notice_new_team_toc', self.close)
   self:hear('m_map_role_quit_toc', function(_, quit)
     if quit.role_id == self.role.role_id then self:close() end
   end)

@@ -46,6 +46,28 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
+    public void Two_players_who_return_from_the_lion_do_not_stand_inside_each_other()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        var places = new List<Vector2>();
+        foreach (var attacker in new[] { client, other })
+        {
+            GoTo(attacker, 1009, 0);
+            attacker.Send(new m_map_move_tos { map_id = 1009, z = -2 });
+            attacker.Send(new m_world_boss_attack_tos());
+            attacker.Await<m_fight_start_toc>();
+        }
+        foreach (var attacker in new[] { client, other })
+        {
+            attacker.Send(new m_fight_exit_tos());
+            var place = attacker.Await<m_map_enter_toc>(static enter => enter.return_self).map_role!.pos!;
+            places.Add(new Vector2(place.tx, place.tz));
+        }
+        Assert.Equal(new Vector2(0, -2), places[0]);
+        Assert.InRange(Vector2.Distance(places[0], places[1]), 0.8f, 3);
+    }
+
+    [Fact]
     public void The_lion_loses_the_damage_that_its_attackers_report()
     {
         client.Send(new m_world_boss_client_harm_sync_tos { harm = 100 });

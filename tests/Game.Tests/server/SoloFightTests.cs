@@ -53,6 +53,21 @@ public sealed class SoloFightTests : IDisposable
         Assert.Equal(["m_fight_result_toc", "m_fight_exit_toc", "m_map_enter_toc"], client.Next(3));
     }
 
+    /// <summary>
+    /// Both wait at the client while the connection is lost. The player would stand in the town unseen, before another result.
+    /// </summary>
+    [Fact]
+    public void A_victory_after_the_wish_to_leave_is_no_other_fight()
+    {
+        using var client = ByteClient.InTown(server);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        client.Await<m_fight_go_toc>();
+        client.Send(new m_fight_exit_tos());
+        client.Send(new m_fight_result_tos { victory_camp = 1 });
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.DoesNotContain("m_fight_result_toc", client.Until("m_bag_get_bag_info_toc"));
+    }
+
     [Theory]
     [InlineData(10001, 103, 1011)]
     [InlineData(10002, 102, 1111)]

@@ -200,6 +200,16 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void Two_players_who_invite_each_other_at_once_form_a_team()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal((1, 1), StateOf(10001));
+        other.Send(new m_team_invite_join_tos { player_id = 10001 });
+        Assert.Equal((1, 2), StateOf(10002));
+    }
+
+    [Fact]
     public void A_captain_alone_is_free_again_once_the_guest_joins_another_team_or_leaves()
     {
         using var guest = ByteClient.InTown(server, "小乙");
@@ -305,6 +315,21 @@ public sealed class TownTests : IDisposable
         Invite(client, 10001, third, 10003);
         third.Send(new m_bag_get_bag_info_tos());
         Assert.Contains("m_map_fly2_toc", third.Until("m_bag_get_bag_info_toc"));
+    }
+
+    /// <summary>The clients would put them right into the new captain.</summary>
+    [Fact]
+    public void Members_far_from_a_new_captain_are_brought_beside()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        other.Send(new m_map_move_tos { map_id = 1001, x = 0, z = 13 });
+        client.Await<m_map_move_toc>();
+        client.Send(new m_team_set_leader_tos { member_id = 10002 });
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.Equal(2, client.Until("m_bag_get_bag_info_toc").Count(static message => message == "m_map_fly2_toc"));
     }
 
     [Fact]

@@ -85,6 +85,31 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal(new Vector3(5, 0, 6), CityModel.Instance.SelfData!.pos);
     }
 
+    /// <summary>On each screen members follow in another order, and the server's steps don't count for them.</summary>
+    [Fact]
+    public void A_player_who_no_longer_follows_a_captain_walks_to_the_true_place()
+    {
+        Start("""
+            SceneType = { City = 1 }
+            local function nothing() end
+            ScenesManager = { Instance = { IsLoading = false, currSceneType = SceneType.City, GetEntityWithLua = nothing } }
+            goals = {}
+            CityModel = { Instance = { TocPlayerEnter = nothing, TocPlayerUpdate = nothing,
+              TocPlayerMove = function(_, record) goals[#goals + 1] = record.pos.x end } }
+            Events, Crowd = require 'base.Events', require 'town.Crowd'
+            Events.send('m_map_enter_toc', { return_self = false,
+              other_roles = { { role_id = '7', role_name = '小满', team_id = 1, team_job = 2, team_state = 0 } } })
+            function update(place, team, job, state)
+              Events.send('m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '小满',
+                team_id = team, team_job = job, team_state = state, pos = { tx = place, ty = 0, tz = 0 } } })
+            end
+            """, SampleScripts);
+        // Team, job and state.
+        string[] updates = ["1, 2, 0", "1, 2, 2", "1, 2, 2", "1, 2, 0", "1, 1, 0", "1, 2, 0", "0, 0, 0", "0, 0, 0"];
+        for (var i = 0; i < updates.Length; i++) Value($"update({i}, {updates[i]})");
+        Assert.Equal("1 4 6", Value("table.concat(goals, ' ')"));
+    }
+
     [Fact]
     public void Panels_show_the_players_own_hero_also_in_a_story_about_another()
     {

@@ -8,6 +8,12 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     /// <summary>Texts of the client that say why a player may not fight.</summary>
     private const int AlreadyFights = 1401, UnknownFight = 1402;
 
+    /// <summary>
+    /// After a lost connection a client sends the wish to leave and its victory at once. No story's fight ends so soon after
+    /// another one.
+    /// </summary>
+    private static readonly TimeSpan ShortestStoryFight = TimeSpan.FromSeconds(1);
+
     private readonly List<Fight> fights = [];
 
     public FightConsole Console { get; } = new();
@@ -84,7 +90,8 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
 
     private void Judge(Player player, m_fight_result_tos result)
     {
-        if (player is { Fight: null, Role: not null } && FightGround.Find(tables, StoryFight.Stage) is { } ground)
+        if (player is { Fight: null, Role: not null } && DateTime.UtcNow - player.LeftFight > ShortestStoryFight
+            && FightGround.Find(tables, StoryFight.Stage) is { } ground)
         {
             maps.Vanish(player);
             player.Fight = new StoryFight(ground, player);
@@ -97,7 +104,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         if (player.Fight is not { } fight) return;
         fight.Exit();
         if (player.Role is not null) maps.Return(player, fight.LeadsToArrival);
-        player.Fight = null;
+        (player.Fight, player.LeftFight) = (null, DateTime.UtcNow);
     }
 
     private static void PassOn<T>(Player player, T message) where T : BaseToSC => player.Fight?.Receive(message);

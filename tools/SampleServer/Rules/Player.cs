@@ -28,6 +28,9 @@ internal sealed class Player(Session session)
     /// <summary>Null outside fights.</summary>
     public Fight? Fight { get; set; }
 
+    /// <summary>When the player left the last fight.</summary>
+    public DateTime LeftFight { get; set; }
+
     public string Account { get; set; } = "";
 
     /// <summary>The number under which a player without a role tries out heroes.</summary>

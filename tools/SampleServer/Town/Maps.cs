@@ -82,7 +82,8 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Brings a player back from a fight: to the place where it began, or to the map's arrival place.</summary>
     public void Return(Player player, bool toArrival)
     {
-        if (toArrival && ArrivalAt(player.Map) is { } place) player.Role!.pos = PlaceOf(place);
+        if (ArrivalAt(player.Map) is { } arrival)
+            player.Role!.pos = PlaceOf(FindWayBack(player, toArrival ? arrival : PlaceOf(player.Role), arrival));
         Arrived?.Invoke(player);
         Arrive(player);
     }
@@ -253,11 +254,25 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>The place, or one beside it: all players arrive at the same place, and would stand inside each other.</summary>
     private Vector3 FindRoom(Player player, Vector3 place)
     {
-        const float near = 0.8f;
         Vector3[] sides = [default, new(2, 0, 0), new(-2, 0, 0), new(0, 0, -2), new(2, 0, -2), new(-2, 0, -2)];
-        var others = Beside(player).Select(static other => PlaceOf(other.Role!));
-        return place + Array.Find(sides, side => others.All(other => Vector3.Distance(place + side, other) > near));
+        return place + Array.Find(sides, side => IsFree(player, place + side));
     }
+
+    /// <summary>
+    /// The place, or the first free one on the way from there to the arrival place: beside it there may be a wall or a beast.
+    /// </summary>
+    private Vector3 FindWayBack(Player player, Vector3 place, Vector3 arrival)
+    {
+        const float step = 1.2f;
+        var length = Vector3.Distance(place, arrival);
+        for (var gone = 0f; gone < length; gone += step)
+            if (Vector3.Lerp(place, arrival, gone / length) is var free && IsFree(player, free)) return free;
+        return FindRoom(player, arrival);
+    }
+
+    /// <summary>Whether no other player stands there.</summary>
+    private bool IsFree(Player player, Vector3 place) =>
+        Beside(player).All(other => Vector3.Distance(place, PlaceOf(other.Role!)) > 0.8f);
 
     private void Arrive(Player player)
     {

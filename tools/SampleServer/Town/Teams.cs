@@ -111,6 +111,12 @@ internal sealed class Teams(Maps maps)
     private void Invite(Player player, m_team_invite_join_tos wish)
     {
         var guest = maps.Find(wish.player_id);
+        // The guest's own invitation is still on its way to the player: both want the same.
+        if (TeamOf(guest) is { } theirs && invited.Contains((theirs.team_id, player.Role!.role_id)))
+        {
+            AnswerInvitation(player, new() { team_id = theirs.team_id, inviter_id = wish.player_id, is_agree = true });
+            return;
+        }
         var problem = guest is null || guest == player.Role ? IsGone
             : HasCompany(guest) ? IsTaken
             : TeamOf(player.Role) is { members.Length: Largest } ? IsFull : 0;
@@ -226,6 +232,11 @@ internal sealed class Teams(Maps maps)
             member.team_job = role.team_job = member.role_id == captain ? Captain : Member;
             maps.Show(role);
         }
+        if (CaptainOf(team) is not { Fight: null } leader || WalksAlone(leader)) return;
+        foreach (var person in TownsfolkOf(team))
+            if (Maps.NeedsPlace(person, leader.Role!)) maps.Bring(person, leader, PlaceBeside(leader, person));
+        foreach (var player in MembersInLine(leader))
+            if (maps.Beside(player).Contains(leader) && Maps.NeedsPlace(player.Role!, leader.Role!)) Bring(player, leader);
     }
 
     /// <summary>
