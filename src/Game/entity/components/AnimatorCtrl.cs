@@ -29,7 +29,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     /// <summary>The last action that was requested or observed.</summary>
     public int CurrentState => _CurrAnimState;
 
-    /// <summary>Whether the entity is to be seen walking.</summary>
+    /// <summary>Whether the model shows a walk, or will once it has loaded.</summary>
     public bool IsWalking { get; private set; }
 
     /// <summary>Whether a hit or a kept pose prevents the entity from moving and acting.</summary>
