@@ -113,7 +113,7 @@ public sealed partial class CapsuleController : CapsuleCollider
 
     private Vector3 Slide(Vector3 at, Vector3 motion, ref CollisionSides touched)
     {
-        var first = Vector3.Zero;
+        var (first, wanted) = (Vector3.Zero, motion);
         for (var i = 0; i < MostSlides; i++)
         {
             var length = motion.Length();
@@ -141,6 +141,8 @@ public sealed partial class CapsuleController : CapsuleCollider
                 var edge = Vector3.Cross(first, normal).Normalized();
                 motion = edge * Vector3.Dot(motion, edge);
             }
+            // Where a gap narrows, two obstacles would push the capsule back and forth.
+            if (Vector3.Dot(motion, wanted) <= 0) break;
             first = normal;
         }
         return at;

@@ -260,6 +260,27 @@ public sealed class CapsuleControllerTests : WorldTest
         Assert.InRange(body.Object.Position.Z, 2, 5);
     }
 
+    /// <summary>Between a post and the wall behind it there is less room than the capsule needs.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    public void A_capsule_that_walks_into_a_gap_stands_still_there(int framesPerSecond)
+    {
+        Box(new Vector3(0, -0.5f, 0), new Vector3(20, 1, 20));
+        Box(new Vector3(2.4f, 1, 0), new Vector3(0.9f, 2, 0.9f));
+        Box(new Vector3(0, 1, 0.2f), new Vector3(20, 2, 1));
+        var body = Body(new Vector3(0.5f, 0, -1.6f));
+        body.Radius = 0.3f;
+        var step = new Vector3(2.5f, 0, 2.5f) / framesPerSecond + new Vector3(0, -0.1f, 0);
+        for (var i = 0; i < 2 * framesPerSecond; i++) body.Move(step);
+        var place = body.Object.Position;
+        for (var i = 0; i < framesPerSecond; i++)
+        {
+            body.Move(step);
+            Assert.InRange(Vector3.Distance(body.Object.Position, place), 0, 0.002f);
+        }
+    }
+
     private static CapsuleController Body(Vector3 at)
     {
         var body = new SceneObject("body") { Position = at }.Add<CapsuleController>();

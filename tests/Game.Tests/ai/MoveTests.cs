@@ -111,6 +111,7 @@ public sealed class MoveTests : AiTest
     [InlineData("fight")]
     [InlineData("elsewhere")]
     [InlineData("fly")]
+    [InlineData("team")]
     public void A_path_into_another_map_does_not_go_on_after_an_interruption(string what)
     {
         ThinkUntil(static () => Scenes.currentScene!.GetLocalEntityByConfigId(1) is not null);
@@ -132,12 +133,27 @@ public sealed class MoveTests : AiTest
                 MoveManager.CheckCrossMove();
                 break;
             case "fly": CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO); break;
+            case "team": FollowCaptain(); break;
         }
         Assert.False(MoveManager.isShortAutoMove);
         hero = Arrive(TownGate, Vector3.Zero);
         MoveManager.CheckCrossMove();
         Think(2);
         Assert.False(hero.isPathing);
+    }
+
+    /// <summary>A hero who has reached the portal runs on the spot until the server moves it.</summary>
+    [Fact]
+    public void A_hero_who_waits_at_a_portal_stands_still_after_an_interruption()
+    {
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }], Layers = [new()] };
+        hero.AnimatorCtrl!.InitAnimator(animator);
+        MoveManager.RoleMoveToPos(TownGate, new Vector3(5, 0, -5), null);
+        ThinkUntil(() => !hero.isPathing);
+        Assert.Equal(1, animator.GetFloat("Move"));
+        CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO);
+        Assert.Equal(0, animator.GetFloat("Move"));
     }
 
     [Fact]
@@ -173,8 +189,7 @@ public sealed class MoveTests : AiTest
         StepFrames(4);
         Assert.True(hero.isMoving);
 
-        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = 77, team_id = 5, team_job = 1 });
-        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid, team_id = 5, team_job = 2 });
+        FollowCaptain();
         StepFrames(2);
         Assert.Equal((true, false), (hero.Following, hero.isMoving));
         CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid });
@@ -203,6 +218,12 @@ public sealed class MoveTests : AiTest
         Assert.Equal(0, MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), Vector3.Zero, Vector3.Zero, 9, 1, ground).Y, 3);
         Assert.Equal(MoveManager.defalseVector3,
             MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), new Vector3(99), Vector3.Zero, 2, 1, ground));
+    }
+
+    private void FollowCaptain()
+    {
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = 77, team_id = 5, team_job = 1 });
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid, team_id = 5, team_job = 2 });
     }
 
     private static EntityBase Arrive(int scene, Vector3 place, long mapParam = 0)

@@ -120,6 +120,23 @@ public sealed class SampleAiTests : AiTest
         Assert.False(hero.isPathing);
     }
 
+    /// <summary>The throw doesn't hold the hero, so a click on the ground counts at once.</summary>
+    [Fact]
+    public void A_walk_that_begins_during_a_throw_shows_after_it()
+    {
+        const int blades = 1002;
+        var hero = AddRole(new Vector3(0, 0, -8));
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }], Layers = [new()] };
+        hero.AnimatorCtrl!.InitAnimator(animator);
+        Assert.Equal(SkillResult.None, hero.UseSkill(blades, 1, 0, null, false));
+        Assert.True(hero.PathTo(new Vector3(0, 0, -19), null, false));
+        Assert.Equal(0, animator.GetFloat("Move"));
+        StepUntil(() => !hero.IsSkillExecuting());
+        StepFrames(2);
+        Assert.Equal((true, 1f), (hero.isPathing, animator.GetFloat("Move")));
+    }
+
     private static EntityBase AddWithAi(int copyId, Vector3 place)
     {
         var monster = AddMonster(copyId, place);

@@ -36,13 +36,21 @@ public sealed partial class MoveManager
     /// <summary>Drops the rest of the path through other maps.</summary>
     public static void ClearCrossMove()
     {
+        var runsOnTheSpot = isShortAutoMove && !IsHeroMoving();
         _shortAutoMoveTimer?.StopTimer();
         ForgetPath();
+        if (runsOnTheSpot) Role?.SetAnimatorMoveState(false);
     }
 
     private static void ForgetPath() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
 
     private static void DisturbAutoMove() => ClearCrossMove();
+
+    /// <summary>A hero who joins a team follows the captain from then on.</summary>
+    private static void StayWithTeam(long member)
+    {
+        if (Role?.gid == member) ClearCrossMove();
+    }
 
     private static void ContinueWhenBorn(EntityBase entity)
     {

@@ -45,6 +45,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
         CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearCrossMove);
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, ClearPathOutsideCity);
         CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, ContinueWhenBorn);
+        CoreDispatcher.AddEventListener<long>(CoreEvent.TEAM_ADD_MEMBER, StayWithTeam);
     }
 
     /// <summary>Moves the hero in the joystick's direction; called in every frame while the joystick is held.</summary>

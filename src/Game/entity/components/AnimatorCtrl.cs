@@ -19,7 +19,6 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     private float _StiffTimer;
     private int _RiseType = (int)EntityAnimatorRiseType.None;
     private bool _IsRecovery;
-    private bool isWalking;
 
     /// <summary>The state that was seen last, and whether a story hides it.</summary>
     private AnimatorState shown;
@@ -29,6 +28,9 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 
     /// <summary>The last action that was requested or observed.</summary>
     public int CurrentState => _CurrAnimState;
+
+    /// <summary>Whether the model shows a walk, or will once it has loaded.</summary>
+    public bool IsWalking { get; private set; }
 
     /// <summary>Whether a hit or a kept pose prevents the entity from moving and acting.</summary>
     public bool IsStiff => _StiffTimer > 0 || _KeepTime > 0;
@@ -59,7 +61,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     public override void OnReset()
     {
         (_StiffTimer, _RiseType, _KeepTime, _Speed) = (0, (int)EntityAnimatorRiseType.None, 0, 1);
-        (_CurrAnimState, _IsRecovery, isWalking) = (Idle, false, false);
+        (_CurrAnimState, _IsRecovery, IsWalking) = (Idle, false, false);
         if (Entity.GetTimeSpace() is not { } time) return;
         // This method may run twice without `OnDispose` in between, and a second subscription must not remain.
         time.TimeScaleChange -= OnTimeScaleChange;
@@ -116,7 +118,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         animator.Enabled = true;
         animator.RestsUnseen = ScenesManager.Instance.IsInCity;
         // Models may be in any state from their last use, and may be replaced while the entity moves.
-        animator.Set(EntityAnimatorParameter.Move, isWalking ? 1f : 0f);
+        animator.Set(EntityAnimatorParameter.Move, IsWalking ? 1f : 0f);
         animator.Set(EntityAnimatorParameter.Ride, 0f);
         animator.Set(EntityAnimatorParameter.HitState, (int)Entity.CharactorState);
         animator.Set(EntityAnimatorParameter.HitStrength, 0);
@@ -141,7 +143,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     /// <summary>Starting to move ends the present action.</summary>
     public void SetMoveState(bool isMove)
     {
-        isWalking = isMove;
+        IsWalking = isMove;
         if (Animator is null) return;
         if (isMove && _CurrAnimState != Idle) SetState(Idle);
         // A listener to the action's end may have removed the entity.

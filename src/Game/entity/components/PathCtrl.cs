@@ -73,7 +73,12 @@ public sealed class PathCtrl : EntityCtrlBase
     public override void OnUpdate(float deltaTime)
     {
         if (!pathing || _NavMeshAgent is not { IsRunning: true } agent || !agent.IsOnMesh) return;
-        if (agent.RemainingDistance > agent.StoppingDistance) return;
+        if (agent.RemainingDistance > agent.StoppingDistance)
+        {
+            // An entity that set out during a cast shows its steps once the cast's action is over.
+            if (Entity.AnimatorCtrl is { IsWalking: false } && Entity.CanPlayMoveAnimation()) Entity.SetAnimatorMoveState(true);
+            return;
+        }
         var arrived = _OnArrived;
         Entity.StopPath();
         arrived?.Invoke();
