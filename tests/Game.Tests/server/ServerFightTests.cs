@@ -129,6 +129,21 @@ public sealed class ServerFightTests : IDisposable
         client.Await<m_fight_hit_toc>(static hit => hit.hits![0]!.atk_gid == Hero);
     }
 
+    /// <summary>Else the rival could fall after the player has lost, before the panel says so.</summary>
+    [Fact]
+    public void Once_the_time_is_up_no_hit_counts()
+    {
+        BeginDuel();
+        StandByTheRival(Hero);
+        server.RivalsRest = true;
+        server.Pass(92);
+        Assert.Equal(2, client.Await<m_fight_result_toc>().victory_camp);
+        client.Send(CastOf(Slash));
+        client.Send(HitWith(Slash));
+        client.Send(new m_fight_hang_up_tos());
+        Assert.DoesNotContain("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
+    }
+
     [Fact]
     public void A_target_without_armor_is_thrown_away_from_the_hit()
     {

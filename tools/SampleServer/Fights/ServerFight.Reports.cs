@@ -39,8 +39,8 @@ internal sealed partial class ServerFight
                 fighter.GoTo(new Vector2(path.targetx, path.targetz));
                 break;
             case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
-            case m_fight_hit_tos report: Hit(report); break;
-            case m_fight_combine_hit_tos report when Find(report.atk_gid) is { } attacker && MayReport(attacker):
+            case m_fight_hit_tos report when !IsOver: Hit(report); break;
+            case m_fight_combine_hit_tos report when !IsOver && Find(report.atk_gid) is { } attacker && MayReport(attacker):
                 Spread(attacker, report);
                 break;
             case m_fight_change_pet_tos wish: ChangePet(wish); break;

@@ -75,11 +75,12 @@ internal sealed partial class ServerFight : Fight
             AwaitPlayers();
             return;
         }
+        // A fighter that fell after the result would contradict it.
+        if (IsOver) return;
         foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
         RunEvents();
         if (isLoaded && !console.RivalsRest)
             foreach (var opponent in opponents) opponent.Act();
-        if (IsOver) return;
         endsAt ??= fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true }) ? time + EndDelay
             : time >= longest ? time : null;
         if (!(endsAt <= time)) return;
