@@ -20,6 +20,8 @@ internal static class RowReferences
             values.Where(static (_, i) => i % 2 == 1).Select(static value => ("Audio", value)),
         ("Skill", "BuffAdd") => SkillArgs.BuffAdd(values).SelectMany(static section => section.Args)
             .Select(static buff => ("SkillBuff", buff.BufferId.ToString(CultureInfo.InvariantCulture))),
+        ("Skill", "SummonMonster") => SkillArgs.Summon(string.Join(';', values)).SelectMany(static group => group)
+            .Select(static helpers => ("MonsterGroup", helpers[0].ToString(CultureInfo.InvariantCulture))),
         _ => [],
     };
 }
