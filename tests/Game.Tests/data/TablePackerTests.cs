@@ -42,7 +42,8 @@ public sealed class TablePackerTests : IDisposable
     public void Faults_name_file_row_and_column_and_nothing_is_packed()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n2  金疮药  很好  1");
+        File.WriteAllText(Path.Combine(folder, "Goods.txt"),
+            "ItemId  Name  Colour\n1  铜钱  2\n2  金疮药  很好  1\n4  经验  1");
         File.WriteAllText(Path.Combine(folder, "Gem.txt"),
             "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name  Quality\n8  x  4\n80  x\n");
         File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t1002;1001\n");

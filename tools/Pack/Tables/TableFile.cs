@@ -166,6 +166,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
         foreach (var (targets, value) in RowReferences.In(schema.Name, column.Name, parts))
             if (value is not ("" or "0" or "-1")) references.Add((row.key!, line, column, targets, value));
+        if (column.ItemType == "float" && column.IsList && column.Name.Contains("Pos") && parts.Length % 3 != 0)
+            Fault(line, column.Name, $"a place has three numbers, not {parts.Length}", row.key);
         if (column.Target is null) return;
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');
