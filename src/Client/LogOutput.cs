@@ -23,8 +23,13 @@ internal sealed class LogOutput
     {
         if (file is not null)
             Write(file, string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss.fff} {Describe(line)}"));
-        if (line.Kind < LogKind.Error && file is null) Write(Console.Out, line.Text);
-        if (line.Kind >= LogKind.Error && (file is null || IsNew(line.Text))) Write(Console.Error, line.Text);
+        if (line.Kind < LogKind.Error)
+        {
+            if (file is null) Write(Console.Out, line.Text);
+            return;
+        }
+        var text = line.Text + PlaceOf(line);
+        if (file is null || IsNew(text)) Write(Console.Error, text);
     }
 
     /// <summary>An error of every frame would bury all others in the terminal. The file has them all.</summary>
@@ -41,6 +46,14 @@ internal sealed class LogOutput
             output.WriteLine(text);
         }
         catch (IOException) { }
+    }
+
+    /// <summary>The line of the game's code that an exception came from; the file has the whole way there.</summary>
+    private static string PlaceOf(LogEntry line)
+    {
+        if (line.Kind != LogKind.Exception) return "";
+        var calls = line.StackTrace.Split('\n');
+        return "\n" + (Array.Find(calls, static call => call.Contains(".cs:")) ?? calls[0]);
     }
 
     private static string Describe(LogEntry line) =>
