@@ -4,11 +4,12 @@ using Engine;
 namespace Client;
 
 /// <summary>
-/// Writes the engine's log: all lines to a file and errors also to the terminal, or all to the terminal without a file.
+/// Writes the engine's log: all lines to a file and each error once to the terminal too, or all to the terminal without a file.
 /// </summary>
 internal sealed class LogOutput
 {
     private readonly TextWriter? file;
+    private readonly HashSet<string> shown = [];
 
     public LogOutput(string? path)
     {
@@ -22,8 +23,19 @@ internal sealed class LogOutput
     {
         if (file is not null)
             Write(file, string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss.fff} {Describe(line)}"));
-        if (line.Kind >= LogKind.Error) Write(Console.Error, line.Text);
-        else if (file is null) Write(Console.Out, line.Text);
+        if (line.Kind < LogKind.Error)
+        {
+            if (file is null) Write(Console.Out, line.Text);
+            return;
+        }
+        var text = line.Text + PlaceOf(line);
+        if (file is null || IsNew(text)) Write(Console.Error, text);
+    }
+
+    /// <summary>An error of every frame would bury all others in the terminal. The file has them all.</summary>
+    private bool IsNew(string text)
+    {
+        lock (shown) return shown.Add(text);
     }
 
     /// <summary>A full disk or a closed terminal stops neither the game nor the lines that go elsewhere.</summary>
@@ -34,6 +46,14 @@ internal sealed class LogOutput
             output.WriteLine(text);
         }
         catch (IOException) { }
+    }
+
+    /// <summary>The line of the game's code that an exception came from; the file has the whole way there.</summary>
+    private static string PlaceOf(LogEntry line)
+    {
+        if (line.Kind != LogKind.Exception) return "";
+        var calls = line.StackTrace.Split('\n');
+        return "\n" + (Array.Find(calls, static call => call.Contains(".cs:")) ?? calls[0]);
     }
 
     private static string Describe(LogEntry line) =>

@@ -55,7 +55,11 @@ catch (Exception exception) when (exception is IOException or InvalidDataExcepti
 {
     errors.Add(exception.Message);
 }
-foreach (var error in errors.Distinct()) Console.Error.WriteLine(error);
-if (errors.Count > 0) return 1;
+// A column without cells is a fault of each of its rows.
+const int most = 20;
+string[] faults = [.. errors.Distinct()];
+foreach (var fault in faults.Take(most)) Console.Error.WriteLine(fault);
+if (faults.Length > most) Console.Error.WriteLine($"There are {faults.Length - most} further errors.");
+if (faults.Length > 0) return 1;
 Console.WriteLine($"Packed {made} of {recipes.Length + files.Length} files in {watch.Elapsed.TotalSeconds:F1} s.");
 return 0;

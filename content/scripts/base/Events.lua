@@ -24,6 +24,7 @@ end
 
 -- Returns a function that removes the listener.
 function Events.on(name, listener)
+  if not listener then refuse('no listener to ' .. tostring(name)) end
   if name:find '^m_' then
     local message = rawget(Messages, name) or refuse('there is no message ' .. name)
     if message.isOfCore then refuse(name .. ' goes to the core alone: delete the word "core" in Catalogue.txt, or let its model send an event') end

@@ -59,7 +59,8 @@ end
 -- A component on a part of any object: on a row of a list, for one.
 function Panel.partOf(object, path, component)
   local part = object:Find(path) or refuse(object.Name .. ' has no part ' .. path)
-  return UtilsForUI.GetComponent(part, component) or refuse(path .. ' has no ' .. component)
+  return UtilsForUI.GetComponent(part, component)
+    or refuse(path .. ' has no ' .. component .. '; UtilsForUI.Components.cs lists the names that scripts can ask for')
 end
 
 function Panel:part(path, component)

@@ -19,7 +19,7 @@ end
 -- A message without fields needs no table.
 function Network.send(name, message)
   message = message or {}
-  local class = rawget(Messages, name) or refuse('there is no message ' .. name)
+  local class = name:find '_tos$' and rawget(Messages, name) or refuse('there is no message ' .. name .. ' to the server')
   if Events.traced then print('sent', name, describe(message)) end
   LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, class.id) .. Codec.write(name, message))
 end

@@ -233,6 +233,16 @@ end
 
 local classes = {}
 
+-- Names differ in their capitals, so a script that errs there is told the right ones.
+local function spelled(key, ...)
+  for _, names in ipairs { ... } do
+    for name in pairs(names) do
+      if name:lower() == tostring(key):lower() then return '; it is written ' .. name end
+    end
+  end
+  return ''
+end
+
 local function copied(from)
   local to = {}
   for k, v in pairs(from or {}) do to[k] = v end
@@ -265,11 +275,13 @@ local function define(name, base)
     if member ~= nil then return member end
     local get = class_getters[key]
     if get then return get() end
-    error(name .. " has no member '" .. tostring(key) .. "'", 2)
+    error(name .. " has no member '" .. tostring(key) .. "'" .. spelled(key, members, getters, class_getters), 2)
   end
   function class_meta.__newindex(_, key, value)
     local set = class_setters[key]
-    if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
+    if not set then
+      error(name .. " has no member '" .. tostring(key) .. "' that can be set" .. spelled(key, setters, class_setters), 2)
+    end
     return set(value)
   end
   function class_meta.__tostring() return 'class ' .. name end

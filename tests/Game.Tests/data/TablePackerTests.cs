@@ -42,9 +42,10 @@ public sealed class TablePackerTests : IDisposable
     public void Faults_name_file_row_and_column_and_nothing_is_packed()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n2  金疮药  很好  1");
+        File.WriteAllText(Path.Combine(folder, "Goods.txt"),
+            "ItemId  Name  Colour\n1  铜钱  2\n2  金疮药  很好  1\n4  经验  1");
         File.WriteAllText(Path.Combine(folder, "Gem.txt"),
-            "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name\n8  x\n80  x\n");
+            "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name  Quality\n8  x  4\n80  x\n");
         File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t1002;1001\n");
         File.WriteAllText(Path.Combine(folder, "FightFormula.txt"),
             "ID  PreCondition  OddCorrect\n1  atk.Crti > 0  10000;0\n2  def.s.Odd => Damage  1;2;atk.PhyAtk\n");
@@ -71,6 +72,7 @@ public sealed class TablePackerTests : IDisposable
             "Gem.txt, line 5, row 8, column Quality: an earlier line with the same key already has a value here.",
             "Gem.txt, line 6, column Quality: the cell is missing (cells: 1, columns: 2).",
             "Gem.txt, line 7, row -, column Id: the key of the row is missing.",
+            "Gem.txt, line 8, column Quality: the table names this column twice.",
             "Goods.txt, line 1, column Colour: there is no such column.",
             "Goods.txt, line 3: there is no column for \"很好\" (cells: 4, columns: 3).",
             "Nonsense.txt: no table has this name: rename or delete the file.",

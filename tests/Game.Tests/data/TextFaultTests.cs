@@ -131,6 +131,7 @@ public sealed class TextFaultTests : GameTest
         [
             "Copy.txt, row 5, column SkillList: SkillInfoConfig.json does not say what happens in the skill 8.",
             "Copy.txt, row 5: a boss needs a face for its bar: the icon Boss_3003, named for its model.",
+            "Copy.txt, row 5, column Level: the table Monster has no row 4000.",
             "SkillBase.txt, row 10: SkillInfoConfig.json does not say what happens in the skill.",
             "SkillBase.txt, row 11: a hero's skill needs its first level in Skill.txt.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",

@@ -43,6 +43,8 @@ public sealed class StoryFileTests : GameTest
     [InlineData("""{ "A": { "type": "SlowMotion", "value": "1" } }""", "A.value: the type SlowMotion needs the field value2.")]
     [InlineData("""{ "A": { "type": "Audio", "value": "1.5" } }""", "A.value: this must be a whole number, not \"1.5\".")]
     [InlineData("""{ "A": { "type": "Anim", "value": "Wave" } }""", "A.value: no figure has the action \"Wave\".")]
+    [InlineData("""{ "A": { "type": "Entry" }, "A": { "type": "Timer" } }""", "line 1: \"A\" occurs twice in the same braces")]
+    [InlineData("""{ “A”: { "type": "Entry" } }""", "line 1: '“' is an invalid start of a property name.")]
     public void Faults_name_file_node_and_field(string text, string expected) =>
         Assert.StartsWith("_story7.json, " + expected, Assert.Throws<InvalidDataException>(() => Read(text)).Message);
 

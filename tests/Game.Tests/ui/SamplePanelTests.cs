@@ -51,6 +51,7 @@ public sealed class SamplePanelTests : ScriptHostTest
     [Theory]
     [InlineData("Events.on('m_fight_go_toc', print)", "m_fight_go_toc goes to the core alone")]
     [InlineData("Events.on('m_chat_wisper_toc', print)", "there is no message m_chat_wisper_toc")]
+    [InlineData("Events.on('BAG_CHANGED', heard)", "no listener to BAG_CHANGED")]
     [InlineData("Panels.show 'widget'", "there is no panel widget")]
     public void What_cannot_be_heard_or_shown_is_an_error_at_the_line_that_wants_it(string code, string expected)
     {

@@ -130,6 +130,8 @@ internal static class ContentFiles
     {
         var bytes = File.ReadAllBytes(file);
         if (!Utf8.IsValid(bytes)) throw new InvalidDataException(Path.GetFileName(file) + NoUtf8);
+        if (bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble))
+            throw new InvalidDataException($"{Path.GetFileName(file)}: it begins with a byte order mark: save it without.");
         try
         {
             return System.Text.Json.Nodes.JsonNode.Parse(bytes, null, options);
@@ -137,8 +139,17 @@ internal static class ContentFiles
         catch (JsonException exception)
         {
             var what = exception.Message.Split(" LineNumber")[0];
+            // Of a letter such as a Chinese quotation mark, the parser names only the first byte.
+            if (what.StartsWith("'0x", StringComparison.Ordinal)) what = $"'{LetterAt(file, exception)}'{what[6..]}";
             throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
         }
+    }
+
+    private static Rune LetterAt(string file, JsonException fault)
+    {
+        var line = Encoding.UTF8.GetBytes(File.ReadLines(file).ElementAt((int)fault.LineNumber!));
+        Rune.DecodeFromUtf8(line.AsSpan((int)fault.BytePositionInLine!), out var letter, out _);
+        return letter;
     }
 
     private static string TableFile(string content, string table) => Path.Combine(content, "tables", table + ".txt");

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using DAruviva;
 using Engine;
 using GameData;
@@ -13,7 +14,7 @@ using Pack.Texts;
 namespace Pack.Stories;
 
 /// <summary>Reads a story from its text; "content/README.md" describes the format.</summary>
-internal static class StoryText
+internal static partial class StoryText
 {
     /// <summary>One bundle for each story, named by its file.</summary>
     public static IEnumerable<BundleRecipe> Recipes(string content)
@@ -24,6 +25,8 @@ internal static class StoryText
             var name = Path.GetFileNameWithoutExtension(file);
             return new BundleRecipe($"{GameLoad.ResURL.DIR_STORY}/{name}".ToLowerInvariant(), [file, .. meanings.Files], _ =>
             {
+                if (!StoryName().IsMatch(name))
+                    throw new InvalidDataException($"{Path.GetFileName(file)}: name the story like _story1.json.");
                 var nodes = Read(file);
                 if (FindFault(nodes, meanings) is { } fault) throw new InvalidDataException($"{Path.GetFileName(file)}, {fault}");
                 return [new BytesAsset(name, RowStream.Write(nodes))];
@@ -138,6 +141,9 @@ internal static class StoryText
             : !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _))
             throw new InvalidDataException($"this must be a {(isWhole ? "whole " : "")}number, not \"{text}\".");
     }
+
+    [GeneratedRegex(@"^_story\d+$")]
+    private static partial Regex StoryName();
 
     private static float[] Numbers(Vector3 v) => [v.X, v.Y, v.Z];
 }

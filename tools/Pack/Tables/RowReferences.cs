@@ -18,8 +18,12 @@ internal static class RowReferences
         ("EntitySound", "Run") => values.Take(4).Select(static value => ("Audio", value)),
         ("EntitySound", "Attack" or "AttackMulti" or "Defend" or "UseSkillFail") =>
             values.Where(static (_, i) => i % 2 == 1).Select(static value => ("Audio", value)),
+        // Portals have a single value, the map behind them.
+        ("SceneEntity", "Thing") when values.Length == 2 => [("Goods or Equip or Gem", values[0])],
         ("Skill", "BuffAdd") => SkillArgs.BuffAdd(values).SelectMany(static section => section.Args)
             .Select(static buff => ("SkillBuff", buff.BufferId.ToString(CultureInfo.InvariantCulture))),
+        ("Skill", "SummonMonster") => SkillArgs.Summon(string.Join(';', values)).SelectMany(static group => group)
+            .Select(static helpers => ("MonsterGroup", helpers[0].ToString(CultureInfo.InvariantCulture))),
         _ => [],
     };
 }

@@ -16,6 +16,10 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     private readonly Dictionary<string, (ConfigBase Row, HashSet<string> Filled)> byKey = [];
     private readonly List<ConfigBase> rows = [];
     private readonly HashSet<string> firstKeys = [];
+
+    /// <summary>The columns so far, without the keys, which every part of the table repeats.</summary>
+    private readonly HashSet<string> named = [];
+
     private readonly List<(string Key, int Line, TableColumn Column, string Tables, string Value)> references = [];
     private readonly List<(string Key, int Line, string Column, string Text)> formulas = [];
 
@@ -49,18 +53,33 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             if (header.Length == 0 || cells[0] == header[0])
             {
                 isFurther = header.Length > 0;
-                header = cells;
-                columns = Array.ConvertAll(cells, schema.Find);
-                var known = schema.Columns.Select(static column => column.Name);
-                foreach (var name in header.Except(known))
-                    Fault(number, name, "there is no such column" + Meanings.SuggestSimilar(name, known));
-                foreach (var key in schema.Keys.Except(header)) Fault(number, key, "the key column is missing");
+                (header, columns) = (cells, ReadHead(number, cells));
+                continue;
+            }
+            if (isFurther && !byKey.ContainsKey(KeyOf(columns, cells)))
+            {
+                Fault(number, schema.Keys[0], "the upper part of the table has no row with this key", KeyOf(columns, cells));
                 continue;
             }
             if (cells.Length != header.Length) cells = FitCells(number, header, cells, FindSample(lines, number, columns));
-            ReadRow(number, columns, cells, isFurther);
+            ReadRow(number, columns, cells);
         }
         if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: the first line with the names of the columns is missing.");
+    }
+
+    /// <summary>The columns that the names stand for; null for a name with a fault.</summary>
+    private TableColumn?[] ReadHead(int line, string[] names)
+    {
+        var known = schema.Columns.Select(static column => column.Name);
+        foreach (var name in names.Except(known))
+            Fault(line, name, "there is no such column" + Meanings.SuggestSimilar(name, known));
+        foreach (var key in schema.Keys.Except(names)) Fault(line, key, "the key column is missing");
+        return Array.ConvertAll(names, name =>
+        {
+            if (schema.Keys.Contains(name) || named.Add(name)) return schema.Find(name);
+            Fault(line, name, "the table names this column twice");
+            return null;
+        });
     }
 
     /// <summary>
@@ -81,24 +100,22 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     /// <param name="byFirstKey">Whether the first of several keys is enough.</param>
     private bool HasRow(string key, bool byFirstKey) => byKey.ContainsKey(key) || byFirstKey && firstKeys.Contains(key);
 
-    /// <param name="isFurther">Whether the line gives further cells of a row that began above.</param>
-    private void ReadRow(int line, TableColumn?[] columns, string[] cells, bool isFurther)
+    private string KeyOf(TableColumn?[] columns, string[] cells) => string.Join(',', schema.Keys.Select(name =>
     {
-        var key = string.Join(',', schema.Keys.Select(name =>
-        {
-            var cell = cells[Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0)];
-            // The client looks up numbers in the form in which it writes them itself.
-            return int.TryParse(cell, CultureInfo.InvariantCulture, out var number)
-                ? number.ToString(CultureInfo.InvariantCulture) : cell;
-        }));
+        var cell = cells.ElementAtOrDefault(Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0)) ?? "-";
+        // The client looks up numbers in the form in which it writes them itself.
+        return int.TryParse(cell, CultureInfo.InvariantCulture, out var number)
+            ? number.ToString(CultureInfo.InvariantCulture) : cell;
+    }));
+
+    private void ReadRow(int line, TableColumn?[] columns, string[] cells)
+    {
+        var key = KeyOf(columns, cells);
         if (!byKey.TryGetValue(key, out var known))
         {
-            if (isFurther || key.Split(',').Contains("-"))
+            if (key.Split(',').Contains("-"))
             {
-                var fault = isFurther
-                    ? "the upper part of the table has no row with this key"
-                    : "the key of the row is missing";
-                Fault(line, schema.Keys[0], fault, key);
+                Fault(line, schema.Keys[0], "the key of the row is missing", key);
                 return;
             }
             byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
@@ -149,6 +166,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
         foreach (var (targets, value) in RowReferences.In(schema.Name, column.Name, parts))
             if (value is not ("" or "0" or "-1")) references.Add((row.key!, line, column, targets, value));
+        if (column.ItemType == "float" && column.IsList && column.Name.Contains("Pos") && parts.Length % 3 != 0)
+            Fault(line, column.Name, $"a place has three numbers, not {parts.Length}", row.key);
         if (column.Target is null) return;
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');

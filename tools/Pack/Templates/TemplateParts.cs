@@ -25,11 +25,37 @@ internal sealed class TemplateParts(JsonObject parts)
     public static TemplateParts Read(string file) => new(Parse(file));
 
     /// <summary>The text of a template as it is in the file.</summary>
-    public static JsonObject Parse(string file) => ContentFiles.ReadJson(file, Options) as JsonObject
-        ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the file must contain an object in braces.");
+    public static JsonObject Parse(string file)
+    {
+        var text = ContentFiles.ReadJson(file, Options) as JsonObject
+            ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the file must contain an object in braces.");
+        CheckNames(file);
+        return text;
+    }
 
     /// <summary>The text with all of its parts filled in.</summary>
     public JsonElement Complete(JsonObject text) => Complete(text, $"{text["name"]}", 0).Deserialize<JsonElement>();
+
+    /// <summary>Of two values with one name, the first would be lost.</summary>
+    private static void CheckNames(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        var reader = new Utf8JsonReader(bytes, new JsonReaderOptions
+        {
+            CommentHandling = Options.CommentHandling,
+            AllowTrailingCommas = Options.AllowTrailingCommas,
+        });
+        var open = new Stack<HashSet<string>>();
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonTokenType.StartObject) open.Push([]);
+            if (reader.TokenType == JsonTokenType.EndObject) open.Pop();
+            if (reader.TokenType != JsonTokenType.PropertyName || open.Peek().Add(reader.GetString()!)) continue;
+            var line = bytes.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1;
+            throw new InvalidDataException($"{Path.GetFileName(file)}, line {line}: \"{reader.GetString()}\" occurs twice "
+                + "in the same braces: rename or delete one.");
+        }
+    }
 
     private JsonObject Complete(JsonObject o, string path, int steps)
     {

@@ -29,8 +29,8 @@ internal static class FightFaults
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
         return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills))
-            .Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills)).Concat(OfBuffs(content))
-            .Concat(OfTrees(content, texts)).Distinct();
+            .Concat(OfStrengths(content)).Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills))
+            .Concat(OfBuffs(content)).Concat(OfTrees(content, texts)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -85,6 +85,32 @@ internal static class FightFaults
                 && !icons.Contains($"Boss_{figure.ModelId}"))
                 yield return $"Copy.txt, row {monster.ID}: a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
         }
+    }
+
+    /// <summary>Monsters whose strength and level have no row in "Monster", so that they would have no HP.</summary>
+    private static IEnumerable<string> OfStrengths(string content)
+    {
+        var known = Rows<ConfigSerDataMonster>(content, "Monster").Select(static row => row.ID).ToHashSet();
+        var monsters = RowsById<ConfigSerDataCopy>(content, "Copy", static row => row.ID);
+        foreach (var monster in monsters.Values)
+            if (FindMissing([monster.Power], [monster.Level, monster.Level, 1]) is > 0 and var missing)
+                yield return $"Copy.txt, row {monster.ID}, column Level: the table Monster has no row {missing}.";
+        foreach (var group in Rows<ConfigSerDataMonsterGroup>(content, "MonsterGroup"))
+        {
+            foreach (var (column, cell) in new[] { ("Level", group.Level), ("Count", group.Count) })
+                if (cell.Length % 3 != 0)
+                    yield return $"MonsterGroup.txt, row {group.ID}, column {column}: say lowest, highest and weight.";
+            var powers = group.Type != 0 ? [group.Type] : group.MonsterID.Where(static (_, i) => i % 2 == 0)
+                .Select(monsters.GetValueOrDefault).OfType<ConfigSerDataCopy>().Select(static monster => monster.Power);
+            if (FindMissing(powers, group.Level) is > 0 and var missing)
+                yield return $"MonsterGroup.txt, row {group.ID}, column Level: the table Monster has no row {missing}.";
+        }
+
+        // Negative levels stand for the player's.
+        int FindMissing(IEnumerable<int> powers, int[] levels) => levels.Chunk(3)
+            .Where(static range => range.Length == 3 && range[0] >= 0 && range[1] >= range[0])
+            .SelectMany(static range => Enumerable.Range(range[0], range[1] - range[0] + 1))
+            .SelectMany(level => powers.Select(power => power * 1000 + level)).FirstOrDefault(id => !known.Contains(id));
     }
 
     /// <summary>A hero has all skills that name it, at their first level.</summary>

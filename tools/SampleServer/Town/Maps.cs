@@ -12,6 +12,9 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Hundredths of a unit in a second.</summary>
     public const int WalkingSpeed = 350;
 
+    /// <summary>The client's text for a map that is not there.</summary>
+    private const int UnknownMap = 1409;
+
     private readonly List<Player> players = [];
     private int seconds;
 
@@ -32,7 +35,8 @@ internal sealed class Maps(DesignTables tables)
         {
             if (player.Role is null || player.Fight is not null) return;
             var arrival = ArrivalAt(wish.change_id);
-            player.Send(new m_map_change_map_toc { succ = arrival is not null });
+            var problem = arrival is null ? new p_msg { id = UnknownMap } : null;
+            player.Send(new m_map_change_map_toc { succ = problem is null, reason = problem });
             if (arrival is { } place) GoTo(player, wish.change_id, wish.param, place);
         });
     }

@@ -120,12 +120,13 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         if (_AssetPath.TryGetValue((assetType, assetName), out var path)) return path;
         var key = (assetType == AssetType.Manifest ? assetName : assetName + ResURL.AB_EXTENSION).ToLowerInvariant();
         var tagged = ResURL.GetMd5Path(key);
+        if (tagged.Length == 0) throw new ArgumentException($"No file list knows {key}.");
         return _AssetPath[(assetType, assetName)] = new AssetPathWrap
         {
             assetType = assetType,
             assetName = assetName,
             assetNameWithExtension = tagged,
-            assetLoadPath = LoadPath(tagged),
+            assetLoadPath = ResURL.GetABFullPath(tagged, false, false),
             dependencies = GetDependencies(assetType, tagged),
         };
     }
@@ -157,10 +158,6 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         _ => "",
     };
 
-    private static string LoadPath(string taggedName) => taggedName.Length == 0
-        ? throw new ArgumentException("An asset that no file list knows has no path.", nameof(taggedName))
-        : ResURL.GetABFullPath(taggedName, false, false);
-
     private AssetPathWrap?[]? GetDependencies(AssetType assetType, string taggedName)
     {
         if (_Manifest is null || !Needs.TryGetValue(assetType, out var kinds)) return null;
@@ -177,7 +174,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
             {
                 assetType = type,
                 assetNameWithExtension = taggedName,
-                assetLoadPath = LoadPath(taggedName),
+                assetLoadPath = ResURL.GetABFullPath(taggedName, false, false),
             };
         }
         return null;

@@ -24,7 +24,7 @@ internal static class BuiltInRecipe
         return new FileRecipe(Engine.BuiltIn.FileName, [.. files, partsFile], () =>
         {
             var others = new OtherBundles();
-            var parts = TemplateParts.Read(partsFile);
+            var parts = TemplateText.ReadParts(partsFile);
             Asset[] assets = [.. Painted(), Sounds.FightMixer.Make(), .. files.Select(file => Read(folder, file, parts, others))];
             foreach (var (address, place) in others.References)
                 if (!address.StartsWith(Address + "#") || !Array.Exists(assets, a => a.Name == address[(Address.Length + 1)..]))
