@@ -58,8 +58,14 @@ public sealed class TownspeopleTests : AiTest
         walker.SyncPatrol(-3, 0, -6);
         Assert.True(walker.isPathing);
         walker.SyncPatrol(6, 0, -6);
-        Assert.InRange(Vector3.Distance(walker.position, new Vector3(6, 0, -6)), 0, 0.5f);
-        walker.StopPath();
+        Assert.Equal((false, new Vector3(6, 0, -6)), (walker.isPathing, walker.position));
+        // A story hides everybody meanwhile.
+        walker.SyncPatrol(2, 0, -6);
+        EntityManager.Instance.EntityTransformParent.Active = false;
+        walker.SyncPatrol(3, 0, -6);
+        EntityManager.Instance.EntityTransformParent.Active = true;
+        StepSeconds(1);
+        Assert.Equal((false, new Vector3(3, 0, -6)), (walker.isPathing, walker.position));
 
         CityModel.Instance.TocSelfUpdate(new SceneLuaToCs { id = 1, team_id = 3, team_job = 1 });
         Assert.True(CityModel.Instance.IamLeader());

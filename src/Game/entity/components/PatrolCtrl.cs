@@ -60,8 +60,15 @@ public sealed class PatrolCtrl : EntityCtrlBase
     /// <summary>Applies the position that another client reports.</summary>
     public void SyncPatrol(Vector3 reported)
     {
-        if (Vector3.Distance(reported, Entity.position) >= JumpDistance) Entity.position = reported;
-        else Entity.PathTo(reported, null, ignoreFollow: false);
+        // A story hides all entities, so nobody sees a shorter jump either.
+        if (Vector3.Distance(reported, Entity.position) < JumpDistance && Entity.sceneObject.ActiveInScene)
+        {
+            Entity.PathTo(reported, null, ignoreFollow: false);
+            return;
+        }
+        // Otherwise the NPC would walk back to the end of its last path.
+        Entity.StopPath();
+        Entity.position = reported;
     }
 
     public void EndPathTo()
