@@ -6,7 +6,7 @@ public sealed partial class AICtrl
     private readonly List<Vector3> _patrolPoints = [];
     private int _patrolIndex;
 
-    public bool IsPatrolling { get; private set; }
+    public bool IsPatrolling { get; internal set; }
 
     [NotForScripts]
     public void StartPatrol(IEnumerable<Vector3> pointList, int startIndex, bool replace)

@@ -22,6 +22,8 @@ public sealed class AIStateIdle : FSMState<AICtrl, AIState>
         _PatrolExpire = entity.Time;
         _centerPoint = entity.Entity.position;
         entity.SetGuardVisible(true);
+        // A patrol that was ordered during the fight may have lost its walk, so the walk begins anew.
+        entity.IsPatrolling = false;
     }
 
     public override void Execute()

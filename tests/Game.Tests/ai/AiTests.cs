@@ -84,8 +84,10 @@ namespace Game.Tests.Ai
             Assert.Equal((false, true), (monster.isMoving, monster.isPathing));
         }
 
-        [Fact]
-        public void A_patrol_stops_for_a_fight_and_goes_on_afterwards()
+        [Theory]
+        [InlineData(false)]
+        [InlineData(true)]
+        public void A_patrol_stops_for_a_fight_and_goes_on_afterwards(bool isOrderedInTheFight)
         {
             var monster = Add(new Vector3(0, 0, -8), change: static d => (d.combatRange, d.leaveRange) = (3000, 9000));
             var ai = GiveAi(monster, new ConfigSerDataAI());
@@ -96,6 +98,7 @@ namespace Game.Tests.Ai
             Think(2);
             Assert.Equal((AIState.Combat, false), (ai.GetCurrentState(), ai.IsPatrolling));
 
+            if (isOrderedInTheFight) monster.StartPatrol(new Vector3(0, 0, -2), true);
             Remove(hero);
             ThinkUntil(() => monster.position.Z > -2.5f);
             Assert.Throws<ArgumentNullException>(() => ai.StartPatrol(null!, 0, true));
