@@ -32,6 +32,8 @@ public sealed class StoryTours
             {
                 for (; time < at; time += 1 / 60f) World.StepUnseen();
                 SceneHost.Picture("story-" + name);
+                if (name == "curve")
+                    Assert.EndsWith("Run", World.Find("_MCStory/Hero")!.GetBelow<Animator>()!.CurrentState(1).FullName);
             }
             for (; ended.Count == 0 && time < 60; time += 1 / 60f) World.StepUnseen();
             SceneHost.Picture("story-after", 30);
