@@ -6,7 +6,7 @@ local TITLE = 102
 local SPEED, PAUSE = 200, 6
 local WAVES = 11
 
-local places = { Vector3(-2.8, 0, 8.2), Vector3(2.5, 0, 7.5) }
+local places = { Vector3(-3.1, 0, 8.2), Vector3(2.5, 0, 7.5) }
 local lines = { '话说那石狮子，原是镇门口的一块青石……', '灯会那夜，湖上漂来一盏没有主的荷花灯。', '欲知后事，且听下回分解！' }
 local told = 0
 
