@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Engine;
 
 namespace Client;
@@ -6,8 +7,11 @@ namespace Client;
 /// <summary>
 /// Writes the engine's log: all lines to a file and each error once to the terminal too, or all to the terminal without a file.
 /// </summary>
-internal sealed class LogOutput
+internal sealed partial class LogOutput
 {
+    /// <summary>After so many different errors, the terminal may repeat one.</summary>
+    private const int MostKept = 1000;
+
     private readonly TextWriter? file;
     private readonly HashSet<string> shown = [];
 
@@ -35,8 +39,16 @@ internal sealed class LogOutput
     /// <summary>An error of every frame would bury all others in the terminal. The file has them all.</summary>
     private bool IsNew(string text)
     {
-        lock (shown) return shown.Add(text);
+        lock (shown)
+        {
+            if (shown.Count == MostKept) shown.Clear();
+            return shown.Add(TimeOfDay().Replace(text, ""));
+        }
     }
+
+    /// <summary>The core's lines begin with the time.</summary>
+    [GeneratedRegex(@"\d+:\d\d:\d\d")]
+    private static partial Regex TimeOfDay();
 
     /// <summary>A full disk or a closed terminal stops neither the game nor the lines that go elsewhere.</summary>
     private static void Write(TextWriter output, string text)

@@ -27,9 +27,7 @@ function Stories.play(number, ended)
   -- The core hides it too, but only once the story is loaded.
   Overlay.show(false)
   patience:BeginTimerDelay(PATIENCE, function()
-    if not ViewTree.UICamera.Object.Active then return end
-    UDebug.LogError('the story _story' .. number .. ' does not begin: is there such a file?')
-    clearStage()
+    if ViewTree.UICamera.Object.Active then clearStage() end
   end)
   stories:PlayStory(number)
 end

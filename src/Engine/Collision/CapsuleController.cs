@@ -97,7 +97,11 @@ public sealed partial class CapsuleController : CapsuleCollider
         var (ignored, raisedSides) = (CollisionSides.None, CollisionSides.None);
         var raised = Slide(from, new Vector3(0, StepHeight, 0), ref ignored);
         var lift = raised.Y - from.Y;
-        var over = Slide(raised, motion, ref raisedSides);
+        // However short the frame is, the rounded foot must get so far onto the step that it doesn't slip off the edge.
+        var least = WorldRadius * (1 - MathF.Sqrt(1 - steepest * steepest)) + 2 * Skin;
+        var stopped = (from + motion - plain) with { Y = 0 };
+        var onto = stopped.Normalized() * Math.Max(least - stopped.Length(), 0);
+        var over = Slide(raised, motion + onto, ref raisedSides);
         var landed = CollisionSides.None;
         var down = Slide(over, new Vector3(0, -lift - Skin, 0), ref landed);
         var plainWay = Vector3.Dot(plain - from, motion);

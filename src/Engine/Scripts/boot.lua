@@ -233,9 +233,10 @@ end
 
 local classes = {}
 
--- Names differ in their capitals, so a script that errs there is told the right ones.
+-- Tells a script that errs in a name's capitals the right ones, or that the class was asked for what its objects have.
 local function spelled(key, ...)
   for _, names in ipairs { ... } do
+    if names[key] then return '; its objects have it' end
     for name in pairs(names) do
       if name:lower() == tostring(key):lower() then return '; it is written ' .. name end
     end

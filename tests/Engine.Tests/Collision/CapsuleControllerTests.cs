@@ -39,8 +39,10 @@ public sealed class CapsuleControllerTests : WorldTest
             var motion = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * Next(0.02f, 0.3f) + new Vector3(0, -0.1f, 0);
             body.Move(motion);
             var moved = body.Object.Position - before;
+            // Onto a step, a capsule makes one longer stride.
+            var stride = moved.Y > 0.01f ? 0.14f : 0;
             moved.Y = Math.Min(moved.Y, 0);
-            Assert.True(moved.Length() <= motion.Length() + 0.02f, $"{i}: {moved} for {motion}");
+            Assert.True(moved.Length() <= motion.Length() + stride + 0.02f, $"{i}: {moved} for {motion}");
             Assert.All(walls, w => Assert.True(Depth(body, w) < 0.005f, $"{i}: {Depth(body, w)} deep"));
             Assert.InRange(body.Object.Position.Y, -0.01f, 2.2f);
         }
@@ -279,6 +281,20 @@ public sealed class CapsuleControllerTests : WorldTest
             body.Move(step);
             Assert.InRange(Vector3.Distance(body.Object.Position, place), 0, 0.002f);
         }
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void Steps_are_climbed_however_short_the_frames_are(int framesPerSecond)
+    {
+        Box(new Vector3(5, 0.1f, 0), new Vector3(4, 0.2f, 20));
+        Box(new Vector3(6, 0.2f, 0), new Vector3(4, 0.4f, 20));
+        var body = Body(new Vector3(0, 0.01f, 0));
+        for (var i = 0; i < 2 * framesPerSecond; i++) body.Move(new Vector3(3, -3, 2) / framesPerSecond);
+        Assert.Equal(0.4f, body.Object.Position.Y, 0.02f);
+        Assert.InRange(body.Object.Position.X, 5.5f, 6.5f);
     }
 
     private static CapsuleController Body(Vector3 at)

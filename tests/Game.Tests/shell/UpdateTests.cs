@@ -93,7 +93,7 @@ public sealed class UpdateTests : GameTest
     [InlineData("1.0.0.2", "<html></html>", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\tmany\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t-5\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
-    [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t7\nb.bdlpack\tb_", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "assetbundles\tassetbundles_1\t7\nb.bdlpack\tb_", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\t../../evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\t/tmp/evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
     [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t5\n", UpdateWorkExceptionState.LoadRemoteMd5File)]

@@ -31,8 +31,7 @@ public sealed partial class UpdateControl
         {
             SetTip?.Invoke("店小二把兑水的酒换走");
             remoteMd5Content = request.Text;
-            // A list without the manifest is still being uploaded, and would pass for the whole version.
-            if (UpgradeFolder.ReadList(remoteMd5Content, remoteMd5Dic) && remoteMd5Dic.ContainsKey(ResURL.MANIFEST_FILE_NAME))
+            if (UpgradeFolder.ReadList(remoteMd5Content, remoteMd5Dic))
             {
                 CompareMd5();
                 return;

@@ -81,9 +81,12 @@ internal static class UpgradeFolder
         return false;
     }
 
-    /// <summary>Reads a file list; false if any part of it is invalid, since it may come from anywhere.</summary>
+    /// <summary>
+    /// Reads a file list; false if any part of it is invalid or missing, since it may come from anywhere. Every whole list names
+    /// the manifest.
+    /// </summary>
     public static bool ReadList(string text, Dictionary<string, string[]> into) =>
-        !IsCutOff(text) && ResURL.ReadFileList(text, into) && into.Count > 0
+        !IsCutOff(text) && ResURL.ReadFileList(text, into) && into.ContainsKey(ResURL.MANIFEST_FILE_NAME)
         && into.Values.All(static row => PatchFile.TryRead(row, out _));
 
     public static string PathOf(string name) => ResURL.upgradeBundleUrl + name;

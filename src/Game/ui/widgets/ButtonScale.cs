@@ -11,8 +11,8 @@ public sealed partial class ButtonScale : Component, IPointerDown, IPointerUp
 {
     private const float Seconds = 0.01f;
 
-    /// <summary>Whether the button was ever pressed. Stored, since a copy may be as small as the pressed button.</summary>
-    [Stored] private bool hasShrunk;
+    /// <summary>Whether the button isn't back in its full size yet. Stored, since a copy would keep the smaller one.</summary>
+    [Stored] private bool isShrunk;
 
     private bool _isPress;
     private ButtonState _preState;
@@ -36,14 +36,16 @@ public sealed partial class ButtonScale : Component, IPointerDown, IPointerUp
     {
         var state = _isPress ? ButtonState.Press : ButtonState.Normal;
         if (state == _preState) return;
-        (_preState, hasShrunk) = (state, true);
-        Get<UiGraphic>()?.TakesTouchesUnscaled = true;
-        Object.TweenScale(new Vector3(_isPress ? _pressScale : 1), Seconds).With(Ease.Linear).Unscaled();
+        (_preState, isShrunk) = (state, true);
+        Get<UiGraphic>()?.TakesTouchesUnscaled = _isPress;
+        Object.TweenScale(new Vector3(_isPress ? _pressScale : 1), Seconds).With(Ease.Linear).Unscaled()
+            .Then(() => isShrunk = _isPress);
     }
 
     protected override void OnEnable()
     {
-        if (hasShrunk) Object.LocalScale = Vector3.One;
+        if (isShrunk) Object.LocalScale = Vector3.One;
+        isShrunk = false;
     }
 
     /// <summary>A hidden button isn't told of the release.</summary>

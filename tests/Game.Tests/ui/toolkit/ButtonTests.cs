@@ -135,6 +135,21 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void A_button_that_was_pressed_once_has_the_size_that_a_script_gives_it()
+    {
+        target.Add<ButtonScale>();
+        Hold(0.1f);
+        Input.Lift();
+        Step(3);
+        target.Active = false;
+        target.LocalScale = new Vector3(0.5f);
+        target.Active = true;
+        Assert.Equal(0.5f, target.LocalScale.X);
+        Assert.Equal(target, UiEvents.FindAt(new Vector2(140, 140)));
+        Assert.Null(UiEvents.FindAt(new Vector2(160, 160)));
+    }
+
+    [Fact]
     public void A_press_that_is_released_before_its_delay_is_over_is_not_reported()
     {
         Run("UIEventHandler.AddDelayPressListener(target, 0.3, writer('press'))");
