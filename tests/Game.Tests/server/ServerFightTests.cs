@@ -5,7 +5,7 @@ namespace Game.Tests.Server;
 public sealed class ServerFightTests : IDisposable
 {
     private const int Duel = 2002;
-    private const long Hero = 10001, Pet = 1010001, Rival = 900001;
+    private const long Hero = 10001, Sorceress = 10002, Pet = 1010001, Rival = 900001;
     private const int Slash = 1001, SwordWind = 1002;
 
     private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
@@ -235,6 +235,31 @@ public sealed class ServerFightTests : IDisposable
         Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
     }
 
+    [Fact]
+    public void A_hit_on_a_shield_tells_how_much_of_it_is_left()
+    {
+        const int lantern = 1105, shield = 1;
+        using var sorceress = EnterAsSorceress();
+        BeginDuel(sorceress);
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = lantern, skill_lv = 1 });
+        var tea = new p_hit_c { atk_gid = Sorceress, skill_id = lantern, seg = 2, hits = [new p_hit_c_data { gid = Sorceress }] };
+        sorceress.Send(new m_fight_hit_tos { hits = [tea] });
+        var full = AwaitShield();
+        Assert.Equal(full[1], full[0]);
+        Assert.True(server.ShowInFight("hit"));
+        var left = AwaitShield();
+        Assert.InRange(left[0], 0, full[0] - 1);
+        Assert.Equal(full[1], left[1]);
+
+        int[] AwaitShield()
+        {
+            int[]? values = null;
+            sorceress.Await<m_fight_rare_notify_toc>(message =>
+                (values = message.notifys!.FirstOrDefault(static notice => notice!.type == shield)?.pars) is not null);
+            return values!;
+        }
+    }
+
     /// <summary>The client reports only where a walk begins and ends.</summary>
     [Fact]
     public void A_hero_who_runs_against_a_wall_stays_there_for_the_rival_too()
@@ -275,24 +300,19 @@ public sealed class ServerFightTests : IDisposable
     public void Skills_can_place_a_buff_on_the_ground_and_summon_a_fox()
     {
         const int rain = 1103, fox = 1104, strength = 1008001;
-        server.GivesHeroes = false;
-        using var sorceress = new ByteClient(server);
-        sorceress.Send(new m_client_login_tos { account = "小乙" });
-        sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
-        sorceress.Await<m_map_enter_toc>();
+        using var sorceress = EnterAsSorceress();
         BeginDuel(sorceress);
-        var own = Hero + 1;
-        var away = new m_fight_move_tos { gid = own, x = 0, z = 12, face = 10001 };
+        var away = new m_fight_move_tos { gid = Sorceress, x = 0, z = 12, face = 10001 };
 
-        sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = rain, skill_lv = 1, x = 0, z = 0 });
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = rain, skill_lv = 1, x = 0, z = 0 });
         var ground = sorceress.Await<m_fight_add_scene_buff_toc>();
-        Assert.Equal((own, 2, 5), (ground.owner_id, ground.seg, ground.range));
+        Assert.Equal((Sorceress, 2, 5), (ground.owner_id, ground.seg, ground.range));
         sorceress.Await<m_fight_buff_change_toc>(
-            change => (change.adds ?? []).Any(add => add.gid == own && add.b_min![0]!.buff_type == strength));
+            change => (change.adds ?? []).Any(add => add.gid == Sorceress && add.b_min![0]!.buff_type == strength));
         sorceress.Send(away);
-        sorceress.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == own));
+        sorceress.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == Sorceress));
 
-        sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = fox, skill_lv = 1, x = 0, z = 12, face = 90 });
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = fox, skill_lv = 1, x = 0, z = 12, face = 90 });
         var helper = sorceress.Await<m_fight_add_char_toc>().monsters![0]!;
         Assert.Equal((1, 1.8f, 12), (helper.camp, helper.pos!.tx, MathF.Round(helper.pos.tz)));
     }
@@ -308,6 +328,16 @@ public sealed class ServerFightTests : IDisposable
             client.Await<BaseToSC>(
                 message => message.GetType().Name is var type && (type == $"m_fight_{name}_toc" || type == $"m_{name}_toc"));
         }
+    }
+
+    private ByteClient EnterAsSorceress()
+    {
+        server.GivesHeroes = false;
+        var sorceress = new ByteClient(server);
+        sorceress.Send(new m_client_login_tos { account = "小乙" });
+        sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
+        sorceress.Await<m_map_enter_toc>();
+        return sorceress;
     }
 
     private m_fight_skill_tos CastOf(int skill, byte combo = 0) =>

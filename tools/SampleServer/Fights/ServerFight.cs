@@ -276,6 +276,8 @@ internal sealed partial class ServerFight : Fight
             ],
         });
     }
+        foreach (var fighter in struck.Where(static fighter => fighter.Buffs.Exists(static buff => buff.Shields)))
+            SendShield(fighter);
 
     private void SendCosts(Fighter fighter, Skill skill)
     {
