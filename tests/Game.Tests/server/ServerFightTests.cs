@@ -260,6 +260,24 @@ public sealed class ServerFightTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_rival_that_is_hit_again_in_the_air_lands_before_it_acts()
+    {
+        const int leap = 1004, thrown = 100_000_001;
+        BeginDuel();
+        StandByTheRival(Hero);
+        server.Pass(0);
+        client.Send(CastOf(leap));
+        client.Send(CastOf(SwordWind));
+        for (var i = 0; i < 10; i++) client.Send(HitWith(leap));
+        AwaitBuff(Rival, thrown);
+        client.Send(HitWith(SwordWind));
+        Sync();
+        server.Pass(0.7);
+        client.Send(new m_fight_hang_up_tos());
+        Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
+    }
+
     /// <summary>The client reports only where a walk begins and ends.</summary>
     [Fact]
     public void A_hero_who_runs_against_a_wall_stays_there_for_the_rival_too()

@@ -112,7 +112,7 @@ internal sealed class Fighter
 
     public void ForgetCooldowns() => readyAt.Clear();
 
-    public void Stagger(float seconds) => staggersFor = seconds;
+    public void Stagger(float seconds) => staggersFor = Math.Max(staggersFor, seconds);
 
     public void BecomeInvincible(float seconds) => invincibleFor = seconds;
 
