@@ -144,6 +144,27 @@ public sealed class ServerFightTests : IDisposable
         Assert.DoesNotContain("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
     }
 
+    /// <summary>Each of the three blades does less than half of a slash.</summary>
+    [Fact]
+    public void The_tables_weaken_a_skill_with_many_hits()
+    {
+        BeginDuel();
+        StandByTheRival(Hero);
+        Assert.InRange(NormalHitWith(SwordWind), 1, NormalHitWith(Slash) * 0.8f);
+
+        int NormalHitWith(int skill)
+        {
+            const int normal = 101;
+            client.Send(CastOf(skill));
+            while (true)
+            {
+                client.Send(HitWith(skill));
+                var damage = client.Await<m_fight_hit_toc>(static hit => hit.hits is [{ atk_gid: Hero }]).hits![0]!;
+                if (damage.type![0] == normal) return damage.hp;
+            }
+        }
+    }
+
     [Fact]
     public void A_target_without_armor_is_thrown_away_from_the_hit()
     {

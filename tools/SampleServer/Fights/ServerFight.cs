@@ -223,7 +223,8 @@ internal sealed partial class ServerFight : Fight
         const float full = 10_000;
         var hit = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
             + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
-        var ratio = Math.Max(1 + (attacker[Trait.DamageBonusRatio] - target[Trait.DamageReductionRatio]) / full, 0.1f);
+        var bonus = attacker[Trait.DamageBonusRatio] + skill.Bonus(section, Trait.DamageBonusRatio);
+        var ratio = Math.Max(1 + (bonus - target[Trait.DamageReductionRatio]) / full, 0.1f);
         return Math.Max((int)(hit * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
     }
 
