@@ -256,6 +256,52 @@ public sealed class ServerFightTests : IDisposable
         Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
     }
 
+    /// <summary>A press names no target, and without one the client lets the rain fall on the hero itself.</summary>
+    [Theory]
+    [InlineData(6, Rival)]
+    [InlineData(20, 0)]
+    public void A_cast_that_names_no_target_goes_to_an_enemy_near_enough(float distance, long target)
+    {
+        place = AwaitRestingRival() - distance * Vector2.UnitY;
+        var cast = CastOf(SwordWind);
+        cast.target_gid = 0;
+        client.Send(cast);
+        Assert.Equal(target, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).target_gid);
+    }
+
+    /// <summary>The client does not report where a skill has moved its caster.</summary>
+    [Theory]
+    [InlineData(Slash, 2, 0.5f)]
+    [InlineData(1004, 4, 5.6f)]
+    public void The_rival_knows_where_a_skill_has_moved_the_hero(int skill, float distance, float way)
+    {
+        place = AwaitRestingRival() - distance * Vector2.UnitY;
+        client.Send(CastOf(skill));
+        Sync();
+        server.Pass(0.5);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
+    [Fact]
+    public void The_rival_knows_when_a_sorceress_has_returned_to_her_lantern()
+    {
+        const int lantern = 1105, start = -12;
+        using var sorceress = EnterAsSorceress();
+        BeginDuel(sorceress);
+        server.Pass(0);
+        server.RivalsRest = true;
+        for (byte combo = 0; combo < 2; combo++)
+        {
+            var z = start + 4 * combo;
+            sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = lantern, skill_lv = 1, index = combo, z = z });
+            sorceress.Await<m_fight_skill_toc>();
+            server.Pass(0.5);
+        }
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(start, sorceress.Await<m_fight_navmesh_path_toc>(static way => way.z != way.targetz).targetz);
+    }
+
     [Fact]
     public void A_hit_on_a_shield_tells_how_much_of_it_is_left()
     {
@@ -377,6 +423,19 @@ public sealed class ServerFightTests : IDisposable
         sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
         sorceress.Await<m_map_enter_toc>();
         return sorceress;
+    }
+
+    /// <summary>Begins a duel with a rival that stays where it is.</summary>
+    private Vector2 AwaitRestingRival()
+    {
+        BeginDuel();
+        server.Pass(0);
+        server.RivalsRest = true;
+        Sync();
+        // Before it casts, a fighter stops.
+        Assert.True(server.ShowInFight("skill"));
+        var way = client.Await<m_fight_navmesh_path_toc>();
+        return new Vector2(way.x, way.z);
     }
 
     private m_fight_skill_tos CastOf(int skill, byte combo = 0) =>

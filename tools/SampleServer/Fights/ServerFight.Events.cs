@@ -38,9 +38,9 @@ internal sealed partial class ServerFight
             case BuffEvent states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
             case AreaEvent ground: Light(caster, skill, ground); break;
             case InvincibleEvent roll: caster.BecomeInvincible(roll.Seconds); break;
-            case MoveEvent move:
-                caster.StandAt(FightGround.StepOf(caster.Place, caster.Place + caster.Facing * move.Distance));
-                break;
+            case MoveEvent move: caster.GoTo(move.EndFor(caster), move.Seconds); break;
+            case SubstituteEvent { IsReturning: true } home: caster.GoTo(caster.Substitute, home.Seconds); break;
+            case SubstituteEvent: caster.Substitute = caster.Place; break;
             case SummonEvent helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
         }
     }

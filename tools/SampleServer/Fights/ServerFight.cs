@@ -115,7 +115,7 @@ internal sealed partial class ServerFight : Fight
         const int fromServer = 1, ownPlace = -10_000;
         // The clients would let the caster slide on to the end of its way.
         Send(fighter, fighter.Place);
-        fighter.Cast(skill, time);
+        fighter.Cast(skill, target, time);
         var way = target.Place - fighter.Place;
         var face = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y));
         fighter.Face(face);
@@ -276,9 +276,9 @@ internal sealed partial class ServerFight : Fight
                 }),
             ],
         });
-    }
         foreach (var fighter in struck.Where(static fighter => fighter.Buffs.Exists(static buff => buff.Shields)))
             SendShield(fighter);
+    }
 
     private void SendCosts(Fighter fighter, Skill skill)
     {
