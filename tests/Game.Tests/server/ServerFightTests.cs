@@ -284,6 +284,19 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void A_roll_breaks_off_a_dash_that_has_not_begun()
+    {
+        const int dash = 1004, roll = 1009;
+        place = AwaitRestingRival() - 4 * Vector2.UnitY;
+        client.Send(CastOf(dash));
+        client.Send(CastOf(roll));
+        Sync();
+        server.Pass(0.6);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + 3.5f, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
+    [Fact]
     public void The_rival_knows_when_a_sorceress_has_returned_to_her_lantern()
     {
         const int lantern = 1105, start = -12;
