@@ -5,7 +5,7 @@ namespace Game.Tests.Server;
 public sealed class ServerFightTests : IDisposable
 {
     private const int Duel = 2002;
-    private const long Hero = 10001, Pet = 1010001, Rival = 900001;
+    private const long Hero = 10001, Sorceress = 10002, Pet = 1010001, Rival = 900001;
     private const int Slash = 1001, SwordWind = 1002;
 
     private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
@@ -144,6 +144,27 @@ public sealed class ServerFightTests : IDisposable
         Assert.DoesNotContain("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
     }
 
+    /// <summary>Each of the three blades does less than half of a slash.</summary>
+    [Fact]
+    public void The_tables_weaken_a_skill_with_many_hits()
+    {
+        BeginDuel();
+        StandByTheRival(Hero);
+        Assert.InRange(NormalHitWith(SwordWind), 1, NormalHitWith(Slash) * 0.8f);
+
+        int NormalHitWith(int skill)
+        {
+            const int normal = 101;
+            client.Send(CastOf(skill));
+            while (true)
+            {
+                client.Send(HitWith(skill));
+                var damage = client.Await<m_fight_hit_toc>(static hit => hit.hits is [{ atk_gid: Hero }]).hits![0]!;
+                if (damage.type![0] == normal) return damage.hp;
+            }
+        }
+    }
+
     [Fact]
     public void A_target_without_armor_is_thrown_away_from_the_hit()
     {
@@ -235,6 +256,108 @@ public sealed class ServerFightTests : IDisposable
         Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
     }
 
+    /// <summary>A press names no target, and without one the client lets the rain fall on the hero itself.</summary>
+    [Theory]
+    [InlineData(6, Rival)]
+    [InlineData(20, 0)]
+    public void A_cast_that_names_no_target_goes_to_an_enemy_near_enough(float distance, long target)
+    {
+        place = AwaitRestingRival() - distance * Vector2.UnitY;
+        var cast = CastOf(SwordWind);
+        cast.target_gid = 0;
+        client.Send(cast);
+        Assert.Equal(target, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).target_gid);
+    }
+
+    /// <summary>The client does not report where a skill has moved its caster.</summary>
+    [Theory]
+    [InlineData(Slash, 2, 0.5f)]
+    [InlineData(1004, 4, 5.6f)]
+    public void The_rival_knows_where_a_skill_has_moved_the_hero(int skill, float distance, float way)
+    {
+        place = AwaitRestingRival() - distance * Vector2.UnitY;
+        client.Send(CastOf(skill));
+        Sync();
+        server.Pass(0.5);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
+    [Fact]
+    public void A_roll_breaks_off_a_dash_that_has_not_begun()
+    {
+        const int dash = 1004, roll = 1009;
+        place = AwaitRestingRival() - 4 * Vector2.UnitY;
+        client.Send(CastOf(dash));
+        client.Send(CastOf(roll));
+        Sync();
+        server.Pass(0.6);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + 3.5f, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
+    [Fact]
+    public void The_rival_knows_when_a_sorceress_has_returned_to_her_lantern()
+    {
+        const int lantern = 1105, start = -12;
+        using var sorceress = EnterAsSorceress();
+        BeginDuel(sorceress);
+        server.Pass(0);
+        server.RivalsRest = true;
+        for (byte combo = 0; combo < 2; combo++)
+        {
+            var z = start + 4 * combo;
+            sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = lantern, skill_lv = 1, index = combo, z = z });
+            sorceress.Await<m_fight_skill_toc>();
+            server.Pass(0.5);
+        }
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(start, sorceress.Await<m_fight_navmesh_path_toc>(static way => way.z != way.targetz).targetz);
+    }
+
+    [Fact]
+    public void A_hit_on_a_shield_tells_how_much_of_it_is_left()
+    {
+        const int lantern = 1105, shield = 1;
+        using var sorceress = EnterAsSorceress();
+        BeginDuel(sorceress);
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = lantern, skill_lv = 1 });
+        var tea = new p_hit_c { atk_gid = Sorceress, skill_id = lantern, seg = 2, hits = [new p_hit_c_data { gid = Sorceress }] };
+        sorceress.Send(new m_fight_hit_tos { hits = [tea] });
+        var full = AwaitShield();
+        Assert.Equal(full[1], full[0]);
+        Assert.True(server.ShowInFight("hit"));
+        var left = AwaitShield();
+        Assert.InRange(left[0], 0, full[0] - 1);
+        Assert.Equal(full[1], left[1]);
+
+        int[] AwaitShield()
+        {
+            int[]? values = null;
+            sorceress.Await<m_fight_rare_notify_toc>(message =>
+                (values = message.notifys!.FirstOrDefault(static notice => notice!.type == shield)?.pars) is not null);
+            return values!;
+        }
+    }
+
+    [Fact]
+    public void A_rival_that_is_hit_again_in_the_air_lands_before_it_acts()
+    {
+        const int leap = 1004, thrown = 100_000_001;
+        BeginDuel();
+        StandByTheRival(Hero);
+        server.Pass(0);
+        client.Send(CastOf(leap));
+        client.Send(CastOf(SwordWind));
+        for (var i = 0; i < 10; i++) client.Send(HitWith(leap));
+        AwaitBuff(Rival, thrown);
+        client.Send(HitWith(SwordWind));
+        Sync();
+        server.Pass(0.7);
+        client.Send(new m_fight_hang_up_tos());
+        Assert.Empty(client.Until("m_fight_hang_up_toc").Intersect(["m_fight_navmesh_path_toc", "m_fight_skill_toc"]));
+    }
+
     /// <summary>The client reports only where a walk begins and ends.</summary>
     [Fact]
     public void A_hero_who_runs_against_a_wall_stays_there_for_the_rival_too()
@@ -275,24 +398,19 @@ public sealed class ServerFightTests : IDisposable
     public void Skills_can_place_a_buff_on_the_ground_and_summon_a_fox()
     {
         const int rain = 1103, fox = 1104, strength = 1008001;
-        server.GivesHeroes = false;
-        using var sorceress = new ByteClient(server);
-        sorceress.Send(new m_client_login_tos { account = "小乙" });
-        sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
-        sorceress.Await<m_map_enter_toc>();
+        using var sorceress = EnterAsSorceress();
         BeginDuel(sorceress);
-        var own = Hero + 1;
-        var away = new m_fight_move_tos { gid = own, x = 0, z = 12, face = 10001 };
+        var away = new m_fight_move_tos { gid = Sorceress, x = 0, z = 12, face = 10001 };
 
-        sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = rain, skill_lv = 1, x = 0, z = 0 });
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = rain, skill_lv = 1, x = 0, z = 0 });
         var ground = sorceress.Await<m_fight_add_scene_buff_toc>();
-        Assert.Equal((own, 2, 5), (ground.owner_id, ground.seg, ground.range));
+        Assert.Equal((Sorceress, 2, 5), (ground.owner_id, ground.seg, ground.range));
         sorceress.Await<m_fight_buff_change_toc>(
-            change => (change.adds ?? []).Any(add => add.gid == own && add.b_min![0]!.buff_type == strength));
+            change => (change.adds ?? []).Any(add => add.gid == Sorceress && add.b_min![0]!.buff_type == strength));
         sorceress.Send(away);
-        sorceress.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == own));
+        sorceress.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == Sorceress));
 
-        sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = fox, skill_lv = 1, x = 0, z = 12, face = 90 });
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = fox, skill_lv = 1, x = 0, z = 12, face = 90 });
         var helper = sorceress.Await<m_fight_add_char_toc>().monsters![0]!;
         Assert.Equal((1, 1.8f, 12), (helper.camp, helper.pos!.tx, MathF.Round(helper.pos.tz)));
     }
@@ -308,6 +426,29 @@ public sealed class ServerFightTests : IDisposable
             client.Await<BaseToSC>(
                 message => message.GetType().Name is var type && (type == $"m_fight_{name}_toc" || type == $"m_{name}_toc"));
         }
+    }
+
+    private ByteClient EnterAsSorceress()
+    {
+        server.GivesHeroes = false;
+        var sorceress = new ByteClient(server);
+        sorceress.Send(new m_client_login_tos { account = "小乙" });
+        sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
+        sorceress.Await<m_map_enter_toc>();
+        return sorceress;
+    }
+
+    /// <summary>Begins a duel with a rival that stays where it is.</summary>
+    private Vector2 AwaitRestingRival()
+    {
+        BeginDuel();
+        server.Pass(0);
+        server.RivalsRest = true;
+        Sync();
+        // Before it casts, a fighter stops.
+        Assert.True(server.ShowInFight("skill"));
+        var way = client.Await<m_fight_navmesh_path_toc>();
+        return new Vector2(way.x, way.z);
     }
 
     private m_fight_skill_tos CastOf(int skill, byte combo = 0) =>

@@ -41,13 +41,15 @@ internal sealed class Buff
 
     public bool Stuns => kind is Stun or Freeze;
 
+    public bool Shields => kind == Shield;
+
     /// <summary>A hit that jumps on to another target takes the buff along.</summary>
     public bool IsContagious => kind == Burn;
 
     public int BurnDamage { get; }
 
     /// <summary>How much damage the buff takes in place of a fighter with that health.</summary>
-    public int ShieldFor(int health) => kind == Shield ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
+    public int ShieldFor(int health) => Shields ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
 
     /// <param name="hit">The damage of the hit that brings the buff.</param>
     public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int hit) =>

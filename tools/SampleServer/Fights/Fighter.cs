@@ -12,6 +12,7 @@ internal sealed class Fighter
     private readonly Dictionary<int, float> readyAt = [], castAt = [];
     private Vector2 heading;
     private float wayLeft, staggersFor, invincibleFor;
+    private float? dashSpeed;
 
     public Fighter(p_player record, DesignTables tables)
         : this(record.role_id, record.camp, record.pos!, record.props_1!.ToDictionary(static p => p!.type, static p => p!.value))
@@ -73,6 +74,12 @@ internal sealed class Fighter
 
     public Vector2 Facing { get; private set; } = Vector2.UnitY;
 
+    /// <summary>At whom the latest cast aims; null without a target.</summary>
+    public Fighter? Target { get; private set; }
+
+    /// <summary>Where the fighter left something to which a skill brings it back.</summary>
+    public Vector2 Substitute { get; set; }
+
     public p_attr_min Condition => new()
     {
         hp = Health,
@@ -92,9 +99,9 @@ internal sealed class Fighter
     public bool IsReady(Skill skill, float now) => readyAt.GetValueOrDefault(skill.Id) <= now;
 
     /// <summary>Only the first cast of a chain costs anything; the later ones belong to it.</summary>
-    public void Cast(Skill skill, float now, bool isFirst = true)
+    public void Cast(Skill skill, Fighter? target, float now, bool isFirst = true)
     {
-        castAt[skill.Id] = now;
+        (castAt[skill.Id], Target) = (now, target);
         // At the limit of tiredness the chain ends, which counts as rest.
         if (!isFirst && skill.MostEffort > 0 && Tiredness >= skill.MostEffort) Tiredness = 0;
         if (!isFirst) return;
@@ -112,7 +119,7 @@ internal sealed class Fighter
 
     public void ForgetCooldowns() => readyAt.Clear();
 
-    public void Stagger(float seconds) => staggersFor = seconds;
+    public void Stagger(float seconds) => staggersFor = Math.Max(staggersFor, seconds);
 
     public void BecomeInvincible(float seconds) => invincibleFor = seconds;
 
@@ -149,17 +156,20 @@ internal sealed class Fighter
     public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
 
     /// <summary>Walks on until the next order.</summary>
-    public void Head(Vector2 from, Vector2 direction) => (Place, heading, wayLeft) = (from, direction, float.MaxValue);
+    public void Head(Vector2 from, Vector2 direction) =>
+        (Place, heading, wayLeft, dashSpeed) = (from, direction, float.MaxValue, null);
 
-    public void GoTo(Vector2 goal)
+    /// <param name="seconds">The time that a skill takes for the way; 0 walks.</param>
+    public void GoTo(Vector2 goal, float seconds = 0)
     {
         wayLeft = Vector2.Distance(Place, goal);
         if (wayLeft > 0) heading = (goal - Place) / wayLeft;
+        dashSpeed = seconds > 0 ? wayLeft / seconds : null;
     }
 
     public void Walk(float seconds)
     {
-        var way = Math.Min(wayLeft, this[Trait.FightSpeed] / SpeedUnits * seconds);
+        var way = Math.Min(wayLeft, (dashSpeed ?? this[Trait.FightSpeed] / SpeedUnits) * seconds);
         Place = FightGround.StepOf(Place, Place + heading * way);
         wayLeft -= way;
     }

@@ -47,15 +47,21 @@ internal sealed partial class ServerFight
     {
         if (buffs.Length == 0) return;
         fighter.Buffs.RemoveAll(buffs.Contains);
-        if (buffs.Any(static buff => buff.ShieldFor(1) > 0)) Protect(fighter, 0);
+        if (buffs.Any(static buff => buff.Shields)) Protect(fighter, 0);
         int[] ids = [.. buffs.Select(static buff => buff.Id)];
         Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
     }
 
     private void Protect(Fighter fighter, int shield)
     {
-        const int temporaryHealth = 1;
         fighter.Shield = shield;
-        SendValue(fighter, temporaryHealth, shield, shield);
+        SendShield(fighter);
+    }
+
+    private void SendShield(Fighter fighter)
+    {
+        const int temporaryHealth = 1;
+        SendValue(
+            fighter, temporaryHealth, fighter.Shield, fighter.Buffs.Sum(buff => buff.ShieldFor(fighter[Trait.Health])));
     }
 }

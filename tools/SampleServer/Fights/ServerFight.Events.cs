@@ -9,8 +9,12 @@ internal sealed partial class ServerFight
     private readonly List<(float At, Fighter Caster, Skill Skill, SkillEvent SkillEvent)> due = [];
     private readonly List<LitGround> grounds = [];
 
-    private void Plan(Fighter caster, Skill skill, int combo) =>
+    private void Plan(Fighter caster, Skill skill, int combo)
+    {
+        // A new cast breaks off the one before, which would still move the caster.
+        due.RemoveAll(next => next.Caster == caster && next.SkillEvent is MoveEvent or SubstituteEvent);
         due.AddRange(skill.EventsOf(combo).Select(skillEvent => (time + skillEvent.Time, caster, skill, skillEvent)));
+    }
 
     private void RunEvents()
     {
@@ -38,9 +42,9 @@ internal sealed partial class ServerFight
             case BuffEvent states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
             case AreaEvent ground: Light(caster, skill, ground); break;
             case InvincibleEvent roll: caster.BecomeInvincible(roll.Seconds); break;
-            case MoveEvent move:
-                caster.StandAt(FightGround.StepOf(caster.Place, caster.Place + caster.Facing * move.Distance));
-                break;
+            case MoveEvent move: caster.GoTo(move.EndFor(caster), move.Seconds); break;
+            case SubstituteEvent { IsReturning: true } home: caster.GoTo(caster.Substitute, home.Seconds); break;
+            case SubstituteEvent: caster.Substitute = caster.Place; break;
             case SummonEvent helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
         }
     }

@@ -69,11 +69,15 @@ internal sealed partial class ServerFight
             : isFirst && !fighter.IsReady(skill, time + ClockLead) ? IsCooling
             : isFirst && fighter.Mana < skill.Cost ? LacksMana
             : Accepted;
+        var target = Find(cast.target_gid);
         if (answer == Accepted)
         {
             fighter.StandAt(new Vector2(cast.x, cast.z));
             fighter.Face(cast.face);
-            fighter.Cast(skill!, time, isFirst);
+            // A press names no target.
+            target ??= EnemiesOf(fighter).Where(enemy => Vector2.Distance(enemy.Place, fighter.Place) <= skill!.LockRange)
+                .MinBy(enemy => Vector2.Distance(enemy.Place, fighter.Place));
+            fighter.Cast(skill!, target, time, isFirst);
             Plan(fighter, skill!, cast.index);
         }
         console.Echo(Player, new m_fight_skill_toc
@@ -84,7 +88,7 @@ internal sealed partial class ServerFight
             skill_lv = cast.skill_lv,
             force_auto = cast.force_auto,
             index = cast.index,
-            target_gid = cast.target_gid,
+            target_gid = target?.Id ?? 0,
             x = cast.x,
             z = cast.z,
             face = cast.face,

@@ -115,7 +115,7 @@ internal sealed partial class ServerFight : Fight
         const int fromServer = 1, ownPlace = -10_000;
         // The clients would let the caster slide on to the end of its way.
         Send(fighter, fighter.Place);
-        fighter.Cast(skill, time);
+        fighter.Cast(skill, target, time);
         var way = target.Place - fighter.Place;
         var face = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y));
         fighter.Face(face);
@@ -223,7 +223,8 @@ internal sealed partial class ServerFight : Fight
         const float full = 10_000;
         var hit = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
             + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
-        var ratio = Math.Max(1 + (attacker[Trait.DamageBonusRatio] - target[Trait.DamageReductionRatio]) / full, 0.1f);
+        var bonus = attacker[Trait.DamageBonusRatio] + skill.Bonus(section, Trait.DamageBonusRatio);
+        var ratio = Math.Max(1 + (bonus - target[Trait.DamageReductionRatio]) / full, 0.1f);
         return Math.Max((int)(hit * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
     }
 
@@ -275,6 +276,8 @@ internal sealed partial class ServerFight : Fight
                 }),
             ],
         });
+        foreach (var fighter in struck.Where(static fighter => fighter.Buffs.Exists(static buff => buff.Shields)))
+            SendShield(fighter);
     }
 
     private void SendCosts(Fighter fighter, Skill skill)

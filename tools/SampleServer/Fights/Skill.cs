@@ -9,12 +9,16 @@ internal sealed class Skill
 
     private readonly SkillEvent[][] combos;
 
-    private Skill(DesignRow row, SkillEvent[][] combos, bool moves) => (this.row, this.combos, Moves) = (row, combos, moves);
+    private Skill(DesignRow row, SkillEvent[][] combos, bool moves, int lockRange) =>
+        (this.row, this.combos, Moves, LockRange) = (row, combos, moves, lockRange);
 
     public int Id => row.Key;
 
-    /// <summary>Whether a cast moves its caster; only the clients compute such moves.</summary>
+    /// <summary>Whether a cast leads its caster away; fighters that the server moves do without such skills.</summary>
     public bool Moves { get; }
+
+    /// <summary>How near an enemy must be to become the target of a cast that names none.</summary>
+    public int LockRange { get; }
 
     public float Cooldown => row.Int("CDTime") / (float)Milliseconds;
 
@@ -34,7 +38,10 @@ internal sealed class Skill
     public float Reach => row.Floats("MaxAtkRange") is [var reach, ..] ? reach : 0;
 
     public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row
-        ? new Skill(row, tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1) : null;
+        ? new Skill(
+            row, tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1,
+            tables.Find("SkillBase", id)?.Int("LockRange") ?? 0)
+        : null;
 
     /// <summary>How the first hit comes about.</summary>
     public HitEvent FirstHit => EventsOf(0).OfType<HitEvent>().FirstOrDefault(new HitEvent(0));

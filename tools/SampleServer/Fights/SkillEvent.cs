@@ -16,6 +16,7 @@ internal abstract record SkillEvent(float Time)
         SceneBuff = 7,
         State = 16,
         BulletEmitter = 18,
+        Substitute = 19,
         Buff = 21,
     }
 
@@ -23,6 +24,12 @@ internal abstract record SkillEvent(float Time)
     {
         Caster,
         TargetInitialPos = 2,
+    }
+
+    private enum SubstituteAction
+    {
+        Mark,
+        Return,
     }
 
     private enum BuffAction
@@ -50,8 +57,12 @@ internal abstract record SkillEvent(float Time)
                 time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
             Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
                 new InvincibleEvent(time, end - time),
-            Event.Move when step.TryGetProperty("moveDirType", out var way) && way.ToString() is "CasterForward" or "0" =>
-                new MoveEvent(time, Number("moveDistance")),
+            Event.Move => new MoveEvent(
+                time, Number("moveTime"), Number("moveDistance"),
+                IsToTarget: step.TryGetProperty("moveDirType", out var way) && way.ToString() is not ("CasterForward" or "0"),
+                Beyond: step.TryGetProperty("relativePosition", out var offset) ? offset[2].GetSingle() : 0),
+            Event.Substitute => new SubstituteEvent(
+                time, Number("homingTime"), IsReturning: Word<SubstituteAction>("actionType") == SubstituteAction.Return),
             Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos => new HitEvent(time, Width: Number("maxRadius")),
             Event.AOE => new HitEvent(time),
             Event.Bullet => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
@@ -91,8 +102,25 @@ internal sealed record AreaEvent(float Time, int Section, float Seconds, float W
 /// <summary>For so many seconds no hit touches the caster.</summary>
 internal sealed record InvincibleEvent(float Time, float Seconds) : SkillEvent(Time);
 
-/// <summary>The caster moves ahead. The client reports the new place only when the hero acts again.</summary>
-internal sealed record MoveEvent(float Time, float Distance) : SkillEvent(Time);
+/// <summary>
+/// The caster moves ahead, or up to its target. The client reports the new place only when the hero acts again.
+/// </summary>
+/// <param name="Beyond">How far behind the target the way ends, however long it is; 0 ends it in front of the target.</param>
+internal sealed record MoveEvent(float Time, float Seconds, float Distance, bool IsToTarget, float Beyond) : SkillEvent(Time)
+{
+    public Vector2 EndFor(Fighter caster)
+    {
+        const float targetRadius = 0.5f;
+        if (!IsToTarget || caster.Target is not { IsDead: false } target || target.Place == caster.Place)
+            return caster.Place + caster.Facing * Distance;
+        var way = target.Place - caster.Place;
+        var length = way.Length();
+        return caster.Place + way / length * (Beyond > 0 ? length + Beyond : Math.Clamp(length - targetRadius, 0, Distance));
+    }
+}
+
+/// <summary>The caster leaves a thing behind, or returns to it.</summary>
+internal sealed record SubstituteEvent(float Time, float Seconds, bool IsReturning) : SkillEvent(Time);
 
 /// <summary>
 /// A hit as the clients show it. For the player's fighters the client reports it; for those that the server moves, the server
