@@ -21,7 +21,12 @@ public sealed partial class ClientTour : IDisposable
         {
             TryGallery();
             LogIn();
-            Player.Await(static () => ScenesManager.Instance.IsLoading, "the way to the town");
+            Player.Await(static () =>
+            {
+                // The buttons don't go before the loading picture comes.
+                Assert.True(ScenesManager.Instance.IsLoading || World.Find("LoginPanel") is not null);
+                return ScenesManager.Instance.IsLoading;
+            }, "the way to the town");
             Assert.Null(World.Find("MainPanel"));
             SendNewcomer(server, 77);
             var hero = Player.Await("10001");

@@ -46,7 +46,7 @@ function HeroPanel:opened()
   end
   field.Submitted = enter
   self:onClick('BtnEnter', enter)
-  self:hear('m_client_create_role_toc', function() self.isCreating = false end)
+  self:hear('m_client_create_role_toc', function(_, answer) self.isCreating = answer.succ end)
 end
 
 -- The core asks for a hero where a trial ended. There the player sees the result first, and chooses after leaving it.

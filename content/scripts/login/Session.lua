@@ -54,8 +54,12 @@ Events.on('m_client_enter_game_toc', function(enter)
   local base, hero = enter.role_base, enter.hero
   Player.set { role_id = enter.role_id, role_name = base.role_name, hero_id = base.job, level = hero.level }
   Player.exp, Global.Instance.fp = hero.exp, hero.fight_power
-  for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
   Channel.reportEntry()
+end)
+
+-- The loading picture takes the place of these panels. Closed any sooner, they would leave a bare lake for a moment.
+Events.on(CoreEvent.SCENE_START_CHANGE_SCENE, function()
+  for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
 end)
 
 Events.on(Events.TRIAL_WANTED, function(hero, stage)

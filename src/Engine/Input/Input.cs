@@ -215,12 +215,13 @@ public static partial class Input
 
     /// <summary>
     /// Changes a key's state; false if it has already changed in this frame, since code that checks once a frame must see both
-    /// states.
+    /// states. While a text is written, nothing checks: keys that waited would move the hero once the text is finished.
     /// </summary>
     private static bool Turn(int key, KeyState state)
     {
-        if ((Keys[key] & ~KeyState.Down) != 0) return false;
-        Keys[key] = state;
+        var earlier = Keys[key] & ~KeyState.Down;
+        if (earlier != 0 && !WritesText) return false;
+        Keys[key] = earlier | state;
         return true;
     }
 

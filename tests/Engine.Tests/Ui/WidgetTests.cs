@@ -419,6 +419,24 @@ public sealed class WidgetTests : UiTest
         Assert.True(Input.IsDown(Key.W));
     }
 
+    [Fact]
+    public void Letters_that_arrive_together_in_a_slow_frame_are_over_with_their_text()
+    {
+        AddInputField().BeginEditing();
+        StepFrames(1);
+        for (var i = 0; i < 5; i++)
+        {
+            Input.Press(Key.A);
+            Input.Release(Key.A);
+        }
+        Input.Press(Key.Enter);
+        for (var i = 0; i < 12; i++)
+        {
+            StepFrames(1);
+            Assert.False(Input.IsDown(Key.A) || Input.WasPressed(Key.A));
+        }
+    }
+
     [Theory]
     [InlineData(InputKind.WholeNumber, 0, "-1a2-3.4", "-1234")]
     [InlineData(InputKind.Number, 0, "1.2.3", "1.23")]
