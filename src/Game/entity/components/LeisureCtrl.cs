@@ -10,7 +10,6 @@ public sealed class LeisureCtrl : EntityCtrlBase
     public const float DEFAULT_ACTION_RANDOM_R = 1.5f;
 
     private const int SpecialActions = 10000;
-    private const float SaySeconds = 3;
 
     private bool _OnlySafe;
     private float _Interval;
@@ -78,6 +77,6 @@ public sealed class LeisureCtrl : EntityCtrlBase
 
     public sealed record SayAction(string Content) : Action
     {
-        public override void Execute(LeisureCtrl ctrl) => ctrl.Entity.Say(Content, 0, SaySeconds);
+        public override void Execute(LeisureCtrl ctrl) => ctrl.Entity.Say(Content);
     }
 }

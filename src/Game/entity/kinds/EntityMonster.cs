@@ -7,7 +7,6 @@ public class EntityMonster : EntityBase
     private const int LandingEffect = 5;
     private const int LandingPoint = 3;
     private const int BornTalk = 100;
-    private const float SaySeconds = 3;
 
     private readonly BirthShow show = new();
 
@@ -178,6 +177,6 @@ public class EntityMonster : EntityBase
 
     private void SayLine(int index)
     {
-        if (entityData.talks is { } lines && (uint)index < (uint)lines.Length) Say(lines[index], 0, SaySeconds);
+        if (entityData.talks is { } lines && (uint)index < (uint)lines.Length) Say(lines[index]);
     }
 }

@@ -5,8 +5,6 @@ namespace MORV.EntityExt;
 /// <summary>NPCs of the city, who stand, patrol, speak and can be spoken to.</summary>
 public sealed class EntityNPC : EntityBase
 {
-    private const float SaySeconds = 3;
-
     private bool _BubbleShow;
     private bool _TriggerEnterNpc;
 
@@ -57,8 +55,7 @@ public sealed class EntityNPC : EntityBase
         if (!_BubbleShow)
         {
             _BubbleShow = true;
-            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks)
-                Say(talks[RandomSource.Range(0, talks.Length)], 0, SaySeconds);
+            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks) Say(talks[RandomSource.Range(0, talks.Length)]);
         }
         if (_TriggerEnterNpc) return;
         _TriggerEnterNpc = true;
