@@ -58,6 +58,7 @@ public class EntityMonster : EntityBase
     {
         AnimatorCtrl!.InitAnimator(animator);
         var data = entityData;
+        // A monster with armor shows it, unless its row says otherwise.
         if (data.display is { Length: 5 } && Armor > 0) data.display = [.. data.display, 1];
         ShowPlate(data.name, "", 0);
         if (hasAppeared) return;
