@@ -76,7 +76,6 @@ public sealed class AnimatorCtrl : EntityCtrlBase
             Animator.Set(EntityAnimatorParameter.Move, 0f);
         }
         Animator = null;
-        base.OnDispose();
     }
 
     public override void OnUpdate(float deltaTime)
