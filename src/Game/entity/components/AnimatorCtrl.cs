@@ -247,8 +247,6 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 [ForScripts]
 public static class AnimatorManager
 {
-    private const int SpecialActions = 10000;
-
     /// <summary>The own hero dismounts for actions that can't be played on a mount.</summary>
     public static void SetAnimatorStateForLua(string gid, int state)
     {
@@ -256,7 +254,7 @@ public static class AnimatorManager
         var entities = EntityManager.Instance;
         if (entities.EntityRole is { } role && role.gid == id)
         {
-            if (state > SpecialActions) role.MarkTempDisableRiding();
+            if (state > EntityAnimatorConfig.LastOrdinaryAction) role.MarkTempDisableRiding();
             else role.CheckRestoreRiding();
             role.SetAnimatorState(state);
         }
