@@ -11,7 +11,7 @@ local Chat = { lines = {} }
 -- The words for emojis, where no picture can stand.
 Chat.emojis = { ['<emoji_smile>'] = '[微笑]', ['<emoji_laugh>'] = '[大笑]', ['<emoji_cry>'] = '[流泪]', ['<emoji_angry>'] = '[生气]' }
 
-local function linkName(piece)
+local function name_of_link(piece)
   local _, _, name = LuiHelper.GetHydraLinkData(piece)
   return name
 end
@@ -19,13 +19,13 @@ end
 -- Speech bubbles write links and emojis in another way, and leave out all other words in square brackets.
 local inBubble = {
   [PLAIN] = function(piece) return (piece:gsub('%[', '［'):gsub('%]', '］')) end,
-  [LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(linkName(piece)) end,
+  [LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(name_of_link(piece)) end,
   [EMOJI] = function(piece) return ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece)) end,
 }
 -- Toasts show plain text, in which `<` would begin a tag.
 local inToast = {
   [PLAIN] = function(piece) return (piece:gsub('<', '＜')) end,
-  [LINK] = function(piece) return '[' .. linkName(piece) .. ']' end,
+  [LINK] = function(piece) return '[' .. name_of_link(piece) .. ']' end,
   [EMOJI] = function(piece) return Chat.emojis[piece] or '' end,
 }
 

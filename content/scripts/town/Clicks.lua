@@ -12,10 +12,10 @@ local GATHER_SECONDS, STEPS = 1.5, 15
 Events.on(CoreEvent.C2L_CLICK_NPC, function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
 
 -- The core removes its mark from the ground when scripts send this event: on a new path, and at the end of the old one.
-local function takeMark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end
+local function take_mark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end
 
-Events.on(CoreEvent.ENTITY_ROLE_START_PATH, takeMark)
-Events.on(CoreEvent.ENTITY_ROLE_END_PATH, takeMark)
+Events.on(CoreEvent.ENTITY_ROLE_START_PATH, take_mark)
+Events.on(CoreEvent.ENTITY_ROLE_END_PATH, take_mark)
 
 local gathered, isGathering = nil, false
 
