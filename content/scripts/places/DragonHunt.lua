@@ -3,6 +3,7 @@ local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
+local Toasts = require 'common.Toasts'
 
 local WELL = 1010
 local WARDEN, DRAGON = 34, 35
@@ -13,11 +14,9 @@ local chains, beasts = nil, {}
 
 local function is_bound() return chains and chains.progress == chains.max_progress end
 
-local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
-
 -- Another player may have added the last chain meanwhile.
 local function add_chain()
-  if is_bound() then return toast '锁链都绷紧了，用不着再加' end
+  if is_bound() then return Toasts.show '锁链都绷紧了，用不着再加' end
   Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN })
 end
 
@@ -63,13 +62,13 @@ end
 
 Events.on('m_guild_activity_dragon_task_progress_toc', function(progress)
   if chains and progress.progress < chains.progress and ScenesManager.Instance:GetCurrentSceneID() == WELL then
-    toast '蛟龙挣断了锁链'
+    Toasts.show '蛟龙挣断了锁链'
   end
   chains = progress
   show_chains()
 end)
 
-Events.on('m_guild_activity_dragon_next_step_toc', function() toast '锁链都绷紧了，蛟龙动弹不得' end)
+Events.on('m_guild_activity_dragon_next_step_toc', function() Toasts.show '锁链都绷紧了，蛟龙动弹不得' end)
 
 Events.on('m_guild_activity_dragon_enter_sudoku_map_toc', function(camp)
   beasts = camp.npc_matrix

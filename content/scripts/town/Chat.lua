@@ -1,6 +1,7 @@
 -- Collects what is said, also while the chat panel is closed.
 local Events = require 'base.Events'
 local Player = require 'login.Player'
+local Toasts = require 'common.Toasts'
 
 local MOST_LINES, FORBIDDEN, WHISPER = 40, 1, 4
 -- What the core calls the pieces of a text.
@@ -43,7 +44,7 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   ScenesManager.Instance:EntitySay(saying.from, rewrite(words, inBubble))
   -- The speaker of a whisper may stand out of sight.
   if saying.channel == WHISPER and saying.from ~= Player.id then
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast), true)
+    Toasts.show(PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast), true)
   end
   Events.send(Events.CHAT_CHANGED)
 end)
