@@ -12,8 +12,8 @@ local Fight = { awards = {} }
 Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
 -- The bamboo court, where a newcomer wins the first victory.
 Fight.COURT = 2001
--- The same yard, with the clock of the arena.
-Fight.RING = 2005
+-- The yard of the duels, and the same with the clock of the arena.
+Fight.YARD, Fight.RING = 2002, 2005
 
 function Fight.enter(kind, stage, param)
   Fight.stage = stage

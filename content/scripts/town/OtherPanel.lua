@@ -9,7 +9,7 @@ local PanelIds = require 'base.PanelIds'
 local Toasts = require 'common.Toasts'
 local Zones = require 'town.Zones'
 
-local WHISPER, SPARRING = 4, 2002
+local WHISPER = 4
 
 local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
 
@@ -28,7 +28,7 @@ function OtherPanel:opened()
     if invitations[self.role.role_id] then
       self:answer(true)
     elseif Zones.isRival(self.role) then
-      Fight.enter(Fight.DUEL, SPARRING, tonumber(self.role.role_id))
+      Fight.enter(Fight.DUEL, Fight.YARD, tonumber(self.role.role_id))
     else
       Network.send('m_team_invite_join_tos', { player_id = self.role.role_id })
     end
