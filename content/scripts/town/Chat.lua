@@ -4,10 +4,11 @@ local Player = require 'login.Player'
 local Toasts = require 'common.Toasts'
 
 local MOST_LINES, FORBIDDEN, WHISPER = 40, 1, 4
--- What the core calls the pieces of a text.
-local PLAIN, LINK, EMOJI = 1, 2, 3
 
 local Chat = { lines = {} }
+
+-- What the core calls the pieces of a text.
+Chat.PLAIN, Chat.LINK, Chat.EMOJI = 1, 2, 3
 
 -- The words for emojis, where no picture can stand.
 Chat.emojis = { ['<emoji_smile>'] = '[微笑]', ['<emoji_laugh>'] = '[大笑]', ['<emoji_cry>'] = '[流泪]', ['<emoji_angry>'] = '[生气]' }
@@ -19,15 +20,15 @@ end
 
 -- Speech bubbles write links and emojis in another way, and leave out all other words in square brackets.
 local inBubble = {
-  [PLAIN] = function(piece) return (piece:gsub('%[', '［'):gsub('%]', '］')) end,
-  [LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(name_of_link(piece)) end,
-  [EMOJI] = function(piece) return ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece)) end,
+  [Chat.PLAIN] = function(piece) return (piece:gsub('%[', '［'):gsub('%]', '］')) end,
+  [Chat.LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(name_of_link(piece)) end,
+  [Chat.EMOJI] = function(piece) return ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece)) end,
 }
 -- Toasts show plain text, in which `<` would begin a tag.
 local inToast = {
-  [PLAIN] = function(piece) return (piece:gsub('<', '＜')) end,
-  [LINK] = function(piece) return '[' .. name_of_link(piece) .. ']' end,
-  [EMOJI] = function(piece) return Chat.emojis[piece] or '' end,
+  [Chat.PLAIN] = function(piece) return (piece:gsub('<', '＜')) end,
+  [Chat.LINK] = function(piece) return '[' .. name_of_link(piece) .. ']' end,
+  [Chat.EMOJI] = function(piece) return Chat.emojis[piece] or '' end,
 }
 
 local function rewrite(words, rules)

@@ -88,9 +88,9 @@ function ChatPanel:addSaying(line)
   text:insertText(line.name .. '　', line.isOwn and Color(0.25, 0.64, 0.52, 1) or LINK, SIZE, '')
   for _, piece in ipairs(LuiHelper.AnalyizeContent(line.words)) do
     local kind = LuiHelper.GetType(piece)
-    if kind == 3 then
+    if kind == Chat.EMOJI then
       text:insertImage(LuiHelper.GetEmojiName(piece), FACE_SIZE, FACE_SIZE, WORDS, false, '')
-    elseif kind == 2 then
+    elseif kind == Chat.LINK then
       local _, id, name = LuiHelper.GetHydraLinkData(piece)
       text:insertHyperLink('[' .. name .. ']', LINK, SIZE, tostring(id))
     else
