@@ -73,6 +73,16 @@ public class PanelTours
         Assert.Equal(0, place, 0.001f);
     }
 
+    /// <summary>The chat is open to players in their trial fight too, who have no hero in the town yet.</summary>
+    [Fact]
+    public void The_chat_tells_a_player_without_a_hero_that_there_is_no_weapon_to_show() =>
+        Assert.Equal("先佩上一件赢来的兵器", SceneHost.Visit("ChatPanel", static () =>
+        {
+            Run("toast = '' require('town.Crowd').own = nil require('common.Toasts').show = function(text) toast = text end");
+            Player.Press(World.Find("ChatPanel/Window/Faces/BtnShow")!);
+            return $"{Run("return toast")[0]}";
+        }));
+
     /// <summary>So that a tap on the row counts, and reaches the same member.</summary>
     [Fact]
     public void The_row_of_a_member_stays_while_others_join_and_leave_the_team()

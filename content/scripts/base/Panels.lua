@@ -10,7 +10,7 @@ local classes, open = {}, {}
 local FIRST_PAUSE = 1
 local retries = {}
 
-local function nameOf(id)
+local function name_of(id)
   for name, number in pairs(PanelIds) do
     if number == id then return name end
   end
@@ -24,10 +24,10 @@ function Panels.register(id, class)
     return
   end
   local place = debug.getinfo(2, 'Sl')
-  UDebug.LogError(('%s:%d: the script of %s returns no panel'):format(place.short_src, place.currentline, nameOf(id)))
+  UDebug.LogError(('%s:%d: the script of %s returns no panel'):format(place.short_src, place.currentline, name_of(id)))
 end
 
-local function forgetRetry(id)
+local function forget_retry(id)
   if retries[id] then retries[id].timer:StopTimer() end
   retries[id] = nil
 end
@@ -46,7 +46,7 @@ local function bring(id, ...)
     open[id] = panel
     panel:keep(function()
       open[id] = nil
-      forgetRetry(id)
+      forget_retry(id)
     end)
     panel:load()
     panel.isLoaded = true
@@ -59,9 +59,9 @@ end
 function Panels.show(id, ...)
   -- The core may ask for panels that this game lacks, but it knows only numbers.
   if not classes[id] and type(id) == 'string' then refuse('there is no panel ' .. id) end
-  if not classes[id] then return UDebug.LogWarning('There is no panel ' .. nameOf(id)) end
+  if not classes[id] then return UDebug.LogWarning('There is no panel ' .. name_of(id)) end
   local pause = retries[id] and retries[id].pause * 2 or FIRST_PAUSE
-  forgetRetry(id)
+  forget_retry(id)
   local isShown, result = xpcall(bring, debug.traceback, id, ...)
   if isShown then return result end
   -- The half-open panel is closed, so that the next try begins anew.
@@ -71,7 +71,7 @@ function Panels.show(id, ...)
 end
 
 function Panels.close(id)
-  forgetRetry(id)
+  forget_retry(id)
   if open[id] then open[id]:close() end
 end
 

@@ -12,8 +12,8 @@ local Fight = { awards = {} }
 Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
 -- The bamboo court, where a newcomer wins the first victory.
 Fight.COURT = 2001
--- The same yard, with the clock of the arena.
-Fight.RING = 2005
+-- The yard of the duels, and the same with the clock of the arena.
+Fight.YARD, Fight.RING = 2002, 2005
 
 function Fight.enter(kind, stage, param)
   Fight.stage = stage
@@ -50,12 +50,12 @@ function Fight.leave()
   end)
 end
 
-local function endLeaving()
+local function end_leaving()
   answer:StopTimer()
   isLeaving = false
 end
 
-Events.on(CoreEvent.SCENE_ENTER_SCENE, endLeaving)
+Events.on(CoreEvent.SCENE_ENTER_SCENE, end_leaving)
 
 -- Sets the words of the result panel, and an outcome in place of victory or defeat, also when the panel is open already.
 function Fight.tell(words, outcome)
@@ -64,14 +64,14 @@ function Fight.tell(words, outcome)
   if result then result:describe() end
 end
 
-local function closeTown()
+local function close_town()
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL, PanelIds.BAG_PANEL,
     PanelIds.PET_MAIN, PanelIds.PVP_RANK_PANEL, PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
 end
 
 local function begin()
   Fight.awards, Fight.words, Fight.outcome = {}, nil, nil
-  closeTown()
+  close_town()
 end
 
 Events.on(CoreEvent.FIGHT_START, begin)
@@ -136,7 +136,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTip
 local function finish()
   guide:StopTimer()
   fall:StopTimer()
-  endLeaving()
+  end_leaving()
   -- Some fights begin without `Fight.enter`, and must not count as the court's.
   Fight.stage = nil
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end

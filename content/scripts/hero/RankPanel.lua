@@ -8,7 +8,7 @@ local NAMES = { '青竹', '听风', '折柳', '望舒', '拾灯', '渡口老船�
 
 local RankPanel = Panel.class('RankPanel', 'SecondUICanvas')
 
-local function nameAt(place)
+local function name_at(place)
   if place == MINE then return Player.name end
   return FAMILIES[place * 7 % #FAMILIES + 1] .. NAMES[place * 3 % #NAMES + 1]
 end
@@ -31,7 +31,7 @@ end
 
 function RankPanel:fill(row, place)
   Panel.partOf(row, 'TxtPlace', 'Text').Text = place
-  Panel.partOf(row, 'TxtName', 'ReplaceOverlengthWithText'):SetText(nameAt(place))
+  Panel.partOf(row, 'TxtName', 'ReplaceOverlengthWithText'):SetText(name_at(place))
   Panel.partOf(row, 'TxtScore', 'Text').Text = ('%d 筹'):format((COUNT - place) * 3 + 12)
   UtilsForUI.GetComponent(row, 'Image').Color = place == MINE and Color(0.25, 0.64, 0.52, 0.35) or Color(0.96, 0.93, 0.87, place % 2 * 0.05)
 end

@@ -1,4 +1,5 @@
 -- All servers, by zones.
+local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Servers = require 'login.Servers'
 
@@ -11,7 +12,7 @@ local states = {
 function ServerListPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
-  self:hear('SERVER_CHOSEN', self.showZones)
+  self:hear(Events.SERVER_CHOSEN, self.showZones)
   self:showZones()
 end
 

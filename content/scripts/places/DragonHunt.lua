@@ -3,6 +3,7 @@ local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
+local Toasts = require 'common.Toasts'
 
 local WELL = 1010
 local WARDEN, DRAGON = 34, 35
@@ -11,13 +12,11 @@ local CHAIN = 1
 local DragonHunt = {}
 local chains, beasts = nil, {}
 
-local function isBound() return chains and chains.progress == chains.max_progress end
-
-local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
+local function is_bound() return chains and chains.progress == chains.max_progress end
 
 -- Another player may have added the last chain meanwhile.
 local function add_chain()
-  if isBound() then return toast '锁链都绷紧了，用不着再加' end
+  if is_bound() then return Toasts.show '锁链都绷紧了，用不着再加' end
   Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN })
 end
 
@@ -27,7 +26,7 @@ function DragonHunt.hunt(index)
   Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index })
 end
 
-local function toBeast(index, words)
+local function to_beast(index, words)
   return function()
     return words, { { text = '讨伐', act = function() DragonHunt.hunt(index) end }, { text = '再看看' } }
   end
@@ -35,15 +34,15 @@ end
 
 DragonHunt.talks = {
   [WARDEN] = function()
-    if isBound() then
+    if is_bound() then
       return '锁链都绷紧了，它翻不了身。等它再挣断几道，你再来帮我。', { { text = '好' } }
     end
     return '蛟龙每晚都要挣断几道锁。你力气不小，帮我加一道？',
       { { text = '加一道锁', act = add_chain }, { text = '我先走了' } }
   end,
-  [36] = toBeast(1, '灯笼妖守着营地的西口，谁靠近就烧谁。'),
-  [37] = toBeast(2, '石蟾蹲在东口，壳比石头还硬。'),
-  [38] = toBeast(3, '三头妖怪里，数这条蛟龙最难缠。'),
+  [36] = to_beast(1, '灯笼妖守着营地的西口，谁靠近就烧谁。'),
+  [37] = to_beast(2, '石蟾蹲在东口，壳比石头还硬。'),
+  [38] = to_beast(3, '三头妖怪里，数这条蛟龙最难缠。'),
 }
 
 -- Other players change chains and beasts too, so both are asked for at every entry.
@@ -63,13 +62,13 @@ end
 
 Events.on('m_guild_activity_dragon_task_progress_toc', function(progress)
   if chains and progress.progress < chains.progress and ScenesManager.Instance:GetCurrentSceneID() == WELL then
-    toast '蛟龙挣断了锁链'
+    Toasts.show '蛟龙挣断了锁链'
   end
   chains = progress
   show_chains()
 end)
 
-Events.on('m_guild_activity_dragon_next_step_toc', function() toast '锁链都绷紧了，蛟龙动弹不得' end)
+Events.on('m_guild_activity_dragon_next_step_toc', function() Toasts.show '锁链都绷紧了，蛟龙动弹不得' end)
 
 Events.on('m_guild_activity_dragon_enter_sudoku_map_toc', function(camp)
   beasts = camp.npc_matrix

@@ -2,6 +2,7 @@
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Player = require 'login.Player'
+local Toasts = require 'common.Toasts'
 local Zones = require 'town.Zones'
 
 local FLAG_BEARER = 32
@@ -25,7 +26,7 @@ Events.on(CoreEvent.SCENE_GANG_FIGHT_ZONE_ATTACK, function(gids)
       if Zones.isNew(gid) then names[#names + 1] = scenes:GetEntityWithLua(gid).name end
     end
   end
-  if names[1] then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '敌帮逼近：' .. table.concat(names, '、') .. '，点一下就能过招') end
+  if names[1] then Toasts.show('敌帮逼近：' .. table.concat(names, '、') .. '，点一下就能过招') end
 end)
 
 return GuildWar

@@ -4,6 +4,7 @@ local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
+local Toasts = require 'common.Toasts'
 
 local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
@@ -17,7 +18,7 @@ local reports = TimerForLua()
 
 -- Other players may beat the boss while this one still talks to it.
 function WorldBoss.attack()
-  if left == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '石狮王刚刚倒下了') end
+  if left == 0 then return Toasts.show '石狮王刚刚倒下了' end
   Network.send('m_world_boss_attack_tos')
 end
 
@@ -82,7 +83,7 @@ end)
 -- The player's fallen fighters rise again.
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
   if entity == boss then return end
-  if boss and entity == EntityManager.Instance.EntityRole then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '倒下了，喘口气就能再战') end
+  if boss and entity == EntityManager.Instance.EntityRole then Toasts.show '倒下了，喘口气就能再战' end
   TweenTools.CreateSequence():AppendPause(REVIVAL_SECONDS):AppendCall(function()
     if boss then ScenesManager.Instance:ClientRelive() end
   end)

@@ -1,32 +1,34 @@
 -- Collects what is said, also while the chat panel is closed.
 local Events = require 'base.Events'
 local Player = require 'login.Player'
+local Toasts = require 'common.Toasts'
 
 local MOST_LINES, FORBIDDEN, WHISPER = 40, 1, 4
--- What the core calls the pieces of a text.
-local PLAIN, LINK, EMOJI = 1, 2, 3
 
 local Chat = { lines = {} }
+
+-- What the core calls the pieces of a text.
+Chat.PLAIN, Chat.LINK, Chat.EMOJI = 1, 2, 3
 
 -- The words for emojis, where no picture can stand.
 Chat.emojis = { ['<emoji_smile>'] = '[微笑]', ['<emoji_laugh>'] = '[大笑]', ['<emoji_cry>'] = '[流泪]', ['<emoji_angry>'] = '[生气]' }
 
-local function linkName(piece)
+local function name_of_link(piece)
   local _, _, name = LuiHelper.GetHydraLinkData(piece)
   return name
 end
 
 -- Speech bubbles write links and emojis in another way, and leave out all other words in square brackets.
 local inBubble = {
-  [PLAIN] = function(piece) return (piece:gsub('%[', '［'):gsub('%]', '］')) end,
-  [LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(linkName(piece)) end,
-  [EMOJI] = function(piece) return ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece)) end,
+  [Chat.PLAIN] = function(piece) return (piece:gsub('%[', '［'):gsub('%]', '］')) end,
+  [Chat.LINK] = function(piece) return ('[simple_txt|#D9B66A|%s]'):format(name_of_link(piece)) end,
+  [Chat.EMOJI] = function(piece) return ('[emoji|%s]'):format(LuiHelper.GetEmojiName(piece)) end,
 }
 -- Toasts show plain text, in which `<` would begin a tag.
 local inToast = {
-  [PLAIN] = function(piece) return (piece:gsub('<', '＜')) end,
-  [LINK] = function(piece) return '[' .. linkName(piece) .. ']' end,
-  [EMOJI] = function(piece) return Chat.emojis[piece] or '' end,
+  [Chat.PLAIN] = function(piece) return (piece:gsub('<', '＜')) end,
+  [Chat.LINK] = function(piece) return '[' .. name_of_link(piece) .. ']' end,
+  [Chat.EMOJI] = function(piece) return Chat.emojis[piece] or '' end,
 }
 
 local function rewrite(words, rules)
@@ -43,7 +45,7 @@ Events.on('m_chat_receive_chat_toc', function(saying)
   ScenesManager.Instance:EntitySay(saying.from, rewrite(words, inBubble))
   -- The speaker of a whisper may stand out of sight.
   if saying.channel == WHISPER and saying.from ~= Player.id then
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast), true)
+    Toasts.show(PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast), true)
   end
   Events.send(Events.CHAT_CHANGED)
 end)

@@ -1,6 +1,6 @@
 -- What is said in the town, and a line to join in.
+local Bag = require 'hero.Bag'
 local Chat = require 'town.Chat'
-local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
@@ -38,7 +38,7 @@ function ChatPanel:opened()
     self:onClick('Window/Faces/' .. button, function() self:add(face) end)
   end
   self:onClick('Window/Faces/BtnShow', function()
-    local weapon = Crowd.own.fashion.weapon_id
+    local weapon = Bag.findWorn()
     if not Things.isWeapon(weapon) then return Toasts.show '先佩上一件赢来的兵器' end
     local name = Things.nameOf(weapon)
     codes['[' .. name .. ']'] = ('[%d.%s]'):format(weapon, name)
@@ -88,9 +88,9 @@ function ChatPanel:addSaying(line)
   text:insertText(line.name .. '　', line.isOwn and Color(0.25, 0.64, 0.52, 1) or LINK, SIZE, '')
   for _, piece in ipairs(LuiHelper.AnalyizeContent(line.words)) do
     local kind = LuiHelper.GetType(piece)
-    if kind == 3 then
+    if kind == Chat.EMOJI then
       text:insertImage(LuiHelper.GetEmojiName(piece), FACE_SIZE, FACE_SIZE, WORDS, false, '')
-    elseif kind == 2 then
+    elseif kind == Chat.LINK then
       local _, id, name = LuiHelper.GetHydraLinkData(piece)
       text:insertHyperLink('[' .. name .. ']', LINK, SIZE, tostring(id))
     else

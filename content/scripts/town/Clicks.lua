@@ -4,6 +4,7 @@ local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Things = require 'hero.Things'
+local Toasts = require 'common.Toasts'
 
 -- A gathered thing is gone for as long as the server lets it rest.
 local REST_SECONDS = 20
@@ -12,10 +13,10 @@ local GATHER_SECONDS, STEPS = 1.5, 15
 Events.on(CoreEvent.C2L_CLICK_NPC, function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
 
 -- The core removes its mark from the ground when scripts send this event: on a new path, and at the end of the old one.
-local function takeMark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end
+local function take_mark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end
 
-Events.on(CoreEvent.ENTITY_ROLE_START_PATH, takeMark)
-Events.on(CoreEvent.ENTITY_ROLE_END_PATH, takeMark)
+Events.on(CoreEvent.ENTITY_ROLE_START_PATH, take_mark)
+Events.on(CoreEvent.ENTITY_ROLE_END_PATH, take_mark)
 
 local gathered, isGathering = nil, false
 
@@ -45,7 +46,7 @@ Events.on('m_common_award_notify_toc', function(message)
   AudioManager.Instance:PlayGetAwardSound()
   for _, award in ipairs(message.awards) do
     local words = award.value > 0 and '得到%s ×%d' or '%s已经有了，折成经验'
-    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, words:format(Things.nameOf(award.key), award.value))
+    Toasts.show(words:format(Things.nameOf(award.key), award.value))
   end
 end)
 
@@ -54,7 +55,7 @@ Events.on('m_play_collect_thing_toc', function(answer)
   -- People who give something, and stay, answer for themselves.
   if answer.thing_id ~= gathered then return end
   -- The hero has gone too far away, or the thing still rests.
-  if not isGiven then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '灯油没有添上') end
+  if not isGiven then return Toasts.show '灯油没有添上' end
   local things = SceneLocalEntityManager.Instance
   things:RemoveEntity(answer.thing_id)
   TweenTools.CreateSequence():AppendPause(REST_SECONDS):AppendCall(function() things:AddEntity(answer.thing_id) end)

@@ -44,7 +44,7 @@ local function describe(role)
 end
 
 -- Panels write the name into labels that read tags.
-local function withPlainName(role)
+local function with_plain_name(role)
   role.role_name = PlainName.Of(role.role_name)
   return role
 end
@@ -97,13 +97,13 @@ end
 
 Events.on('m_map_enter_toc', function(enter)
   if enter.return_self then
-    Crowd.own, Crowd.others = enter.map_role.role_id and withPlainName(enter.map_role) or Crowd.own, {}
+    Crowd.own, Crowd.others = enter.map_role.role_id and with_plain_name(enter.map_role) or Crowd.own, {}
     Player.gang = Crowd.own.guild_id
     CityModel.Instance:TocSelfEnter(describe(Crowd.own))
   end
   for _, role in ipairs(enter.other_roles) do
     if role.role_id then
-      Crowd.others[role.role_id] = withPlainName(role)
+      Crowd.others[role.role_id] = with_plain_name(role)
       if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe(role)) end
     end
   end
@@ -141,7 +141,7 @@ Events.on('m_map_role_quit_toc', function(quit)
 end)
 
 Events.on('m_map_update_role_toc', function(update)
-  withPlainName(update.role)
+  with_plain_name(update.role)
   if update.role_id == Player.id then
     -- The core knows better where the player stands.
     update.role.pos = Crowd.own.pos

@@ -2,6 +2,7 @@
 local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
+local Toasts = require 'common.Toasts'
 
 local FULL = 1000
 
@@ -18,7 +19,7 @@ function ExpPanel:grow(hero)
   if not hasRisen then return end
   Events.send(Events.LEVEL_CHANGED)
   ScenesManager.Instance:ShowRoleLvUpEffect(hero.new_level)
-  Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('升到%d级，资质多了2点'):format(hero.new_level))
+  Toasts.show(('升到%d级，资质多了2点'):format(hero.new_level))
 end
 
 function ExpPanel:show()

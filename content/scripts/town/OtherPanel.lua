@@ -6,16 +6,15 @@ local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
+local Toasts = require 'common.Toasts'
 local Zones = require 'town.Zones'
 
-local WHISPER, SPARRING = 4, 2002
+local WHISPER = 4
 
 local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
 
 -- The teams to which players have invited this one, by the player's id.
 local invitations = {}
-
-local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
 
 function OtherPanel:answer(isAgreed)
   local id = self.role.role_id
@@ -29,7 +28,7 @@ function OtherPanel:opened()
     if invitations[self.role.role_id] then
       self:answer(true)
     elseif Zones.isRival(self.role) then
-      Fight.enter(Fight.DUEL, SPARRING, tonumber(self.role.role_id))
+      Fight.enter(Fight.DUEL, Fight.YARD, tonumber(self.role.role_id))
     else
       Network.send('m_team_invite_join_tos', { player_id = self.role.role_id })
     end
@@ -70,7 +69,7 @@ end
 Events.on('m_team_invite_notice_toc', function(notice)
   local inviter = notice.invite_info
   invitations[inviter.inviter_id] = notice.team_id
-  toast(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
+  Toasts.show(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
   Panels.close(PanelIds.MAIN_ROLE_OTHER_HEAD)
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, inviter.inviter_id)
 end)
@@ -81,11 +80,11 @@ for _, event in ipairs { 'm_team_notice_new_team_toc', CoreEvent.LOGIN_RESET_LOG
 end
 
 Events.on('m_team_invite_join_toc', function(answer)
-  if answer.succ then toast '邀请送到了' end
+  if answer.succ then Toasts.show '邀请送到了' end
 end)
 
 Events.on('m_team_invite_result_toc', function(result)
-  toast(PlainName.Of(result.player_name) .. (result.is_agree and '答应入队' or '谢绝了邀请'))
+  Toasts.show(PlainName.Of(result.player_name) .. (result.is_agree and '答应入队' or '谢绝了邀请'))
 end)
 
 return OtherPanel

@@ -11,8 +11,7 @@ local Stories = require 'town.Stories'
 local Tower = require 'places.Tower'
 local WorldBoss = require 'places.WorldBoss'
 
-local SPARRING = 2002
-local ELDER, TEA_WOMAN, SMITH, WATCHMAN = 1, 2, 3, 22
+local MAYOR, TEA_WOMAN, SMITH, WATCHMAN = 1, 2, 3, 22
 -- The server gives a bowl of tea only so many seconds after the last one.
 local BREW_SECONDS, REST_SECONDS = 5, 20
 
@@ -43,11 +42,11 @@ end)
 
 -- After the story the talk opens again, and offers the way to the court.
 local function tell_of_court()
-  Stories.play(1, function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
+  Stories.play(1, function() Panels.show(PanelIds.NPC_DIALOG, MAYOR) end)
 end
 
 local talks = {
-  [ELDER] = function()
+  [MAYOR] = function()
     if Progress.has 'FIRST_VICTORY' then
       Progress.mark 'VICTORY_TOLD'
       return '多亏了你，竹院清静了！以你的身手，该去外头走走：云里的老塔、狮王岭的石狮王，都等着人去会一会。',
@@ -63,7 +62,7 @@ local talks = {
   end,
   [SMITH] = function()
     return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
-      { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }
+      { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, Fight.YARD) end }, { text = '改日吧' } }
   end,
   [WATCHMAN] = function()
     return '夜里别走远。闲着也是闲着，这儿天天有人摆擂，你也来守一场？',

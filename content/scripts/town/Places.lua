@@ -31,7 +31,7 @@ local places = {
   { name = '渡口', words = '牌楼以北，守夜人的地界', map = 1002 },
   { name = '茶摊', words = '乘风而去，不必走路', go = function() Network.send('m_map_fly2_tos', { map_id = 1001, x = 5, z = 6 }) end },
   { name = '竹院', words = '竹墩成精，石狮出走', go = fight(Fight.SOLO, Fight.COURT) },
-  { name = '切磋', words = '与另一位主角过招', go = fight(Fight.DUEL, 2002) },
+  { name = '切磋', words = '与另一位主角过招', go = fight(Fight.DUEL, Fight.YARD) },
   { name = '守擂', words = '换到擂台上，还是那位对手', go = fight(Fight.ARENA, Fight.RING) },
   { name = '天明', words = '从竹院回来，镇长问起那盏灯', go = tell_of_lamp },
   { name = '灯影戏', words = '看一段青石镇的旧影', go = function() MovieManager.Instance:PlayMovie 'CG01.mp4' end },

@@ -8,7 +8,7 @@ local PATIENCE = 4
 local Stories = { isTelling = false }
 local patience = TimerForLua()
 
-local function clearStage()
+local function clear_stage()
   patience:StopTimer()
   Stories.isTelling = false
   Daylight.holdNight(false)
@@ -20,14 +20,14 @@ function Stories.play(number, ended)
   local stories = MCStoryCtrl.instance
   Stories.isTelling = true
   stories:AddOnFinish(function()
-    clearStage()
+    clear_stage()
     if ended and not ScenesManager.Instance.IsLoading then ended() end
   end)
   Daylight.holdNight(true)
   -- The core hides it too, but only once the story is loaded.
   Overlay.show(false)
   patience:BeginTimerDelay(PATIENCE, function()
-    if ViewTree.UICamera.Object.Active then clearStage() end
+    if ViewTree.UICamera.Object.Active then clear_stage() end
   end)
   stories:PlayStory(number)
 end

@@ -5,6 +5,7 @@ local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
 local Stories = require 'town.Stories'
+local Toasts = require 'common.Toasts'
 
 local CAPTAIN = 1
 -- The captain's buttons on a member's row, and what they ask of the server.
@@ -80,8 +81,6 @@ function TeamPanel:addRow(id)
   return row
 end
 
-local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
-
 -- Members on other maps are not in the crowd.
 local function name_of(id)
   local role = Crowd.find(id)
@@ -89,13 +88,13 @@ local function name_of(id)
 end
 
 Events.on('m_team_quit_toc', function(quit)
-  if quit.member_id ~= Player.id then toast(name_of(quit.member_id) .. '离开了队伍') end
+  if quit.member_id ~= Player.id then Toasts.show(name_of(quit.member_id) .. '离开了队伍') end
 end)
 
-Events.on('m_team_kick_member_toc', function() toast '队长请你离开了队伍' end)
+Events.on('m_team_kick_member_toc', function() Toasts.show '队长请你离开了队伍' end)
 
 Events.on('m_team_set_leader_toc', function(change)
-  toast((change.member_id == Player.id and '你' or name_of(change.member_id)) .. '当上了队长')
+  Toasts.show((change.member_id == Player.id and '你' or name_of(change.member_id)) .. '当上了队长')
 end)
 
 -- The captain has gone to another place, and this player follows as soon as nothing else keeps the screen.

@@ -2,6 +2,7 @@
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
+local Toasts = require 'common.Toasts'
 
 local CULTIVATED_LAND, ROYALE, FRONT = 1005, 1006, 1008
 local MODULE = 7
@@ -12,8 +13,6 @@ local CHEST = 't_ui_baoxiang'
 local FLIGHT, FLIGHT_WAY, FLIGHT_SECONDS, ABSENCE_SECONDS = 500, 8, 1.5, 12
 
 local Zones = {}
-
-local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
 
 local function name_of(gid)
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)
@@ -58,7 +57,7 @@ local function drive_away(i)
   local people = SceneDynamicEntityManager.Instance
   local thief = people:GetEntityBase(MODULE, i)
   if not thief or thief.camp ~= ENEMY then return end
-  toast(thief.name .. '被你撵跑了')
+  Toasts.show(thief.name .. '被你撵跑了')
   thief.camp, thief.MoveSpeed = 0, FLIGHT
   local way = thief.position - EntityManager.Instance.EntityRole.position
   thief:PathTo(thief.position + way / way:Length() * FLIGHT_WAY, nil, true)
@@ -83,7 +82,7 @@ end)
 
 Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do
-    if Zones.isNew(gid) then toast(name_of(gid) .. '也来烤火了') end
+    if Zones.isNew(gid) then Toasts.show(name_of(gid) .. '也来烤火了') end
   end
 end)
 
@@ -95,12 +94,12 @@ Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() opened = {} end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
   if opened[gid] or not Zones.isNew(gid) then return end
-  toast('撞上了' .. name_of(gid) .. '，快点开宝箱！')
+  Toasts.show('撞上了' .. name_of(gid) .. '，快点开宝箱！')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
-  toast(opened[gid] and '箱子早就空了' or '宝箱打开了')
+  Toasts.show(opened[gid] and '箱子早就空了' or '宝箱打开了')
   if not opened[gid] then Network.send('m_play_collect_thing_tos', { thing_id = tonumber(gid) }) end
   opened[gid] = true
   -- Without the chest beside it, the 0 would say nothing.
@@ -120,14 +119,14 @@ Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
 end)
 
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid)
-  if Zones.isNew(gid) then toast('撞上了' .. name_of(gid) .. '，点一下就能过招') end
+  if Zones.isNew(gid) then Toasts.show('撞上了' .. name_of(gid) .. '，点一下就能过招') end
 end)
 
 -- A stump that was touched stands still, and walks on after a while.
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, function(id)
   local model = SceneBattleRoyaleModel.Instance
   if model:GetMonsterStateType(id, MODULE) ~= WALKS then return end
-  toast '竹墩愣住了'
+  Toasts.show '竹墩愣住了'
   model:UpdateMonsterState(id, MODULE, patrols[id], STOPPED)
   TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, patrols[id], WALKS) end)
 end)

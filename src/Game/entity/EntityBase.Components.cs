@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
 namespace MORV.EntityExt;
@@ -31,10 +32,14 @@ public partial class EntityBase
     [NotForScripts] public FootmarkCtrl? FootmarkCtrl => Slot<FootmarkCtrl>(23);
 
     /// <summary>
-    /// Each slot holds only its own class, chosen by <see cref="EntityKinds.SlotOf"/>, so the cast needs no check.
+    /// The number is the place of the class in the list of <see cref="EntityKinds"/>, so players' builds don't check the cast.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private T? Slot<T>(int slot) where T : EntityCtrlBase => Unsafe.As<T?>(_Ctrls[slot]);
+    private T? Slot<T>(int slot) where T : EntityCtrlBase
+    {
+        Debug.Assert(_Ctrls[slot] is null or T);
+        return Unsafe.As<T?>(_Ctrls[slot]);
+    }
 
     /// <summary>Adds a component that entities of this kind don't have by default.</summary>
     protected T AddCtrl<T>() where T : EntityCtrlBase, new()

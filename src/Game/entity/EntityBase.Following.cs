@@ -21,9 +21,9 @@ public partial class EntityBase
         get => _followingEntity;
         set
         {
-            if (value is null && _followingEntity is not null) EndFollowing();
-            if (value is null) _followingEntity = null;
-            else if (_followingEntity != value) _followingEntity = new EntityInfo(value);
+            if (_followingEntity == value) return;
+            if (value is null) EndFollowing();
+            _followingEntity = value is null ? null : new EntityInfo(value);
         }
     }
 

@@ -202,8 +202,11 @@ public partial class EntityBase
 
     public void RefleshCurEntityState() => EntityStateShowCtrl?.RefleshCurEntityState();
 
-    /// <summary>Shows a line in a speech bubble for three seconds; `delay` and `interval` have no effect.</summary>
-    public void Say(string? content, float delay, float interval)
+    /// <summary>`delay` and `interval` have no effect.</summary>
+    public void Say(string? content, float delay, float interval) => Say(content);
+
+    /// <summary>Shows a line in a speech bubble for three seconds.</summary>
+    internal void Say(string? content)
     {
         if (content is null) return;
         sayTimer ??= new TimerForLua();

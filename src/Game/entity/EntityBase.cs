@@ -32,7 +32,7 @@ public abstract partial class EntityBase
 
     protected EntityBase()
     {
-        _TellBorn = () => OnBorn();
+        _TellBorn = OnBorn;
         _TellDeath = OnDie;
     }
 

@@ -86,7 +86,7 @@ public sealed partial class FightModel
             if (Find(hit.gid) is { } target) (hitByRole ??= []).Add(target);
         }
         if (hitByRole is not null) role!.OnHitAfter(hitByRole);
-        FightSoundManager.Instance?.RemoteProcess(hits);
+        FightSoundManager.Instance.RemoteProcess(hits);
     }
 
     private static void TocFightBuffChange(m_fight_buff_change_toc toc)

@@ -2,9 +2,6 @@
 [ForScripts]
 public sealed class LoadingData
 {
-    private const int FightTypePlace = 3;
-    private const int SyncPlace = 4;
-
     public SceneType preSceneType = SceneType.None;
     public SceneType sceneType = SceneType.None;
 
@@ -30,12 +27,18 @@ public sealed class LoadingData
     /// <summary>Null for the first scene of the process.</summary>
     public ConfigSerDataScene? sceneConfData;
 
-    public FightType fightType => addParams is { Length: > FightTypePlace } && addParams[FightTypePlace] is IConvertible type
-        ? (FightType)type.ToInt32(null) : FightType.None;
+    public FightType fightType => ParameterAt(3) is IConvertible type ? (FightType)type.ToInt32(null) : FightType.None;
 
     /// <summary>Whether the server runs the fight.</summary>
-    public bool isSync => addParams is { Length: > SyncPlace } && addParams[SyncPlace] is true;
+    public bool isSync => ParameterAt(4) is true;
+
+    /// <summary>Null stands for a record that is missing.</summary>
+    internal p_player?[] Fighters => ParameterAt(1) as p_player?[] ?? [];
+
+    internal p_kvi[] Extras => (ParameterAt(2) as p_kvi?[]).WithoutGaps();
 
     /// <summary>The "FightMake" row of the requested fight.</summary>
     internal CustomDataFightMake? fightMake;
+
+    private object? ParameterAt(int place) => addParams is { } all && place < all.Length ? all[place] : null;
 }

@@ -24,7 +24,6 @@ public partial class SceneCity
         ForgetVisible();
         foreach (var player in EntityManager.Instance.GetAllEntityPlayer())
         {
-            if (player is EntityRole) continue;
             AddPlayerVisible(player.gid, player.team_id);
             player.SetModelVisible();
         }
@@ -70,7 +69,7 @@ public partial class SceneCity
         foreach (var player in EntityManager.Instance.GetAllEntityPlayer())
         {
             if (OtherPlayersShown >= Limit) return;
-            if (player is EntityRole || player.gid == gid || _PlayerVisibleList.ContainsKey(player.gid)) continue;
+            if (_PlayerVisibleList.ContainsKey(player.gid)) continue;
             AddPlayerVisible(player.gid, player.team_id);
             player.SetModelVisible();
         }

@@ -15,7 +15,6 @@ public partial class SceneCity : SceneBase
     public override void OnInitialize(LoadingData loadingData)
     {
         base.OnInitialize(loadingData);
-        ForgetVisible();
         var city = CityModel.Instance;
         if (GetEntityRole() is null && city.SelfData is { } self) AddEntity(DataOf(self, EntityType.Role));
         foreach (var player in city.PlayerDataDic.Values) AddToLine(player);

@@ -8,8 +8,6 @@ namespace MORV.SceneExt;
 [ForScripts]
 public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityManager>
 {
-    private const float SecondsOfSpeech = 3;
-
     /// <summary>The keys consist of module and number, as in "7_1".</summary>
     private readonly Dictionary<string, DynamicEntityParam> _dynamicDataDic = [];
     private readonly Dictionary<(int Map, string Param), Dictionary<string, DynamicEntityParam>> _dynamicDataByMapDic = [];
@@ -78,8 +76,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
     public void SetEffect(int moduleId, int selfId, int index, int effectId) =>
         GetEntityBase(moduleId, selfId)?.SetModeEffect(index, effectId, false);
 
-    public void Say(int moduleId, int selfId, string? content) =>
-        GetEntityBase(moduleId, selfId)?.Say(content, 0, SecondsOfSpeech);
+    public void Say(int moduleId, int selfId, string? content) => GetEntityBase(moduleId, selfId)?.Say(content);
 
     /// <summary>Called when the scene is left. The entities are added again when their map is entered.</summary>
     public void ClearGidDic()

@@ -5,8 +5,6 @@ namespace MORV.SceneExt;
 /// <summary>A fight: its fighters, its camera, the entities that this client reports hits for, and its end.</summary>
 public partial class SceneFight : SceneBase
 {
-    private const int FighterPlace = 1;
-    private const int ExtraPlace = 2;
     private const int FirstJoined = 101;
     private const int LastJoined = 200;
 
@@ -35,7 +33,7 @@ public partial class SceneFight : SceneBase
 
     /// <summary>Further values from the message that started the fight.</summary>
     [NotForScripts]
-    public p_kvi[] Extras => ParameterAt<p_kvi?[]>(GetLoadingData(), ExtraPlace).WithoutGaps();
+    public p_kvi[] Extras => GetLoadingData().Extras;
 
     /// <summary>How many monsters of each kind died.</summary>
     [NotForScripts]
@@ -147,7 +145,7 @@ public partial class SceneFight : SceneBase
         ComputeConfigs.PVPBalance_I_GlobalEffectRatio = 0;
         _PVPBalanceTick = ComputeConfigs.PVPBalance_StartTime / Constants.UnitOfTime;
         (FightType, NeedSyncServer) = (loadingData.fightType, loadingData.isSync);
-        Players = ParameterAt<p_player?[]>(loadingData, FighterPlace) ?? [];
+        Players = loadingData.Fighters;
         var own = Array.Find(Players, static player => player?.role_id == Global.Instance.roleId);
         if (own is not null) RoleCamp = own.camp;
         for (var i = 0; i < Players.Length; i++)
@@ -188,9 +186,6 @@ public partial class SceneFight : SceneBase
     protected virtual IFakeFight? CreateFakeFight() => FightType == FightType.FIGHT_TYPE_MONI_3V3 ? new PvPFakeFight() : null;
 
     private bool IsBossOfAll => FightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
-
-    private static T? ParameterAt<T>(LoadingData data, int place) where T : class =>
-        data.addParams is { } values && values.Length > place ? values[place] as T : null;
 
     private void EntityBorn(EntityBase entity)
     {

@@ -25,7 +25,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
         if (OnAddEntity(configId) is { } config) CoreDispatcher.Dispatch(CoreEvent.ADD_LOACAL_ENTITY, config);
     }
 
-    /// <summary>NPCs with `AutoLoad` can't be removed, except those that hide in a transfer.</summary>
+    /// <summary>NPCs with `AutoLoad` 0, who are there from the start, can't be removed, unless they hide in a transfer.</summary>
     public void RemoveEntity(int configId)
     {
         if (GetConfig(configId) is not { } config || (config.AutoLoad <= 0 && config.HideInTransfer != 1)) return;

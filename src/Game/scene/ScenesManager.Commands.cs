@@ -9,7 +9,6 @@ namespace MORV.SceneExt;
 /// </summary>
 public sealed partial class ScenesManager
 {
-    private const float SecondsOfSpeech = 5;
     private const int ShakeSideways = 1;
 
     /// <summary>The slowest time scale, and its duration: until `Continue`.</summary>
@@ -22,7 +21,7 @@ public sealed partial class ScenesManager
         long.TryParse(lua_gid, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid)
             ? EntityManager.Instance.GetUpdateEntity(gid) : null;
 
-    public void EntitySay(string lua_gid, string? content) => GetEntityWithLua(lua_gid)?.Say(content, 0, SecondsOfSpeech);
+    public void EntitySay(string lua_gid, string? content) => GetEntityWithLua(lua_gid)?.Say(content);
 
     public void SetEntityDie(string lua_gid) => GetEntityWithLua(lua_gid)?.Kill();
 

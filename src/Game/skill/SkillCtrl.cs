@@ -92,7 +92,6 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         // The server's answer to a dead entity's request is ignored.
         (_ExecutingSkill, _SendedUseSkill) = (null, false);
         for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnDie();
-        StopMove();
         ClearCastStates();
     }
 

@@ -131,7 +131,7 @@ internal sealed class Fighter
         Tiredness = Math.Max(Tiredness - recoveryPerSecond * seconds, 0);
     }
 
-    /// <summary>Restores health, mana and armour, and removes all buffs.</summary>
+    /// <summary>Restores health, mana and armor, and removes all buffs.</summary>
     public void Revive()
     {
         Buffs.Clear();

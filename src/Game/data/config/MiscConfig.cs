@@ -12,7 +12,7 @@ public static class MiscConfig
 
     /// <summary>Seconds.</summary>
     public static float ComboTime { get; } =
-        int.TryParse(Parameter(ComboTimeRow), CultureInfo.InvariantCulture, out var time) ? time / 1000f : 3;
+        int.TryParse(Parameter(ComboTimeRow), CultureInfo.InvariantCulture, out var time) ? time / Constants.UnitOfTime : 3;
 
     public static Color CorpseColor { get; } = Color.TryParse(Parameter(CorpseColorRow), out var color) ? color : Color.White;
 

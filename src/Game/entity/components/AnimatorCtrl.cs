@@ -78,7 +78,6 @@ public sealed class AnimatorCtrl : EntityCtrlBase
             Animator.Set(EntityAnimatorParameter.Move, 0f);
         }
         Animator = null;
-        base.OnDispose();
     }
 
     public override void OnUpdate(float deltaTime)
@@ -250,8 +249,6 @@ public sealed class AnimatorCtrl : EntityCtrlBase
 [ForScripts]
 public static class AnimatorManager
 {
-    private const int SpecialActions = 10000;
-
     /// <summary>The own hero dismounts for actions that can't be played on a mount.</summary>
     public static void SetAnimatorStateForLua(string gid, int state)
     {
@@ -259,7 +256,7 @@ public static class AnimatorManager
         var entities = EntityManager.Instance;
         if (entities.EntityRole is { } role && role.gid == id)
         {
-            if (state > SpecialActions) role.MarkTempDisableRiding();
+            if (state > EntityAnimatorConfig.LastOrdinaryAction) role.MarkTempDisableRiding();
             else role.CheckRestoreRiding();
             role.SetAnimatorState(state);
         }

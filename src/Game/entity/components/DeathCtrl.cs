@@ -30,17 +30,14 @@ public sealed class DeathCtrl : EntityCtrlBase
         show.OnInit(this);
     }
 
-    public void InitDieCtrl(int id, OnDie? onDie)
+    public void InitDieCtrl(int id, OnDie onDie)
     {
         isDeath = true;
-        if (onDie is not null)
-        {
-            NotificationMaster();
-            onDie();
-            // The hook may revive or remove the entity.
-            if (!isDeath || !Entity.IsRegistered) return;
-            DoDrop();
-        }
+        NotificationMaster();
+        onDie();
+        // The hook may revive or remove the entity.
+        if (!isDeath || !Entity.IsRegistered) return;
+        DoDrop();
         if (GetConfig(id) is not { } row)
         {
             _IsDispose = true;
@@ -81,11 +78,7 @@ public sealed class DeathCtrl : EntityCtrlBase
         ScenesManager.Instance.RemoveEntity(Entity.gid);
     }
 
-    public override void OnDispose()
-    {
-        (_IsDispose, _Config) = (false, null);
-        show.OnDispose();
-    }
+    public override void OnDispose() => show.OnDispose();
 
     private void OpenAttacks(ConfigSerDataEntityDie row)
     {

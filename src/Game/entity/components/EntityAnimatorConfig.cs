@@ -54,7 +54,7 @@ public enum EntityAnimationTransitionValue
     Recovery_Back = 501, Recovery_Bow, Recovery_Push, Recovery_Knee, Recovery_Lie, Recovery_Tare, Recovery_Flip,
     State_Dizzy = 1001,
 
-    /// <summary>Actions above 10000 exclude riding and idle actions while they play.</summary>
+    /// <summary>These exclude riding and idle actions while they play.</summary>
     Sit = 10001, Open, Pill, SafeAwait, Enter,
 }
 
@@ -62,6 +62,9 @@ public enum EntityAnimationTransitionValue
 public static class EntityAnimatorConfig
 {
     public const string BaseLayer = "Base Layer.";
+
+    /// <summary>Actions with higher numbers, such as sitting, exclude riding.</summary>
+    internal const int LastOrdinaryAction = 10000;
 
     private static readonly Dictionary<string, int> Actions = Enum.GetValues<EntityAnimationTransitionValue>()
         .Where(static action => action != EntityAnimationTransitionValue.Default)

@@ -25,7 +25,7 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         Ghost,
     }
 
-    internal bool IsGhost => (_curState & 1 << (int)EntityState.Ghost) != 0;
+    internal bool IsGhost => Has(_curState, EntityState.Ghost);
 
     public override void OnReset() => _curState = 0;
 
@@ -38,12 +38,11 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         if (!ScenesManager.Instance.IsInCity) return;
         var changed = state ^ _curState;
         // A player that is revived stands and has a plate again, even if it still sits or is a ghost.
-        if ((changed & 1 << (int)EntityState.Dead) != 0)
-            changed |= state & (1 << (int)EntityState.Sit | 1 << (int)EntityState.Ghost);
+        if (Has(changed, EntityState.Dead)) changed |= state & (1 << (int)EntityState.Sit | 1 << (int)EntityState.Ghost);
         _curState = state;
         foreach (var member in All)
         {
-            if ((changed & 1 << (int)member) != 0) Show(member, (state & 1 << (int)member) != 0);
+            if (Has(changed, member)) Show(member, Has(state, member));
             // A death may have removed the entity, which must not keep marks.
             if (!Entity.IsRegistered) return;
         }
@@ -55,8 +54,8 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     /// </summary>
     public void RefleshCurEntityState()
     {
-        var sits = (_curState & 1 << (int)EntityState.Sit) != 0;
-        if (sits && Entity is not EntityRole) SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
+        if (Has(_curState, EntityState.Sit) && Entity is not EntityRole)
+            SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
     }
 
     public void AddPosEffect(int posId, int effectId) => Entity.SetModeEffect(posId, effectId, replay: false);
@@ -65,6 +64,8 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
     {
         if (!Entity.IsDead) Entity.SetAnimatorState(stateId);
     }
+
+    private static bool Has(int states, EntityState state) => (states & 1 << (int)state) != 0;
 
     private void Show(EntityState state, bool isOn)
     {

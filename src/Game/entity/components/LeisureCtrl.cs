@@ -9,9 +9,6 @@ public sealed class LeisureCtrl : EntityCtrlBase
     public const float DEFAULT_ACTION_RANDOM_L = -1.5f;
     public const float DEFAULT_ACTION_RANDOM_R = 1.5f;
 
-    private const int SpecialActions = 10000;
-    private const float SaySeconds = 3;
-
     private bool _OnlySafe;
     private float _Interval;
     private float _Tick;
@@ -52,8 +49,8 @@ public sealed class LeisureCtrl : EntityCtrlBase
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Actions.Count == 0 || Entity.IsDead || Entity.FollowingMoving || Entity.GetAnimatorState() > SpecialActions
-            || (_OnlySafe && ScenesManager.Instance.IsInFight)) return;
+        if (Actions.Count == 0 || Entity.IsDead || Entity.FollowingMoving || (_OnlySafe && ScenesManager.Instance.IsInFight)
+            || Entity.GetAnimatorState() > EntityAnimatorConfig.LastOrdinaryAction) return;
         if (Entity.isMoving || Entity.isPathing)
         {
             // No action right after the entity has stopped.
@@ -78,6 +75,6 @@ public sealed class LeisureCtrl : EntityCtrlBase
 
     public sealed record SayAction(string Content) : Action
     {
-        public override void Execute(LeisureCtrl ctrl) => ctrl.Entity.Say(Content, 0, SaySeconds);
+        public override void Execute(LeisureCtrl ctrl) => ctrl.Entity.Say(Content);
     }
 }

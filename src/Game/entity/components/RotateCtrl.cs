@@ -50,6 +50,6 @@ public sealed class RotateCtrl : EntityCtrlBase
     public void RotateResetImme()
     {
         _RotationRate = NotTurning;
-        _OriginRotation = _TargetRotation = Entity.rotation = Space.FromAngles(0, Entity.entityData.bornFace, 0);
+        Entity.rotation = Space.FromAngles(0, Entity.entityData.bornFace, 0);
     }
 }

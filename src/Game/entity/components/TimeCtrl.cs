@@ -50,7 +50,6 @@ public sealed class TimeCtrl : EntityCtrlBase
     {
         _TimeSpace.SetScale(1);
         _TimeSpace.Forget();
-        base.OnDispose();
     }
 
     /// <summary>A locked scale changes only if `isForce` is set.</summary>

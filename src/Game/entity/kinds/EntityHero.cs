@@ -139,21 +139,12 @@ public abstract class EntityHero : EntityBase
     /// <summary>Creates, renames or removes the pet, as `petData` says.</summary>
     private void KeepPet()
     {
-        if (petData is not { } wanted)
-        {
-            if (_FollowingPet is not null) RemovePet();
-            return;
-        }
-        if (followingPet is not null && _FollowingPetTypeId != wanted.type_id) RemovePet();
+        if (_FollowingPetTypeId != petData?.type_id) RemovePet();
+        if (petData is not { } wanted) return;
         var row = ScenesManager.Instance.GetConfigPet(wanted.type_id);
-        if (row is null)
-        {
-            // Without `petData` the missing row isn't looked up and reported again.
-            petData = null;
-            RemovePet();
-            return;
-        }
-        if (!(entityType == EntityType.Role || (row.InitQuality > QualityOfShownPets && AvatarCtrl is { IsModelShow: true })))
+        // Without `petData` the missing row isn't looked up and reported again.
+        if (row is null) petData = null;
+        if (row is null || !ShowsPet(row))
         {
             RemovePet();
             return;
@@ -162,6 +153,10 @@ public abstract class EntityHero : EntityBase
         if (followingPet is not { } pet) CreatePet(wanted, row);
         else if (_petName != wanted.name || _petLevel != wanted.level || _masterName != name) RenamePet(pet, wanted);
     }
+
+    /// <summary>Only the own hero's pet is shown whatever its quality.</summary>
+    private bool ShowsPet(ConfigSerDataPet row) => entityType == EntityType.Role
+        || (row.InitQuality > QualityOfShownPets && AvatarCtrl is { IsModelShow: true });
 
     private void CreatePet(p_map_pet wanted, ConfigSerDataPet row)
     {

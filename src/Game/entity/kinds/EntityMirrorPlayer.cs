@@ -16,10 +16,6 @@ public sealed class EntityMirrorPlayer : EntityBase
     protected override void OnModelLoaded(Animator? animator)
     {
         AnimatorCtrl!.InitAnimator(animator);
-        if (power == EntityPowerMask.Boss) return;
-        var plate = entityData.name;
-        if (isSummon && camp == EntityCampMask.Self
-            && EntityManager.Instance.GetUpdateEntity(entityData.masterGId) is { } master) plate = $"{plate}({master.name})";
-        ShowPlate(plate, "", 0);
+        if (power != EntityPowerMask.Boss) ShowPlate(entityData.name, "", 0);
     }
 }

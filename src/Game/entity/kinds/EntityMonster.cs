@@ -7,7 +7,6 @@ public class EntityMonster : EntityBase
     private const int LandingEffect = 5;
     private const int LandingPoint = 3;
     private const int BornTalk = 100;
-    private const float SaySeconds = 3;
 
     private readonly BirthShow show = new();
 
@@ -59,6 +58,7 @@ public class EntityMonster : EntityBase
     {
         AnimatorCtrl!.InitAnimator(animator);
         var data = entityData;
+        // A monster with armor shows it, unless its row says otherwise.
         if (data.display is { Length: 5 } && Armor > 0) data.display = [.. data.display, 1];
         ShowPlate(data.name, "", 0);
         if (hasAppeared) return;
@@ -178,6 +178,6 @@ public class EntityMonster : EntityBase
 
     private void SayLine(int index)
     {
-        if (entityData.talks is { } lines && (uint)index < (uint)lines.Length) Say(lines[index], 0, SaySeconds);
+        if (entityData.talks is { } lines && (uint)index < (uint)lines.Length) Say(lines[index]);
     }
 }

@@ -5,8 +5,6 @@ namespace MORV.EntityExt;
 /// <summary>NPCs of the city, who stand, patrol, speak and can be spoken to.</summary>
 public sealed class EntityNPC : EntityBase
 {
-    private const float SaySeconds = 3;
-
     private bool _BubbleShow;
     private bool _TriggerEnterNpc;
 
@@ -28,15 +26,14 @@ public sealed class EntityNPC : EntityBase
     public void SetPatrolId(int id)
     {
         if (id <= 0) return;
-        var path = PathCtrl ?? AddCtrl<PathCtrl>();
         var patrol = PatrolCtrl ?? AddCtrl<PatrolCtrl>();
-        patrol.InitPatrolCtrl(id, path);
-        path.InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, patrol.MoveSpeed);
+        patrol.InitPatrolCtrl(id, PathCtrl!);
+        PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, patrol.MoveSpeed);
     }
 
     public void SetTeamFollowMoveSpeed(float speed)
     {
-        if (speed > 0) (PathCtrl ?? AddCtrl<PathCtrl>()).InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, speed);
+        if (speed > 0) PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, speed);
     }
 
     /// <summary>Applies the position on the patrol that the server reports.</summary>
@@ -57,8 +54,7 @@ public sealed class EntityNPC : EntityBase
         if (!_BubbleShow)
         {
             _BubbleShow = true;
-            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks)
-                Say(talks[RandomSource.Range(0, talks.Length)], 0, SaySeconds);
+            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks) Say(talks[RandomSource.Range(0, talks.Length)]);
         }
         if (_TriggerEnterNpc) return;
         _TriggerEnterNpc = true;
@@ -75,9 +71,7 @@ public sealed class EntityNPC : EntityBase
     {
         _BubbleShow = _TriggerEnterNpc = false;
         _sceneEntityConfig = data.configId > 0 ? SceneLocalEntityManager.Instance.GetConfig(data.configId) : null;
-        if (followingEntity is null)
-            BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
-        else BoxCtrl!.OnDispose();
+        BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
         if (data.buildType == 0) PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
         if (_sceneEntityConfig is { } row)
         {

@@ -52,6 +52,8 @@ public sealed class EntityRobot : EntityBase
     protected override void InitDataByType(EntityData data)
     {
         (_isPetAwait, gaveInvincibility) = (true, false);
+        // First, since one of the buffs may end the robot, and with it the listener.
+        CoreDispatcher.AddEventListener<object>(CoreEvent.PET_LEVEL_UP, OnLevelUp);
         Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.player);
         BoxCtrl!.InitBoxCtrl(data.boxSize, null, null, null, isTrigger: false, isScriptEnabled: false);
         AICtrl!.loadDataByID(data.aiId);
@@ -67,7 +69,6 @@ public sealed class EntityRobot : EntityBase
             if (FightHelper.IsPet(player)) AddModeEffect(data.charId);
         }
         BuffCtrl!.ShowBuffIcon();
-        CoreDispatcher.AddEventListener<object>(CoreEvent.PET_LEVEL_UP, OnLevelUp);
     }
 
     protected override void OnModelLoaded(Animator? animator)

@@ -109,7 +109,7 @@ public sealed class EntityData
     public bool isNeedSync;
     public int groupID;
 
-    /// <summary>Switches for [1] name plate, [3] hit effects, [4] shadow, [5] dust; 0 hides them.</summary>
+    /// <summary>1 shows and 0 hides: [0] the name, [1] HP, [3] hit effects, [4] the shadow, [5] armor and dust.</summary>
     public int[]? display;
     public float[]? cameraParam;
     public int[]? talksHp;

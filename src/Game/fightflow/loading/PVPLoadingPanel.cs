@@ -5,7 +5,6 @@ using System.Globalization;
 /// </summary>
 public sealed class PVPLoadingPanel : Component
 {
-    private const int FighterPlace = 1;
     private const int LeftCamp = 1;
     private const string PictureFolder = "UI/Textures/PvpLoading/";
 
@@ -39,8 +38,7 @@ public sealed class PVPLoadingPanel : Component
     {
         foreach (var hidden in new[] { Part.RightGroup, Part.RightItem, Part.LeftGroup, Part.LeftItem, Part.MonsterPicture })
             ObjectOf(hidden).Active = false;
-        p_player[] fighters = loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] all
-            ? all.WithoutGaps() : [];
+        var fighters = loadingData.Fighters.WithoutGaps();
         var pets = fighters.Where(static one => FightHelper.IsPet(one)).ToLookup(static one => one.owner_id);
         var sides = fighters.Where(static one => !FightHelper.IsPet(one)).ToLookup(static one => one.camp == LeftCamp);
         var type = ConfigHelper<ConfigSerDataFightType>.Default.Find((int)loadingData.fightType);

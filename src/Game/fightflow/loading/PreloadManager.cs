@@ -4,8 +4,6 @@
 /// </summary>
 public sealed partial class PreloadManager : Singleton<PreloadManager>
 {
-    private const int FighterPlace = 1;
-
     private readonly Dictionary<AssetType, List<int>> _loadDic = [];
 
     public void AnalyzePreload(LoadingData loadingData)
@@ -15,8 +13,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         {
             // The first fight may be requested before its tables are read.
             FightManager.EndInitialize();
-            if (loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] fighters)
-                foreach (var fighter in fighters) AddFighter(fighter);
+            foreach (var fighter in loadingData.Fighters) AddFighter(fighter);
             foreach (var group in fight.defaultArray.Concat(fight.specialDic.Values.SelectMany(static ids => ids)).Distinct())
                 AddGroup(group);
             AddFormulas();

@@ -28,7 +28,7 @@ public sealed class FightHudElement
     {
         if (HudGlyphs.Write(value, row, secondType) is not { } text) return false;
         m_kFightHud.Active = true;
-        (m_fScale, m_kFightDir) = (row.Size / 10000f, (HUD_DIRECTION)row.MovementType);
+        (m_fScale, m_kFightDir) = (row.Size / Constants.UnitOfPercent, (HUD_DIRECTION)row.MovementType);
         m_kHurtTxt.Text = text;
         m_kHurtTxt.Rect.Size = new Vector2(m_kHurtTxt.PreferredWidth, LabelHeight);
         return true;

@@ -7,7 +7,6 @@ public sealed partial class FightMainUI
 {
     /// <summary>Key of the fight's length in seconds among the start message's extra values.</summary>
     private const int LengthKey = 997;
-    private const int FactPlace = 2;
     private const string WithoutLimit = "无限时间";
 
     private static readonly TimeSpan sec = TimeSpan.FromSeconds(1);
@@ -56,12 +55,8 @@ public sealed partial class FightMainUI
         if (fightMake is { HideLeftTime: true }) return;
         _FightTargetDes = fightMake?.TimeType ?? "";
         _FightEndTime = (fightMake?.FinishTime ?? 0) / Constants.UnitOfTime;
-        var parameters = ScenesManager.Instance.currentScene?.GetLoadingData().addParams;
-        if (parameters is { Length: > FactPlace } && parameters[FactPlace] is p_kvi?[] facts)
-        {
-            foreach (var fact in facts)
-                if (fact is { key: LengthKey }) _FightEndTime = fact.value;
-        }
+        foreach (var extra in ScenesManager.Instance.currentScene?.GetLoadingData().Extras ?? [])
+            if (extra.key == LengthKey) _FightEndTime = extra.value;
         if (_FightEndTime > 0) BeginCountdown(_FightEndTime);
         else WriteTime(WithoutLimit);
     }

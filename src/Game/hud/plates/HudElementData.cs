@@ -6,7 +6,7 @@ internal sealed class HudElementData
     /// <summary>False while a plate is being filled: then every part is set, even if its value isn't new.</summary>
     public bool isInit;
 
-    /// <summary>1 for each part to show: first the name, second the HP bars, sixth the armour.</summary>
+    /// <summary>1 for each part to show: first the name, second the HP bars, sixth the armor.</summary>
     public int[] display = [];
     public HUD_TEAM_TYPE teamType;
     public HUD_POWER_TYPE powerType;

@@ -25,7 +25,7 @@ public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(Chapte
     {
         if (ScenesManager.Instance.currentScene is not SceneFight fight) return count > 0;
         ChapterUtils.Find(
-            _enemies, fight, ChapterUtils.AnyType, EntityCampMask.Enemy, EntityPowerMask.All, groupID, ChapterUtils.AnyLoop);
+            _enemies, fight, EntityType.All, EntityCampMask.Enemy, EntityPowerMask.All, groupID, ChapterUtils.AnyLoop);
         var living = 0;
         foreach (var enemy in _enemies)
             if (enemy.IsAlive) living++;

@@ -27,7 +27,7 @@ public sealed class ChapterCondition_Time() : ChapterConditionBase(ChapterCondit
     public override bool JudgeChapterCondition(int loop)
     {
         if (m_CurrentTime == 0) m_CurrentTime = type == ChapterConditionTimeType.External ? FightTime : time;
-        return ScenesManager.Instance.currentScene is { } scene && scene.tick >= m_CurrentTime / 1000f;
+        return ScenesManager.Instance.currentScene is { } scene && scene.tick >= m_CurrentTime / Constants.UnitOfTime;
     }
 
     protected override void DoReset() => m_CurrentTime += diff;

@@ -33,7 +33,7 @@ public abstract class ChapterTriggerBase(ChapterTriggerType type) : ChapterObjec
     {
         if (_TriggerExecute) return true;
         _DelayTick += deltaTime;
-        if (_DelayTick < delay / 1000f) return false;
+        if (_DelayTick < delay / Constants.UnitOfTime) return false;
         _TriggerExecute = true;
         ExecuteChapterTrigger(loop);
         return true;

@@ -4,7 +4,6 @@ namespace MORV.SceneExt;
 public static class ChapterUtils
 {
     internal const int AnyLoop = -1;
-    internal const EntityType AnyType = (EntityType)(-1);
 
     internal const string CampTip = "阵营类型 所有阵营 -1; 自己 1; 友军（除自己） 2; 敌军 4";
     internal const string PowerTip = "Power类型 所有能力 -1; 普通（C级） 1; 精英（B级） 2; BOSS（A级） 4; Hero（S级） 8";
@@ -69,7 +68,8 @@ public static class ChapterUtils
     {
         found.Clear();
         var own = Global.Instance.roleId is not 0 and var id ? id : fight.GetEntityRoleData()?.gid ?? 0;
-        fight.FindBorn(found, new BornFilter(type == AnyType ? -1 : 1 << (int)type, campMask, powerMask, own, EntityCampMask.Self,
+        fight.FindBorn(found, new BornFilter(
+            type == EntityType.All ? -1 : 1 << (int)type, campMask, powerMask, own, EntityCampMask.Self,
             GroupOf(node, loop == AnyLoop ? 0 : loop), GroupOf(node, GroupsOfNode - 1)));
     }
 }

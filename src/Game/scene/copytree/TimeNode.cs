@@ -13,7 +13,7 @@ public sealed class TimeNode : ConditionNode
     public void TimeNodeInit(int waitTime)
     {
         this.waitTime = waitTime;
-        deadline = CTimerManager.Instance.time + waitTime / 1000f;
+        deadline = CTimerManager.Instance.time + waitTime / Constants.UnitOfTime;
     }
 
     public override bool condition(CopySceneCtrl agent) => CTimerManager.Instance.time >= deadline;

@@ -34,7 +34,7 @@ public static partial class SkillActions
     /// <summary>The place that a move aims at; null for a move straight ahead, and without a living target.</summary>
     private static Vector3? AimOf(SKILL_MOVE_POS_TYPE type, AttackTarget target) => type switch
     {
-        _ when target.TEntity is not { IsDead: false } => null,
+        _ when !target.HasTarget => null,
         SKILL_MOVE_POS_TYPE.CasterToTargetInitialPos or SKILL_MOVE_POS_TYPE.ToTargetInitialPos => target.InitialPoint,
         SKILL_MOVE_POS_TYPE.CasterToTargetPos or SKILL_MOVE_POS_TYPE.ToTargetPos or SKILL_MOVE_POS_TYPE.BehindTargetPos =>
             target.CurPoint,

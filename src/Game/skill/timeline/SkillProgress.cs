@@ -85,10 +85,12 @@ public sealed class SkillProgress
     /// <summary>Runs all events of one type in this node and so many levels below, whatever their time in the timeline.</summary>
     public void DoEventType(SKILL_EVENT_TYPE eventType, int recursion)
     {
-        var isPhase = _SkillEvent is SkillLogicState;
-        if (!isPhase && _SkillEvent?.eventType != eventType) return;
-        // A running cast stays in its own phase.
-        if (!isPhase) Execute(acts: true);
+        // A phase only passes the order on, so that a running cast stays in its own phase.
+        if (_SkillEvent is not SkillLogicState)
+        {
+            if (_SkillEvent?.eventType != eventType) return;
+            Execute(acts: true);
+        }
         if (recursion < 1) return;
         for (var i = 0; i < _SPList.Count; i++) _SPList[i].DoEventType(eventType, recursion - 1);
     }

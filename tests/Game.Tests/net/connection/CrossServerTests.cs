@@ -72,7 +72,14 @@ public sealed class CrossServerTests : ConnectionTest
         Assert.False(IsOnline);
         Assert.False(Net.IsConnected(Net.crossServerProto));
         Until(() => IsOnline);
-        PassUntil(() => !IsOnline, most: 30);
+        PassUntil(
+            () =>
+            {
+                // Game time runs much faster here, so a busy machine would make the first server look silent too.
+                Until(() => !Net.proto.IsAwaitingPong);
+                return !IsOnline;
+            },
+            most: 30);
         Assert.True(IsOnline);
     }
 

@@ -26,7 +26,7 @@ internal static class Marks
         foreach (var back in new[] { "xuetiao_7", "ZD_xuetiaodi_2" }) atlas.Add(back, Back(), 5);
         foreach (var friend in new[] { "com_xuetiao_2", "ZD_xuetiao_1" }) atlas.Add(friend, Fill(Ink.Jade), 5);
         foreach (var enemy in new[] { "xuetiao_8", "ZD_xuetiao_2" }) atlas.Add(enemy, Fill(Ink.Warning), 5);
-        foreach (var armour in new[] { "guaiwu_hujia_1", "ZD_hujia_1" }) atlas.Add(armour, Fill(Palette.Gold), 5);
+        foreach (var armor in new[] { "guaiwu_hujia_1", "ZD_hujia_1" }) atlas.Add(armor, Fill(Palette.Gold), 5);
         atlas.Add("ZD_juesehujia_1", Fill(Palette.PaleStone.Lit(0.3f)), 5);
         atlas.Add("icon_guaji", Switch("自动", true)).Add("icon_shoudong", Switch("手动", false));
         atlas.Add("name_stone_lion", Name("石狮子", Ink.Warning)).Add("title_newcomer", Name("初入江湖", Ink.Jade));

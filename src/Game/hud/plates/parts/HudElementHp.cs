@@ -1,7 +1,7 @@
 namespace UIHud;
 
-/// <summary>The common part of both HP bars: HP, and armour if the plate shows it.</summary>
-public abstract class HudElementHp(string back, string armourFill, string friendFill, string enemyFill) : HudElementBase
+/// <summary>The common part of both HP bars: HP, and armor if the plate shows it.</summary>
+public abstract class HudElementHp(string back, string armorFill, string friendFill, string enemyFill) : HudElementBase
 {
     private UiSlider m_hudHP = null!;
     private UiSlider m_hudMP = null!;
@@ -13,7 +13,7 @@ public abstract class HudElementHp(string back, string armourFill, string friend
         (m_hudHP, m_hpFill, m_hudMP) = (PieceAt<UiSlider>(0), PieceAt<UiImage>(2), PieceAt<UiSlider>(3));
         m_hudHP.IsInteractive = m_hudMP.IsInteractive = false;
         SpriteManager.Instance.SetImage(PieceAt<UiImage>(1), back, false);
-        SpriteManager.Instance.SetImage(PieceAt<UiImage>(4), armourFill, false);
+        SpriteManager.Instance.SetImage(PieceAt<UiImage>(4), armorFill, false);
     }
 
     /// <summary>For an entity of neither side, the colour stays.</summary>
