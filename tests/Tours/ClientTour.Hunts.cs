@@ -11,7 +11,7 @@ public sealed partial class ClientTour
     private static void ClimbTower()
     {
         GoTo("试炼塔", 1007);
-        AwaitWords("石台通向一层");
+        AwaitWords("石台通向第一层");
         Look("places-tower");
         Hero.position = new Vector3(0, 0, 4);
         AwaitFight(SubSceneType.ShiLianTower);
@@ -19,7 +19,7 @@ public sealed partial class ClientTour
             .Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()) == 2, "both pets");
         KillAll("places-tower-floor");
         LeaveResult("得胜", "places-tower-won");
-        AwaitWords("石台通向二层");
+        AwaitWords("石台通向第二层");
         Assert.Equal(1007, ScenesManager.Instance.GetCurrentSceneID());
     }
 

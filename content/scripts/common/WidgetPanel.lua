@@ -38,7 +38,7 @@ end
 
 function WidgetPanel:fillWords()
   local words = self:part('Window/Words', 'LRichText')
-  words:insertText('湖畔灯会今晚开张，', WHITE, 20, '')
+  words:insertText('湖畔灯会今晚开场，', WHITE, 20, '')
   words:insertElement('人人有灯', RED, 32, false, true, RED, '')
   words:insertImage('emoji_smile', 28, 28, WHITE, false, '')
   words:insertText('。从码头 boat house 领一盏', WHITE, 20, '')

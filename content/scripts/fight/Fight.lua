@@ -46,7 +46,7 @@ function Fight.leave()
     -- Without a connection the player is asked already.
     if not LoginManager.Instance.isConnectSuccess then return end
     LoginManager.Instance:ReturnLogin()
-    Toasts.show '伺服器没有回应，请重新登入'
+    Toasts.show '服务器没有回应，请重新登录'
   end)
 end
 

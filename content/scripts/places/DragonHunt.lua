@@ -42,7 +42,7 @@ DragonHunt.talks = {
   end,
   [36] = to_beast(1, '灯笼妖守着营地的西口，谁靠近就烧谁。'),
   [37] = to_beast(2, '石蟾蹲在东口，壳比石头还硬。'),
-  [38] = to_beast(3, '三头妖怪里，数这条蛟龙最难缠。'),
+  [38] = to_beast(3, '三只妖怪里，数这条蛟龙最难缠。'),
 }
 
 -- Other players change chains and beasts too, so both are asked for at every entry.
@@ -79,7 +79,7 @@ Events.on('m_guild_activity_dragon_attack_npc_toc', function(attack)
   local beast = beasts[attack.npc_index]
   if not beast then return end
   local name, left = SceneLocalEntityManager.Instance:GetNpcName(beast.npc_id), attack.remain_hp / beast.max_hp
-  Fight.tell(left > 0 and ('%s带伤逃回营地，还剩%d%%的力气'):format(name, left * 100) or name .. '再也起不来了，营地又来了一头')
+  Fight.tell(left > 0 and ('%s带伤逃回营地，还剩%d%%的力气'):format(name, left * 100) or name .. '再也起不来了，营地又来了一只妖怪')
 end)
 
 Bars.keep(WELL, show_chains)

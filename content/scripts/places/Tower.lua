@@ -5,7 +5,7 @@ local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 
 local FOOT, KEEPER = 1007, 31
-local FLOORS = { '一层', '二层', '三层' }
+local FLOORS = { '第一层', '第二层', '第三层' }
 
 local Tower = { floor = 1 }
 
@@ -27,7 +27,7 @@ Events.on('m_tower_personal_info_toc', function(info) Tower.floor = info.floor e
 Events.on('m_tower_enter_toc', function(enter) Tower.floor = enter.floor end)
 
 Events.on('m_tower_finish_floor_toc', function()
-  Fight.tell('试炼塔' .. FLOORS[Tower.floor] .. '通过' .. (Tower.floor == #FLOORS and '，到塔顶了！下回又从一层登起' or ''))
+  Fight.tell('试炼塔' .. FLOORS[Tower.floor] .. '通过' .. (Tower.floor == #FLOORS and '，到塔顶了！下回又从第一层登起' or ''))
 end)
 
 Bars.keep(FOOT, function()

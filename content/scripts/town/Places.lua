@@ -32,7 +32,7 @@ local places = {
   { name = '茶摊', words = '乘风而去，不必走路', go = function() Network.send('m_map_fly2_tos', { map_id = 1001, x = 5, z = 6 }) end },
   { name = '竹院', words = '竹墩成精，石狮出走', go = fight(Fight.SOLO, Fight.COURT) },
   { name = '切磋', words = '与另一位主角过招', go = fight(Fight.DUEL, Fight.YARD) },
-  { name = '守擂', words = '换到擂台上，还是那位对手', go = fight(Fight.ARENA, Fight.RING) },
+  { name = '守擂', words = '还是那位对手，进场就开打', go = fight(Fight.ARENA, Fight.RING) },
   { name = '天明', words = '从竹院回来，镇长问起那盏灯', go = tell_of_lamp },
   { name = '灯影戏', words = '看一段青石镇的旧影', go = function() MovieManager.Instance:PlayMovie 'CG01.mp4' end },
   { name = '往事', words = '青锋与流火的旧账', go = function() StoryFightManager.Instance:StartFight(1) end },

@@ -72,7 +72,7 @@ public sealed partial class FightModel
         else if (!LoginManager.Instance.isConnectSuccess) WaitOn();
         else if (closeQuestion is null && Clock.RealTime - since > LongestWait)
         {
-            closeQuestion = ConnectionHost.Current.ShowChoice("伺服器没有回应，要重新登入吗？",
+            closeQuestion = ConnectionHost.Current.ShowChoice("服务器没有回应，要重新登入吗？",
                 static _ => LoginManager.Instance.ReturnLogin(), _ => WaitOn(), "重新登入", "继续等待", aboveAll: true);
         }
     }

@@ -110,7 +110,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Pass(19);
         Assert.Empty(host.Alerts);
         Pass(2);
-        Assert.Equal(["伺服器没有回应，要重新登入吗？ 重新登入 继续等待"], host.Alerts);
+        Assert.Equal(["服务器没有回应，要重新登入吗？ 重新登入 继续等待"], host.Alerts);
         host.PressSecond!(null);
         Pass(19);
         Assert.Single(host.Alerts);

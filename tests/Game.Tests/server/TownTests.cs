@@ -200,6 +200,22 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_who_agrees_too_late_hears_that_the_team_is_full()
+    {
+        const int isFull = 1403;
+        using var guest = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        var team = guest.Await<m_team_invite_notice_toc>().team_id;
+        foreach (var person in new[] { 1, 2, 3, 5 })
+        {
+            client.Send(new m_team_invite_join_tos { player_id = person });
+            Assert.Equal((team, 2), StateOf(person));
+        }
+        guest.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = 10001, is_agree = true });
+        Assert.Equal(isFull, guest.Await<m_team_handle_invite_toc>().reason!.id);
+    }
+
+    [Fact]
     public void Two_players_who_invite_each_other_at_once_form_a_team()
     {
         using var other = ByteClient.InTown(server, "小乙");

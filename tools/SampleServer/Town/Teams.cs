@@ -141,9 +141,11 @@ internal sealed class Teams(Maps maps)
         var team = invited.Remove((answer.team_id, role.role_id)) ? teams.Find(team => team.team_id == answer.team_id) : null;
         var joins = answer.is_agree && team is not null && Join(team, role);
         var isDone = joins || !answer.is_agree;
-        player.Send(new m_team_handle_invite_toc { succ = isDone, reason = isDone ? null : new p_msg { id = IsGone } });
+        var problem = team is { members.Length: Largest } ? IsFull : IsGone;
+        player.Send(new m_team_handle_invite_toc { succ = isDone, reason = isDone ? null : new p_msg { id = problem } });
         if (team is null) return;
-        if (MemberOf(team, answer.inviter_id) is not null)
+        // Who found no more room has not declined.
+        if (isDone && MemberOf(team, answer.inviter_id) is not null)
         {
             maps.FindPlayer(answer.inviter_id)?.Send(
                 new m_team_invite_result_toc { player_id = role.role_id, player_name = role.role_name, is_agree = joins });

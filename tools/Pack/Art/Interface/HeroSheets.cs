@@ -12,7 +12,7 @@ internal static class HeroSheets
     private static readonly (string First, string Second, Color Color, float[] Marks)[] Heroes =
     [
         ("青锋三尺，进退如风", "近身快剑，善破护甲", Ink.Elements[0], [0.85f, 0.6f, 0.9f, 0.35f, 0.65f]),
-        ("一灯如豆，可燎千山", "火术远攻，善困群敌", Ink.Elements[2], [0.7f, 0.35f, 0.5f, 0.95f, 0.45f]),
+        ("一灯如豆，可燎千山", "火术远攻，善烧群敌", Ink.Elements[2], [0.7f, 0.35f, 0.5f, 0.95f, 0.45f]),
     ];
 
     public static Atlas AddTo(Atlas atlas)
