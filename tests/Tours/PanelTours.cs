@@ -150,6 +150,17 @@ public class PanelTours
     }
 
     [Fact]
+    public void A_new_level_counts_although_its_bar_is_not_there_yet()
+    {
+        Assert.Equal("21级", SceneHost.Visit("MainPanel", static () =>
+        {
+            ViewTree.CloseView(ModulePanelID.EXP_PANEL);
+            Hear("'m_hero_add_exp_toc', { new_level = 21, new_exp = 30 }");
+            return Player.TextOf("MainPanel/Card/TxtLevel");
+        }));
+    }
+
+    [Fact]
     public void The_second_click_of_a_double_click_that_closes_a_panel_presses_nothing_behind_it()
     {
         Assert.Equal((0, 1), SceneHost.Visit("BagPanel", static () =>
