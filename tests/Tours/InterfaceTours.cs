@@ -67,6 +67,24 @@ public class InterfaceTours
     }
 
     [Fact]
+    public void A_draft_ends_when_the_player_changes_to_another_window()
+    {
+        var (shown, submitted) = SceneHost.Visit("interface", static () =>
+        {
+            var field = World.FindAll<UiInputField>()[0];
+            var submitted = 0;
+            field.Submitted = _ => submitted++;
+            Click(field.Object);
+            SystemEvents.Compose("qing", 4);
+            SystemEvents.LoseFocus();
+            var shown = field.Label!.Text;
+            SystemEvents.PressEnter();
+            return (shown, submitted);
+        });
+        Assert.Equal(("", 1), (shown, submitted));
+    }
+
+    [Fact]
     public void A_touch_of_the_mouse_ends_when_the_player_changes_to_another_window()
     {
         Assert.Equal((1, 0, 0), SceneHost.Visit("interface", static () =>

@@ -73,14 +73,20 @@ public static unsafe partial class Input
                 isMouseHeld = true;
                 TouchAt(window.ToUnits(e.button.x, e.button.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-            // The system doesn't report a release that comes after the change to another window.
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: ReleaseMouse(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                isMouseHeld = false;
-                Lift();
+                // The system reports neither a later release of the button nor that the input method has dropped its draft.
+                ReleaseMouse();
+                HandleDraft("", 0);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TurnWheel(new Vector2(e.wheel.x, e.wheel.y)); break;
         }
+    }
+
+    private static void ReleaseMouse()
+    {
+        isMouseHeld = false;
+        Lift();
     }
 
     private static void HandleKey(in SDL_KeyboardEvent pressed)
