@@ -66,6 +66,17 @@ public class InterfaceTours
         Assert.Equal((1, "青石镇"), (submitted, written));
     }
 
+    /// <summary>Without the release, input methods ignore the first key of the next text.</summary>
+    [Fact]
+    public void An_input_method_gets_the_release_of_the_key_that_ends_the_text()
+    {
+        Assert.Equal((true, false), SceneHost.Visit("interface", static () =>
+        {
+            Click(World.FindAll<UiInputField>()[0].Object);
+            return (SystemEvents.MoveEnter(isDown: true), SystemEvents.MoveEnter(isDown: false));
+        }));
+    }
+
     [Fact]
     public void A_draft_ends_when_the_player_changes_to_another_window()
     {

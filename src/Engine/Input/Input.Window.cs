@@ -43,6 +43,8 @@ public static unsafe partial class Input
 
     private static void ServeWriter(NativeWindow window)
     {
+        // The input method must get the release of the key that ended the text: otherwise it ignores the next text's first key.
+        if (writer is null && Array.Exists(Held, static isHeld => isHeld)) return;
         if (writer is null || dropsDraft)
         {
             window.StopWriting();
