@@ -14,6 +14,9 @@ public static unsafe partial class Input
     /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
 
+    /// <summary>Whether a key is down that ends a text. The release of other keys may belong to a draft and never arrive.</summary>
+    private static bool IsEndKeyHeld => Held[(int)Key.Enter] || Held[(int)Key.NumPadEnter] || Held[(int)Key.Escape];
+
     /// <summary>The system's clipboard; a text of the process without a window.</summary>
     public static string Clipboard
     {
@@ -44,7 +47,7 @@ public static unsafe partial class Input
     private static void ServeWriter(NativeWindow window)
     {
         // The input method must get the release of the key that ended the text: otherwise it ignores the next text's first key.
-        if (writer is null && Array.Exists(Held, static isHeld => isHeld)) return;
+        if (writer is null && IsEndKeyHeld && !isDrafting) return;
         if (writer is null || dropsDraft)
         {
             window.StopWriting();
