@@ -14,7 +14,7 @@ public static unsafe partial class Input
     /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
 
-    /// <summary>Whether a key is down that ends a text. The release of other keys may belong to a draft and never arrive.</summary>
+    /// <summary>Whether a key is down that ends a text. The release of others may belong to a draft and never arrive.</summary>
     private static bool IsEndKeyHeld => Held[(int)Key.Enter] || Held[(int)Key.NumPadEnter] || Held[(int)Key.Escape];
 
     /// <summary>The system's clipboard; a text of the process without a window.</summary>

@@ -48,7 +48,7 @@ public static class Preferences
         if (Values.Remove(key)) Note(key);
     }
 
-    /// <summary>Called in every frame. Saves changes after a few seconds, since a client that is killed loses all others.</summary>
+    /// <summary>Called in every frame. Saves changes after a few seconds, for the case that the client is killed.</summary>
     internal static void Step()
     {
         if (Clock.RealSeconds >= saveDue) Save();
