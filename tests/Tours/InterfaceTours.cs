@@ -66,6 +66,35 @@ public class InterfaceTours
         Assert.Equal((1, "青石镇"), (submitted, written));
     }
 
+    /// <summary>Without the release, input methods ignore the first key of the next text.</summary>
+    [Fact]
+    public void An_input_method_gets_the_release_of_the_key_that_ends_the_text()
+    {
+        Assert.Equal((true, false), SceneHost.Visit("interface", static () =>
+        {
+            Click(World.FindAll<UiInputField>()[0].Object);
+            return (SystemEvents.MoveEnter(isDown: true), SystemEvents.MoveEnter(isDown: false));
+        }));
+    }
+
+    [Fact]
+    public void A_draft_ends_when_the_player_changes_to_another_window()
+    {
+        var (shown, submitted) = SceneHost.Visit("interface", static () =>
+        {
+            var field = World.FindAll<UiInputField>()[0];
+            var submitted = 0;
+            field.Submitted = _ => submitted++;
+            Click(field.Object);
+            SystemEvents.Compose("qing", 4);
+            SystemEvents.LoseFocus();
+            var shown = field.Label!.Text;
+            SystemEvents.PressEnter();
+            return (shown, submitted);
+        });
+        Assert.Equal(("", 1), (shown, submitted));
+    }
+
     [Fact]
     public void A_touch_of_the_mouse_ends_when_the_player_changes_to_another_window()
     {

@@ -65,6 +65,7 @@ public static class World
         ParticleEmitter.StepAll();
         TrailRenderer.StepAll();
         UiFrame.StepAll();
+        Preferences.Step();
     }
 
     /// <summary>Runs the end of the frame, after its drawing, if there is a window.</summary>

@@ -14,6 +14,9 @@ public static unsafe partial class Input
     /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
 
+    /// <summary>Whether a key is down that ends a text. The release of others may belong to a draft and never arrive.</summary>
+    private static bool IsEndKeyHeld => Held[(int)Key.Enter] || Held[(int)Key.NumPadEnter] || Held[(int)Key.Escape];
+
     /// <summary>The system's clipboard; a text of the process without a window.</summary>
     public static string Clipboard
     {
@@ -43,6 +46,8 @@ public static unsafe partial class Input
 
     private static void ServeWriter(NativeWindow window)
     {
+        // The input method must get the release of the key that ended the text: otherwise it ignores the next text's first key.
+        if (writer is null && IsEndKeyHeld && !isDrafting) return;
         if (writer is null || dropsDraft)
         {
             window.StopWriting();
@@ -73,14 +78,20 @@ public static unsafe partial class Input
                 isMouseHeld = true;
                 TouchAt(window.ToUnits(e.button.x, e.button.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-            // The system doesn't report a release that comes after the change to another window.
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: ReleaseMouse(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                isMouseHeld = false;
-                Lift();
+                // The system reports neither a later release of the button nor that the input method has dropped its draft.
+                ReleaseMouse();
+                HandleDraft("", 0);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TurnWheel(new Vector2(e.wheel.x, e.wheel.y)); break;
         }
+    }
+
+    private static void ReleaseMouse()
+    {
+        isMouseHeld = false;
+        Lift();
     }
 
     private static void HandleKey(in SDL_KeyboardEvent pressed)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
@@ -5,8 +6,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A file that is downloaded in several attempts. A second file next to it holds the address and the server's version of the
-/// content: if both are unchanged, the download continues, otherwise it starts again.
+/// A file that is downloaded in several attempts. A second file next to it holds the address, the server's version of the
+/// content, and its full length: if all are unchanged, the download continues, otherwise it starts again.
 /// </summary>
 internal sealed class PartialFile
 {
@@ -14,13 +15,16 @@ internal sealed class PartialFile
     private readonly string url;
     private readonly RangeConditionHeaderValue? version;
 
+    /// <summary>The only sign of another version if the server sends neither tag nor date; empty if it is unknown.</summary>
+    private readonly string fullLength = "";
+
     public PartialFile(string path, string url)
     {
         (this.path, this.url) = (path, url);
         if (!File.Exists(path) || !File.Exists(NotePath)) return;
-        if (File.ReadAllLines(NotePath) is not [var address, var known] || address != url) return;
+        if (File.ReadAllLines(NotePath) is not [var address, var known, var full] || address != url) return;
         if (known.Length > 0 && !RangeConditionHeaderValue.TryParse(known, out version)) return;
-        Length = new FileInfo(path).Length;
+        (Length, fullLength) = (new FileInfo(path).Length, full);
     }
 
     /// <summary>The number of existing bytes that are kept.</summary>
@@ -72,13 +76,20 @@ internal sealed class PartialFile
     private static string VersionOf(HttpResponseMessage response) =>
         response.Headers.ETag?.ToString() ?? response.Content.Headers.LastModified?.ToString("r") ?? "";
 
-    private bool IsSameVersion(HttpResponseMessage response) =>
-        VersionOf(response) is var now && (now.Length == 0 || now == version?.ToString());
+    private bool IsSameVersion(HttpResponseMessage response)
+    {
+        var (now, full) = (VersionOf(response), response.Content.Headers.ContentRange?.Length);
+        return (now.Length == 0 || now == version?.ToString())
+            && (full is null || fullLength.Length == 0 || fullLength == TextOf(full));
+    }
+
+    private static string TextOf(long? length) => length?.ToString(CultureInfo.InvariantCulture) ?? "";
 
     /// <summary>Nothing is kept for a weak tag, which is also valid for slightly different files.</summary>
     private void WriteNote(HttpResponseMessage response)
     {
         if (response.Headers.ETag is { IsWeak: true }) File.Delete(NotePath);
-        else SafeFile.Write(NotePath, Encoding.UTF8.GetBytes($"{url}\n{VersionOf(response)}\n"));
+        else SafeFile.Write(NotePath, Encoding.UTF8.GetBytes(
+            $"{url}\n{VersionOf(response)}\n{TextOf(response.Content.Headers.ContentLength)}\n"));
     }
 }

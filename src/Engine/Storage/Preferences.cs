@@ -10,10 +10,14 @@ namespace Engine;
 [ForScripts]
 public static class Preferences
 {
+    /// <summary>Seconds. A dragged slider changes its value in every frame, which would be too many writes.</summary>
+    private const double LongestUnsaved = 5;
+
     private static readonly Dictionary<string, object> Values = [];
 
     /// <summary>What was set or deleted since the last save; all else may have been saved by another client meanwhile.</summary>
     private static readonly HashSet<string> Changed = [];
+    private static double saveDue = double.PositiveInfinity;
     private static string? file;
 
     /// <summary>Opens a file; with null, values are only kept in memory.</summary>
@@ -41,12 +45,19 @@ public static class Preferences
 
     public static void Delete(string key)
     {
-        if (Values.Remove(key)) Changed.Add(key);
+        if (Values.Remove(key)) Note(key);
     }
 
-    /// <summary>Writes the file if anything has changed. The frame loop calls this when the client closes.</summary>
+    /// <summary>Called in every frame. Saves changes after a few seconds, for the case that the client is killed.</summary>
+    internal static void Step()
+    {
+        if (Clock.RealSeconds >= saveDue) Save();
+    }
+
+    /// <summary>Writes the file if anything has changed. The frame loop calls this when the client closes, too.</summary>
     public static void Save()
     {
+        saveDue = double.PositiveInfinity;
         if (Changed.Count == 0 || file is null) return;
         // Clients that are closed together save one after another: otherwise the changes of one of them would be lost.
         using var claim = ProcessClaim.Await(Path.ChangeExtension(file, ".claim"));
@@ -118,6 +129,12 @@ public static class Preferences
     {
         if (Values.TryGetValue(key, out var old) && old.Equals(value)) return;
         Values[key] = value;
+        Note(key);
+    }
+
+    private static void Note(string key)
+    {
         Changed.Add(key);
+        saveDue = Math.Min(saveDue, Clock.RealSeconds + LongestUnsaved);
     }
 }

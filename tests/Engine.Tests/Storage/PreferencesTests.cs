@@ -10,6 +10,7 @@ public sealed class PreferencesTests : WorldTest
 
     public override void Dispose()
     {
+        Clock.RealTimeSource = null;
         Preferences.Open(null);
         Directory.Delete(folder, recursive: true);
         base.Dispose();
@@ -30,6 +31,25 @@ public sealed class PreferencesTests : WorldTest
         Assert.Equal("阿青 \"1,5\"\n", Preferences.GetText("名字"));
         Assert.Equal((7, "none"), (Preferences.GetInt("volume", 7), Preferences.GetText("music", "none")));
         Assert.False(Preferences.Has("other"));
+    }
+
+    /// <summary>The client may end without closing: killed, or with its display.</summary>
+    [Fact]
+    public void Changes_are_saved_while_the_client_runs()
+    {
+        var now = 100.0;
+        Clock.RealTimeSource = () => now;
+        Preferences.Open(FilePath);
+        for (var volume = 1; volume <= 3; volume++, now += 1)
+        {
+            Preferences.Set("volume", volume);
+            StepFrames(1);
+            Assert.False(File.Exists(FilePath));
+        }
+        now += 2;
+        StepFrames(1);
+        Preferences.Open(FilePath);
+        Assert.Equal(3, Preferences.GetInt("volume"));
     }
 
     [Fact]

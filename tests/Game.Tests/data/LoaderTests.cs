@@ -85,6 +85,8 @@ public sealed class LoaderTests : GameTest
     [Theory]
     [InlineData("1", "2", Newer)]
     [InlineData(null, null, "abc")]
+    [InlineData(null, null, "abcd")]
+    [InlineData(null, null, Newer)]
     public void A_download_starts_over_if_the_rest_does_not_fit_the_first_part(string? tag, string? newTag, string content)
     {
         server.IgnoresVersions = true;

@@ -318,6 +318,21 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
+    public void On_a_full_disk_the_player_is_told_to_make_room()
+    {
+        GameDefine.VersionHash = "next";
+        // The file of this name that the client writes first is taken, and the other one lies on a full disk.
+        var note = ResURL.upgradeResUrl + "package.txt";
+        Directory.CreateDirectory(ResURL.upgradeResUrl);
+        File.WriteAllText(note + ".new", "");
+        File.CreateSymbolicLink($"{note}.{Environment.ProcessId}.new", "/dev/full");
+        using var otherClient = ProcessClaim.TryTake(AppFolders.Persistent + "/use.claim", alone: false);
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.Exception);
+        Assert.Contains("空间不足", tips[^1]);
+    }
+
+    [Fact]
     public void Without_updates_the_player_is_not_asked()
     {
         GameDefine.IsOpenUpdate = 0;

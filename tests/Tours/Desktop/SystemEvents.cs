@@ -15,10 +15,17 @@ internal static unsafe class SystemEvents
 
     public static void PressEnter()
     {
-        var enter = new SDL_KeyboardEvent { scancode = SDL_Scancode.SDL_SCANCODE_RETURN, key = SDL_Keycode.SDLK_RETURN };
-        Push(new SDL_Event { key = enter with { type = SDL_EventType.SDL_EVENT_KEY_DOWN, down = true } });
-        Push(new SDL_Event { key = enter with { type = SDL_EventType.SDL_EVENT_KEY_UP } });
+        Push(Enter(isDown: true));
+        Push(Enter(isDown: false));
         GameWindow.ShowFrame(1 / 60f);
+    }
+
+    /// <summary>Presses or releases Enter, and returns whether the input method gets the keys afterwards.</summary>
+    public static bool MoveEnter(bool isDown)
+    {
+        Push(Enter(isDown));
+        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+        return SDL_TextInputActive(SDL_GL_GetCurrentWindow());
     }
 
     /// <summary>This and the next two return the number of touches afterwards.</summary>
@@ -35,6 +42,17 @@ internal static unsafe class SystemEvents
     {
         motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, state = SDL_MouseButtonFlags.SDL_BUTTON_LMASK, x = 9 },
     });
+
+    private static SDL_Event Enter(bool isDown) => new()
+    {
+        key = new()
+        {
+            type = isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP,
+            scancode = SDL_Scancode.SDL_SCANCODE_RETURN,
+            key = SDL_Keycode.SDLK_RETURN,
+            down = isDown,
+        },
+    };
 
     private static int CountTouchesAfter(SDL_Event told)
     {

@@ -56,7 +56,8 @@ public sealed partial class UpdateControl
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             EngineLog.Exception(exception);
-            FailLocally(failure, tip);
+            if (SafeFile.IsFullDevice(exception)) FailLocally(UpdateWorkExceptionState.SaveFile2, FullDevice);
+            else FailLocally(failure, tip);
             return false;
         }
     }

@@ -17,12 +17,13 @@ public sealed class DeviceTests : ScriptHostTest
 
     private readonly PlatformFixture platform;
     private double now = 1000;
+    private double slept;
 
     public DeviceTests()
     {
         platform = new PlatformFixture();
         Clock.RealTimeSource = () => now;
-        Clock.UtcSource = () => new DateTimeOffset(2026, 5, 1, 9, 30, 20, TimeSpan.Zero).AddSeconds(now - 1000);
+        Clock.UtcSource = () => new DateTimeOffset(2026, 5, 1, 9, 30, 20, TimeSpan.Zero).AddSeconds(now + slept - 1000);
         platform.Host.Add<NativeFunctionTool>();
     }
 
@@ -76,6 +77,20 @@ public sealed class DeviceTests : ScriptHostTest
         Pass(300);
         Assert.Equal(-1, phone.m_battery);
         Assert.Contains(Logged, static line => line.Text.Contains("Failed to read battery power; "));
+    }
+
+    [Fact]
+    public void The_time_is_right_again_when_the_computer_wakes_up()
+    {
+        Start(Main);
+        var phone = platform.Host.Add<PhoneInfo>();
+        Pass(1);
+        // Real time doesn't count while the computer sleeps.
+        slept = 3630;
+        Pass(1);
+        Assert.Equal(Clock.UtcNow.ToLocalTime().ToString("HH:mm"), phone.m_time);
+        Pass(30);
+        Assert.Equal(Clock.UtcNow.ToLocalTime().ToString("HH:mm"), phone.m_time);
     }
 
     [Fact]

@@ -4,7 +4,6 @@ using System.Globalization;
 [ForScripts]
 public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 {
-    private const float ClockInterval = 60;
     private const float BatteryInterval = 300;
     private const float NetworkInterval = 5;
     private const float IdleTime = 120;
@@ -24,6 +23,8 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 
     private bool isStartCall;
     private Routine? dimming;
+
+    private static long Minute => Clock.UtcNow.Ticks / TimeSpan.TicksPerMinute;
 
     private static bool HasScripts => LuaScrManager.Instance.GetMainState() is not null;
 
@@ -80,24 +81,20 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
         if (HasScripts) CoreDispatcher.DispatchToLua(change, value);
     }
 
+    /// <summary>Follows the machine's clock instead of counting seconds, which stop while the computer sleeps.</summary>
     private IEnumerator<Wait> UpdateClock()
     {
-        var now = ReadClock();
-        yield return Wait.RealSeconds(ClockInterval - now.Second);
+        ReadClock();
         while (true)
         {
+            var shown = Minute;
+            yield return Wait.Until(() => Minute != shown);
             ReadClock();
             Report(CoreEvent.C2L_PHONE_INFO);
-            yield return Wait.RealSeconds(ClockInterval);
         }
     }
 
-    private DateTimeOffset ReadClock()
-    {
-        var now = Clock.UtcNow.ToLocalTime();
-        m_time = now.ToString("HH:mm", CultureInfo.InvariantCulture);
-        return now;
-    }
+    private void ReadClock() => m_time = Clock.UtcNow.ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture);
 
     private IEnumerator<Wait> UpdateBattery()
     {
