@@ -114,8 +114,13 @@ public static partial class Input
     public static void Type(string text) => Add(SignalKind.Stroke, stroke: new Stroke(Key.None, text, false, false));
 
     /// <summary>Sets the draft of an input method; an empty text ends it.</summary>
-    public static void Compose(string draft, int caret) =>
+    public static void Compose(string draft, int caret)
+    {
+        // Input methods keep the release of Shift for themselves, after which arrow keys would select text.
+        Release(Key.LeftShift);
+        Release(Key.RightShift);
         Add(SignalKind.Draft, Math.Clamp(caret, 0, draft.Length), stroke: new Stroke(Key.None, draft, false, false));
+    }
 
     /// <summary>Starts or moves a touch, in screen units.</summary>
     public static void TouchAt(Vector2 position, int id = MouseId) => Add(SignalKind.Touch, id, position);

@@ -361,6 +361,19 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void Shift_that_is_released_while_an_input_method_composes_selects_nothing_afterwards()
+    {
+        var field = AddInputField();
+        field.BeginEditing();
+        Input.Press(Key.LeftShift);
+        Input.Compose("N", 1);
+        Input.Compose("", 0);
+        Input.Type("你好");
+        PressKey(Key.Left);
+        Assert.Equal((1, (1, 1)), (field.Caret, field.Selection));
+    }
+
+    [Fact]
     public void A_selected_text_stays_if_what_is_typed_or_pasted_cannot_replace_it()
     {
         var field = AddInputField();
