@@ -149,6 +149,21 @@ public class PanelTours
         }
     }
 
+    /// <summary>A trial would take the name of the hero that is just entering the town.</summary>
+    [Fact]
+    public void No_trial_begins_once_a_hero_is_created()
+    {
+        Assert.Equal(0.0, SceneHost.Visit("HeroPanel", static () =>
+        {
+            Run("trials = 0 require('base.Events').on('TRIAL_WANTED', function() trials = trials + 1 end)");
+            World.Find("HeroPanel/InputName")!.Get<UiInputField>()!.Text = "阿青";
+            Player.Press(World.Find("HeroPanel/BtnEnter")!);
+            Hear("'m_client_create_role_toc', { succ = true }");
+            Player.Press(World.Find("HeroPanel/BtnTry")!);
+            return Convert.ToDouble(Run("return trials")[0]);
+        }));
+    }
+
     [Fact]
     public void A_new_level_counts_although_its_bar_is_not_there_yet()
     {

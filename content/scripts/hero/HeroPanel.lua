@@ -28,6 +28,8 @@ function HeroPanel:opened()
   local field = self:field 'InputName'
   field.Text = name
   self:onClick('BtnTry', function()
+    -- The new hero is on the way to the town.
+    if self.isCreating then return end
     name = field.Text
     self:close()
     Events.send(Events.TRIAL_WANTED, chosen.id, TRIAL)
