@@ -11,7 +11,7 @@ local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 -- Corners of a path that are nearer than this count as passed.
 local STEP = 0.5
--- Seconds from the start of a monster's skill to its hit. The lion's roar hurts nobody.
+-- Seconds from the start of a monster's skill to its hit. The lion's roar does no damage.
 local LION_STAMP, LION_ROAR = 3002, 3003
 local HIT_TIME, HIT_TIMES = 0.9, { [LION_STAMP] = 1.2, [LION_ROAR] = 0 }
 -- The hint to roll shows between these times before the hit. A roll that begins sooner is over by then.

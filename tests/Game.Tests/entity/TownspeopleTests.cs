@@ -59,7 +59,7 @@ public sealed class TownspeopleTests : AiTest
         Assert.True(walker.isPathing);
         walker.SyncPatrol(6, 0, -6);
         Assert.Equal((false, new Vector3(6, 0, -6)), (walker.isPathing, walker.position));
-        // A story hides everybody meanwhile.
+        // A story hides the NPC meanwhile.
         walker.SyncPatrol(2, 0, -6);
         EntityManager.Instance.EntityTransformParent.Active = false;
         walker.SyncPatrol(3, 0, -6);

@@ -87,7 +87,7 @@ internal static class FightFaults
         }
     }
 
-    /// <summary>Monsters whose strength and level have no row in "Monster", so that they would have no HP.</summary>
+    /// <summary>Monsters that would begin with 0 HP, since the table "Monster" has no row for their strength and level.</summary>
     private static IEnumerable<string> OfStrengths(string content)
     {
         var known = Rows<ConfigSerDataMonster>(content, "Monster").Select(static row => row.ID).ToHashSet();

@@ -74,7 +74,7 @@ internal sealed class Fighter
 
     public Vector2 Facing { get; private set; } = Vector2.UnitY;
 
-    /// <summary>At whom the latest cast aims; null without a target.</summary>
+    /// <summary>The fighter at which the latest cast aims; null without a target.</summary>
     public Fighter? Target { get; private set; }
 
     /// <summary>Where the fighter left something to which a skill brings it back.</summary>

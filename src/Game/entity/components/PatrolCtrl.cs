@@ -60,7 +60,7 @@ public sealed class PatrolCtrl : EntityCtrlBase
     /// <summary>Applies the position that another client reports.</summary>
     public void SyncPatrol(Vector3 reported)
     {
-        // A story hides all entities, so nobody sees a shorter jump either.
+        // While a story hides the NPC, the player sees no jump, however short it is.
         if (Vector3.Distance(reported, Entity.position) < JumpDistance && Entity.sceneObject.ActiveInScene)
         {
             Entity.PathTo(reported, null, ignoreFollow: false);
