@@ -20,6 +20,14 @@ public sealed partial class ClientTour
             SceneHost.Picture("lost-fall", 30);
             LeaveResult("惜败", "lost-result");
 
+            // Where the time ran out, the last enemies don't fall any more before the defeat shows.
+            EnterFight("登塔");
+            ScenesManager.Instance.currentScene!.FightFinish(0);
+            Player.AwaitUnseen(() => CountReceived<m_fight_result_tos>(server) == 2, "the report");
+            Pass(0.5f);
+            Assert.NotNull(World.Find("ResultPanel"));
+            LeaveResult("惜败", "lost-late");
+
             // The server may answer late. The hero in the panel must not meet the fight's monsters, nor its target the hero outside.
             ViewTree.ShowView(ModulePanelID.PVP_RANK_PANEL);
             ViewTree.ShowView(ModulePanelID.SKILL_PANEL);

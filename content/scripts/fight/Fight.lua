@@ -122,7 +122,10 @@ Events.on('m_fight_result_toc', function(result)
   if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
   Panels.close('guide')
   guide:StopTimer()
-  fall:BeginTimerDelay(FALL_SECONDS, function() Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards) end)
+  -- Where the time ran out, an enemy could still fall, and would contradict the defeat.
+  local hero = EntityManager.Instance.EntityRole
+  local isLate = not isWon and hero and not hero.IsDead
+  fall:BeginTimerDelay(isLate and 0 or FALL_SECONDS, function() Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards) end)
 end)
 
 Events.on(CoreEvent.FIGHT_GO, function()
