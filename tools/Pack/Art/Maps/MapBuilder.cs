@@ -150,13 +150,18 @@ internal sealed partial class MapBuilder
         return [new SceneAsset(Name, content), content, ground.Mesh, .. assets];
     }
 
+    /// <summary>
+    /// The ground that players can reach. With other ground in the mesh, a hero who squeezed in there by keys would find no path
+    /// back.
+    /// </summary>
     public NavMesh MakeNavMesh()
     {
         var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
         var mesh = NavMeshBuilder.Build(area, ground, wall, doors: copy.GetAllBelow<NavDoor>(hiddenToo: true));
+        var birth = copy.Find("Birth")!.Position;
         copy.DestroyNow();
-        return mesh;
+        return mesh.ReachableFrom(birth);
     }
 
     /// <summary>Invisible walls around the area: an entity that walks off the edge of the ground would fall for ever.</summary>
