@@ -39,12 +39,31 @@ public sealed class MapTests : GameTest
             !mesh.FindNearest(at, AgentReach, out var near) || !mesh.FindPath(near, birth, path));
     }
 
+    [Fact]
+    public void No_thrown_fighter_lands_on_top_of_a_thing()
+    {
+        const float highestThrow = 2;
+        GameLayer.Configure();
+        var map = CourtMap.Build();
+        var mesh = map.MakeNavMesh();
+        var capsule = AddCapsule();
+        var birth = map.Root.Copy().Find("Birth")!.Position;
+        foreach (var start in FindEdge(mesh, birth))
+        {
+            foreach (var way in Ways)
+            {
+                capsule.Object.Position = start + new Vector3(0, highestThrow, 0);
+                capsule.Move(way);
+                capsule.Move(new Vector3(0, -5, 0));
+                Assert.InRange(capsule.Object.Position.Y, -0.1f, 0.4f);
+            }
+        }
+    }
+
     /// <summary>The places beside the mesh that a hero reaches by steps along the axes.</summary>
     private static IEnumerable<Vector3> WalkOff(NavMesh mesh, Vector3 birth)
     {
-        var capsule = new SceneObject("hero").Add<CapsuleController>();
-        (capsule.Centre, capsule.Radius, capsule.Height) = (new Vector3(0, 0.9f, 0), 0.3f, 1.8f);
-        GameLayer.SetLayer(capsule.Object, GameLayer.Role);
+        var capsule = AddCapsule();
         var known = new HashSet<(int, int)>();
         var open = new Queue<Vector3>(FindEdge(mesh, birth));
         while (open.TryDequeue(out var at))
@@ -60,6 +79,14 @@ public sealed class MapTests : GameTest
                 open.Enqueue(end);
             }
         }
+    }
+
+    private static CapsuleController AddCapsule()
+    {
+        var capsule = new SceneObject("hero").Add<CapsuleController>();
+        (capsule.Centre, capsule.Radius, capsule.Height) = (new Vector3(0, 0.9f, 0), 0.3f, 1.8f);
+        GameLayer.SetLayer(capsule.Object, GameLayer.Role);
+        return capsule;
     }
 
     /// <summary>The places at the edge of the mesh that a path connects with the hero's first place.</summary>

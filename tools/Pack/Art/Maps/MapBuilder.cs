@@ -13,6 +13,9 @@ internal sealed partial class MapBuilder
     /// <summary>After everything that stands on the earth, before sky and figures.</summary>
     private const int EarthQueue = 2400;
 
+    /// <summary>Thrown fighters fly up to 2 units high, and must not land on top of a wall.</summary>
+    private const float LeastWall = 3;
+
     private readonly Bounds area;
     private readonly Daytime day;
     private readonly OtherBundles others;
@@ -178,6 +181,7 @@ internal sealed partial class MapBuilder
 
     private static void AddWall(SceneObject o, Vector3 size)
     {
+        size.Y = Math.Max(size.Y, LeastWall / o.LocalScale.Y);
         var box = new SceneObject("wall", o) { Layer = GameLayer.GetLayer(GameLayer.Wall) }.Add<BoxCollider>();
         (box.Size, box.Centre) = (size, new Vector3(0, size.Y / 2, 0));
     }
