@@ -60,6 +60,21 @@ public sealed class MapTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(25)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void A_hero_slides_along_the_quay_without_a_stop(int framesPerSecond)
+    {
+        GameLayer.Configure();
+        TownMap.Build().Root.Copy();
+        var capsule = AddCapsule();
+        capsule.Object.Position = new Vector3(5.4f, 0, 1.6f);
+        var way = new Vector3(1, 0, -1).Normalized() * 3.5f / framesPerSecond + new Vector3(0, -0.1f, 0);
+        for (var i = 0; i < 6 * framesPerSecond; i++) capsule.Move(way);
+        Assert.InRange(capsule.Object.Position.X, 15, 16);
+    }
+
     /// <summary>The places beside the mesh that a hero reaches by steps along the axes.</summary>
     private static IEnumerable<Vector3> WalkOff(NavMesh mesh, Vector3 birth)
     {
