@@ -12,6 +12,11 @@ public sealed partial class NavAgent : Component
     /// <summary>Shorter distances count as 0, since far from the origin a position can't change by so little.</summary>
     private const float ShortestWay = 1e-4f;
 
+    /// <summary>
+    /// An agent farther beside the mesh first walks onto it: between the agent and the path there may be an obstacle.
+    /// </summary>
+    private const float FarBeside = 0.4f;
+
     private readonly List<Vector3> corners = new(32);
     private NavMesh? ground;
     private int next;
@@ -65,7 +70,8 @@ public sealed partial class NavAgent : Component
             Stop();
             return false;
         }
-        next = 1;
+        var aside = (corners[0] - Object.Position) with { Y = 0 };
+        next = aside.Length() > FarBeside ? 0 : 1;
         return true;
     }
 

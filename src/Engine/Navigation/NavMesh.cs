@@ -8,6 +8,12 @@ namespace Engine;
 [Stored]
 public sealed partial class NavMesh : Asset
 {
+    /// <summary>
+    /// An agent that is farther from the mesh isn't on it. Behind things that keep the mesh away from walls, there is room for
+    /// small bodies.
+    /// </summary>
+    private const float AgentReach = 2;
+
     [Stored] private NavField[] fields = [];
     [Stored] private NavGate[] gates = [];
     /// <summary>The index of the first gate of each field, and a last entry for the end.</summary>
@@ -31,10 +37,20 @@ public sealed partial class NavMesh : Asset
     public ReadOnlySpan<NavField> Fields => fields;
 
     /// <summary>The mesh without the fields of closed doors.</summary>
-    public NavMesh Without(int shut)
+    public NavMesh Without(int shut) =>
+        Array.Exists(doors, door => (door & shut) != 0) ? Keep(field => (doors[field] & shut) == 0) : this;
+
+    /// <summary>The fields that a path connects with a place, while all doors are open.</summary>
+    public NavMesh ReachableFrom(Vector3 place)
     {
-        if (!Array.Exists(doors, door => (door & shut) != 0)) return this;
-        var kept = Enumerable.Range(0, fields.Length).Where(i => (doors[i] & shut) == 0).ToArray();
+        if (!FindNearest(place, float.MaxValue, out _, out var from)) return this;
+        FindRegions();
+        return Keep(field => regions[field] == regions[from]);
+    }
+
+    private NavMesh Keep(Func<int, bool> isKept)
+    {
+        var kept = Enumerable.Range(0, fields.Length).Where(isKept).ToArray();
         var numbers = new int[fields.Length];
         Array.Fill(numbers, -1);
         for (var i = 0; i < kept.Length; i++) numbers[kept[i]] = i;
@@ -46,7 +62,8 @@ public sealed partial class NavMesh : Asset
                 if (numbers[gate.To] >= 0) own.Add(gate with { To = numbers[gate.To] });
             gatesLeft.Add(own);
         }
-        return new NavMesh([.. kept.Select(i => fields[i])], gatesLeft) { Name = Name };
+        int[] doorsLeft = doors.Length > 0 ? [.. kept.Select(field => doors[field])] : [];
+        return new NavMesh([.. kept.Select(field => fields[field])], gatesLeft, doorsLeft) { Name = Name };
     }
 
     /// <summary>The walkable point nearest to a position; false if there is none within the distance.</summary>
@@ -101,7 +118,7 @@ public sealed partial class NavMesh : Asset
     internal int FieldAt(Vector3 point, int known)
     {
         if ((uint)known < (uint)fields.Length && fields[known].Contains(point.X, point.Z)) return known;
-        return FindNearest(point, 1, out _, out var field) ? field : -1;
+        return FindNearest(point, AgentReach, out _, out var field) ? field : -1;
     }
 
     /// <summary>

@@ -146,6 +146,24 @@ public sealed class NavigationTests : WorldTest
         Assert.True(agent.Object.Forward.X < -0.5f);
     }
 
+    /// <summary>A small body fits between a wall and a box in front of it, where there is no mesh.</summary>
+    [Fact]
+    public void An_agent_behind_a_box_walks_round_the_box()
+    {
+        Box(new Vector3(0, 1, -2), new Vector3(3, 2, 1.6f), layer: 2);
+        World.Find("ground")!.Get<NavGround>()!.Mesh = NavMeshBuilder.Build(
+            new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
+        var agent = new SceneObject("hero") { Position = new Vector3(0.8f, 0, -0.85f) }.Add<NavAgent>();
+        Assert.True(agent.IsOnMesh && agent.GoTo(new Vector3(0.5f, 0, -6)));
+        for (var i = 0; i < 200; i++)
+        {
+            StepFrames(1);
+            var (x, z) = (agent.Object.Position.X, agent.Object.Position.Z);
+            Assert.False(x is > -1.5f and < 1.5f && z is > -2.8f and < -1.2f, $"{x} {z}");
+        }
+        Assert.Equal(-6, agent.Object.Position.Z, 0.1f);
+    }
+
     [Fact]
     public void An_agent_climbs_a_step_at_whose_corner_its_path_bends()
     {

@@ -99,6 +99,10 @@ internal static class FerryMap
         map.Put(Props.Goods(3), new Vector3(12, 0, -4.6f), 60, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.Goods(1), new Vector3(-14.4f, 0, -5.2f), 100, 1, new Vector3(1.6f, 3, 1.2f));
         foreach (var (x, z) in new[] { (3.4f, 14.6f), (5.6f, 0.6f) }) map.Occupy(new Vector3(x, 0, z));
+        // Behind the houses and the tower, roofs would hide the entities.
+        map.Bar(new Vector3(-15.1f, 0, -4), new Vector3(1.4f, 3, 1.4f));
+        map.Bar(new Vector3(-7.4f, 0, 4.4f), new Vector3(3.2f, 3, 1.4f));
+        map.Bar(new Vector3(9.4f, 0, 4.4f), new Vector3(3.4f, 3, 1.4f));
         map.Plant(Props.PlumTree(3), new Vector3(7.4f, 0, -7.6f), 30, 1, new Vector3(1.8f, 3, 1.8f));
         map.Plant(Props.Banner(Palette.Water, "banner ferry"), new Vector3(3.1f, 0, 2.9f), 0, 1, new Vector3(0.4f, 3, 0.4f));
         foreach (var side in new[] { -1, 1 })

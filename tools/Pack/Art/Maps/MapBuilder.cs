@@ -13,6 +13,9 @@ internal sealed partial class MapBuilder
     /// <summary>After everything that stands on the earth, before sky and figures.</summary>
     private const int EarthQueue = 2400;
 
+    /// <summary>Thrown fighters fly up to 2 units high, and must not land on top of a wall.</summary>
+    private const float LeastWall = 3;
+
     private readonly Bounds area;
     private readonly Daytime day;
     private readonly OtherBundles others;
@@ -150,13 +153,18 @@ internal sealed partial class MapBuilder
         return [new SceneAsset(Name, content), content, ground.Mesh, .. assets];
     }
 
+    /// <summary>
+    /// The ground that players can reach. With other ground in the mesh, a hero who squeezed in there by keys would find no path
+    /// back.
+    /// </summary>
     public NavMesh MakeNavMesh()
     {
         var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
         var mesh = NavMeshBuilder.Build(area, ground, wall, doors: copy.GetAllBelow<NavDoor>(hiddenToo: true));
+        var birth = copy.Find("Birth")!.Position;
         copy.DestroyNow();
-        return mesh;
+        return mesh.ReachableFrom(birth);
     }
 
     /// <summary>Invisible walls around the area: an entity that walks off the edge of the ground would fall for ever.</summary>
@@ -173,6 +181,7 @@ internal sealed partial class MapBuilder
 
     private static void AddWall(SceneObject o, Vector3 size)
     {
+        size.Y = Math.Max(size.Y, LeastWall / o.LocalScale.Y);
         var box = new SceneObject("wall", o) { Layer = GameLayer.GetLayer(GameLayer.Wall) }.Add<BoxCollider>();
         (box.Size, box.Centre) = (size, new Vector3(0, size.Y / 2, 0));
     }

@@ -283,6 +283,9 @@ internal static class RoundMaps
             var degrees = (i < 2 ? 70 : 102) * (i % 2 == 0 ? 1 : -1);
             map.Put(Props.Tent(cloths[i], $"tent {i}"), RoundMap.At(degrees, 8.4f), degrees, 1, new Vector3(3, 3, 3));
         }
+        // No entity gets behind the tents.
+        foreach (var side in new[] { -1, 1 })
+            map.Put(Props.Goods(2), RoundMap.At(side * 86, 7.8f), side * 86, 1, new Vector3(1.8f, 3, 1.2f));
         map.Occupy(new Vector3(0, 0, 5.8f), 2, 3.6f);
         foreach (var side in new[] { -1, 1 }) map.Occupy(new Vector3(side * 4.6f, 0, 3.4f), 2.2f);
         map.Put(Props.FireBowl(), new Vector3(4.4f, 0, -2.6f), 0, 0.8f, new Vector3(1.6f, 3, 1.6f));

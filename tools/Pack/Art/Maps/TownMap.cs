@@ -81,7 +81,8 @@ internal static class TownMap
         for (var x = -Half; x < Half; x += 2)
         {
             var way = new Vector2(2, Shore(x + 2) - Shore(x));
-            map.Bar(new Vector3(x + 1, 0, (Shore(x) + Shore(x + 2)) / 2 - 0.1f), new Vector3(way.Length() + 0.2f, 2, 0.3f),
+            // The ends of longer bars would stick out and stop a hero who slides along the quay.
+            map.Bar(new Vector3(x + 1, 0, (Shore(x) + Shore(x + 2)) / 2 - 0.1f), new Vector3(way.Length() + 0.02f, 2, 0.3f),
                 -MathF.Atan2(way.Y, way.X) * Space.RadiansToDegrees);
         }
         // Behind the houses, roofs would hide the entities.
