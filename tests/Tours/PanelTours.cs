@@ -188,6 +188,18 @@ public class PanelTours
         }));
 
     [Fact]
+    public void The_card_of_another_player_shows_the_level_that_comes_meanwhile_and_no_longer_invites_a_companion() =>
+        Assert.Equal(("牧云生  25级", false), SceneHost.Visit("OtherPanel", static () =>
+        {
+            Run("require('town.Crowd').others['7'].team_id = 0 require('base.Panels').show(10031, 7)");
+            Assert.NotNull(World.Find("OtherPanel/Box/BtnInvite"));
+            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', hero_type = 10002, "
+                + "level = 25, team_id = 3, team_job = 2 } }");
+            World.StepUnseen();
+            return (Player.TextOf("OtherPanel/Box/TxtName"), World.Find("OtherPanel/Box/BtnInvite") is not null);
+        }));
+
+    [Fact]
     public void A_double_click_sends_only_one_member_out_of_the_team()
     {
         Assert.Equal("1", SceneHost.Visit("TeamPanel", static () =>
