@@ -199,6 +199,16 @@ public class PanelTours
             return (Player.TextOf("OtherPanel/Box/TxtName"), World.Find("OtherPanel/Box/BtnInvite") is not null);
         }));
 
+    /// <summary>Refused for ever, the player would have to close the game.</summary>
+    [Fact]
+    public void A_player_whose_account_got_its_hero_from_another_client_logs_in_anew() =>
+        Assert.Equal("1", SceneHost.Visit("HeroPanel", static () =>
+        {
+            Run("returns = 0 LoginManager = { Instance = { ReturnLogin = function() returns = returns + 1 end } }");
+            Hear("'m_client_create_role_toc', { succ = false }");
+            return $"{Run("return returns")[0]}";
+        }));
+
     [Fact]
     public void A_double_click_sends_only_one_member_out_of_the_team()
     {
