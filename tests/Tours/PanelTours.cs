@@ -203,6 +203,28 @@ public class PanelTours
         }));
 
     [Fact]
+    public void The_card_of_another_player_shows_the_level_that_comes_meanwhile_and_no_longer_invites_a_companion() =>
+        Assert.Equal(("牧云生  25级", false), SceneHost.Visit("OtherPanel", static () =>
+        {
+            Run("require('town.Crowd').others['7'].team_id = 0 require('base.Panels').show(10031, 7)");
+            Assert.NotNull(World.Find("OtherPanel/Box/BtnInvite"));
+            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', hero_type = 10002, "
+                + "level = 25, team_id = 3, team_job = 2 } }");
+            World.StepUnseen();
+            return (Player.TextOf("OtherPanel/Box/TxtName"), World.Find("OtherPanel/Box/BtnInvite") is not null);
+        }));
+
+    /// <summary>Refused for ever, the player would have to close the game.</summary>
+    [Fact]
+    public void A_player_whose_account_got_its_hero_from_another_client_logs_in_anew() =>
+        Assert.Equal("1", SceneHost.Visit("HeroPanel", static () =>
+        {
+            Run("returns = 0 LoginManager = { Instance = { ReturnLogin = function() returns = returns + 1 end } }");
+            Hear("'m_client_create_role_toc', { succ = false }");
+            return $"{Run("return returns")[0]}";
+        }));
+
+    [Fact]
     public void A_double_click_sends_only_one_member_out_of_the_team()
     {
         Assert.Equal("1", SceneHost.Visit("TeamPanel", static () =>

@@ -48,7 +48,10 @@ function HeroPanel:opened()
   end
   field.Submitted = enter
   self:onClick('BtnEnter', enter)
-  self:hear('m_client_create_role_toc', function(_, answer) self.isCreating = answer.succ end)
+  self:hear('m_client_create_role_toc', function(_, answer)
+    -- Another client has chosen a hero for this account meanwhile. Only a new login finds it.
+    if not answer.succ then LoginManager.Instance:ReturnLogin() end
+  end)
 end
 
 -- The core asks for a hero where a trial ended. There the player sees the result first, and chooses after leaving it.

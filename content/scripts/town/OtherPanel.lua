@@ -43,6 +43,11 @@ function OtherPanel:opened()
     self:close()
   end)
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
+  -- The role may reach a new level, join the player's team or leave it.
+  self:hear(Events.CROWD_CHANGED, function()
+    self.role = Crowd.find(self.role.role_id) or self.role
+    self:describe()
+  end)
   -- Its buttons may still answer an invitation that means nothing any more.
   self:hear('m_team_notice_new_team_toc', self.close)
   self:hear('m_map_role_quit_toc', function(_, quit)
@@ -53,13 +58,17 @@ end
 function OtherPanel:show(id)
   self.role = Crowd.find(tostring(id))
   if not self.role then return self:close() end
+  -- An invitation can be answered on the way.
+  if not invitations[self.role.role_id] then self:closeOnLeaving() end
+  self:describe()
+end
+
+function OtherPanel:describe()
   SpriteManager.Instance:SetImage(self:part('Box/Head', 'Image'), Crowd.face(self.role), false)
   -- Townsfolk have no level.
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
   local isInvited = invitations[self.role.role_id] ~= nil
-  -- An invitation can be answered on the way.
-  if not isInvited then self:closeOnLeaving() end
   self:setText('Box/BtnInvite/Text', isInvited and '答应入队' or Zones.isRival(self.role) and '过招' or '邀请入队')
   self:setText('Box/BtnGreet/Text', isInvited and '谢绝' or '打招呼')
   local isHostile = self.role.guild_id ~= '0' and self.role.guild_id ~= Crowd.own.guild_id
