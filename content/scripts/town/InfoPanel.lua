@@ -10,6 +10,7 @@ function InfoPanel:opened()
   self:hear(CoreEvent.FIGHT_GO, function() self:find('BtnChat').Active = true end)
   self:hear(CoreEvent.FIGHT_EXIT, function() self:find('BtnChat').Active = false end)
   self:hear(CoreEvent.C2L_PHONE_INFO, self.show)
+  self:hear(CoreEvent.C2L_WIFI_INFO, self.show)
 end
 
 function InfoPanel:show()

@@ -29,6 +29,9 @@ function TalkPanel:show(id)
   for _, row in ipairs(self.answers) do row:Destroy() end
   self.answers = {}
   for i, answer in ipairs(answers) do self:addAnswer(answer, i == 1) end
+  -- The way may end on the far side of the person.
+  local hero, person = EntityManager.Instance.EntityRole, ScenesManager.Instance:GetNpcEntityByConfigId(id)
+  if hero and person then hero:RotateByEntity(person, 0) end
 end
 
 function TalkPanel:showSpeaker(kind)

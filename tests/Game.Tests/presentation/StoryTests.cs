@@ -46,7 +46,7 @@ public sealed class StoryTests : SceneTest
     [Theory]
     [InlineData("Move", """ "value": "2", "value2": "0", "position": [1, 0, 6] """, 1.95f, "Elder at 1 0 5.7 2")]
     [InlineData("Move", """ "value": "-1", "value2": "1", "position": [1, 0, 6] """, 0, "")]
-    [InlineData("Rotation", """ "value": "90" """, 1, "Elder at 1 0 2 10")]
+    [InlineData("Rotation", """ "value": "90" """, 1, "Elder at 1 0 2 9")]
     [InlineData("LookAt", """ "value": "-1", "position": [1, 0, 6] """, 0, "")]
     [InlineData("Curve", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
     [InlineData("Curve", """ "value": "0", "value2": "10" """, 0, "")]
@@ -132,6 +132,13 @@ public sealed class StoryTests : SceneTest
         Assert.Empty(ended);
         StepFrames(30);
         AssertOver([1]);
+    }
+
+    [Fact]
+    public void A_mask_at_the_beginning_covers_the_first_picture_of_the_stage()
+    {
+        Play($$"""{ {{Actors}} "Start": { "type": "Entry" }, "Dark": { "type": "Mask", "after": ["Start"], "value": "入夜" } }""");
+        Assert.True(World.Find("MCStoryUI")!.FindAnywhere("mask")!.Active);
     }
 
     [Fact]

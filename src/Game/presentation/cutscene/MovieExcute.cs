@@ -91,7 +91,10 @@ public sealed partial class MovieExcute : Component
         if (isPlaying || info?.nodes.Find(static node => node.mcType == NodeType.Entry) is not { } entry) return;
         PlayNode(entry);
         // The story may have ended within the call.
-        if (info is not null) ShowGameUI(false);
+        if (info is null) return;
+        ShowGameUI(false);
+        // Its children begin now: otherwise one picture would show the empty stage before a mask that covers it.
+        excutingNode.Find(step => step.node == entry)?.Excuting(0);
     }
 
     public void PlayNode(MCNode node)
