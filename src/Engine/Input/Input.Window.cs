@@ -99,7 +99,8 @@ public static unsafe partial class Input
         // During a draft, keys belong to the input method, such as Enter to choose from it.
         if (isDrafting) return;
         var key = KeyCodes.Find(pressed.key);
-        if (pressed.repeat) Repeat(key);
+        // If an input method has kept the release of a letter, the system takes the next press for a repetition.
+        if (pressed.repeat && (Held[(int)key] || key is < Key.A or > Key.Z)) Repeat(key);
         else Press(key);
         if (!isWriting) TypeAsWritten(in pressed);
     }

@@ -116,9 +116,10 @@ public static partial class Input
     /// <summary>Sets the draft of an input method; an empty text ends it.</summary>
     public static void Compose(string draft, int caret)
     {
-        // Input methods keep the release of Shift for themselves, after which arrow keys would select text.
+        // Input methods keep releases for themselves. Afterwards arrow keys would select text, and a letter would move the hero.
         Release(Key.LeftShift);
         Release(Key.RightShift);
+        for (var letter = Key.A; letter <= Key.Z; letter++) Release(letter);
         Add(SignalKind.Draft, Math.Clamp(caret, 0, draft.Length), stroke: new Stroke(Key.None, draft, false, false));
     }
 

@@ -374,6 +374,19 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_letter_that_is_released_while_an_input_method_composes_is_not_held_afterwards()
+    {
+        AddInputField().BeginEditing();
+        Input.Press(Key.A);
+        StepFrames(1);
+        Input.Compose("啊", 1);
+        Input.Compose("", 0);
+        Input.Press(Key.Escape);
+        StepFrames(2);
+        Assert.Equal((false, false), (Input.WritesText, Input.IsDown(Key.A)));
+    }
+
+    [Fact]
     public void A_selected_text_stays_if_what_is_typed_or_pasted_cannot_replace_it()
     {
         var field = AddInputField();
