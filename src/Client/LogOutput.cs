@@ -18,9 +18,16 @@ internal sealed partial class LogOutput
     public LogOutput(string? path)
     {
         if (path is null) return;
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // Appended, since the game may restart itself and the earlier lines belong to the same run.
-        file = TextWriter.Synchronized(new StreamWriter(path, append: true) { AutoFlush = true });
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            // Appended, since the game may restart itself and the earlier lines belong to the same run.
+            file = TextWriter.Synchronized(new StreamWriter(path, append: true) { AutoFlush = true });
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The log appears here, since its file cannot be written: {exception.Message}");
+        }
     }
 
     public void Write(LogEntry line)

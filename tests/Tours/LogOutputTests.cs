@@ -32,4 +32,15 @@ public sealed class LogOutputTests : IDisposable
         EngineLog.Written -= output.Write;
         Assert.Equal(2, shown.ToString().Split("is missing").Length - 1);
     }
+    [Fact]
+    public void A_log_that_cannot_be_written_appears_in_the_terminal()
+    {
+        Console.SetError(new StringWriter());
+        var shown = new StringWriter();
+        var output = Console.Out;
+        Console.SetOut(shown);
+        new LogOutput(folder).Write(new LogEntry(LogKind.Info, "a line", ""));
+        Console.SetOut(output);
+        Assert.Contains("a line", shown.ToString());
+    }
 }
