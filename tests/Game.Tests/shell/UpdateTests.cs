@@ -306,6 +306,26 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
+    public void An_unfinished_installation_package_of_another_version_is_not_continued()
+    {
+        Device.FileOpener = static _ => { };
+        File.WriteAllText(Path.Combine(Served, "version.txt"), "1.2.0.0");
+        var package = Path.Combine(Directory.CreateDirectory(Path.Combine(Served, "patch")).FullName, "morv.apk");
+        using (var archive = ZipFile.Open(package, ZipArchiveMode.Create)) archive.CreateEntry("classes");
+        var url = GameDefine.UpdateResUrl + "morv.apk";
+        CookieUtil.SetStringCookie("program1.1.0.0", url);
+        Directory.CreateDirectory(ResURL.upgradeBundleUrl);
+        File.WriteAllText(ResURL.upgradeBundleUrl + "morv.apk", "older");
+        // The server told neither tag nor date.
+        File.WriteAllText(ResURL.upgradeBundleUrl + "morv.apk.source", $"{url}\n\n{new FileInfo(package).Length}\n");
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateApkReady);
+        control.StartDownLoadApk();
+        StepUntil(() => tips[^1] == "正在运行升级程式...");
+        Assert.DoesNotContain(LoggedErrors, static line => line.Contains("another part"));
+    }
+
+    [Fact]
     public void The_upgrade_folder_may_be_cleared_away()
     {
         File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.1");

@@ -14,10 +14,13 @@ public sealed partial class UpdateControl
         var programKey = "program" + remoteVersion;
         var downedApkName = GameConfig.GAME_NAME + ".apk";
         var url = ResURL.remoteResUrl + downedApkName;
+        var path = UpgradeFolder.PathOf(downedApkName);
+        // The unfinished package of another version may have the same length, which is all that some servers tell about a file.
+        if (!CookieUtil.HasCookie(programKey)
+            && !Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, () => UrlRequest.Forget(path))) return;
         CookieUtil.SetStringCookie(programKey, url);
         EngineLog.Info(url);
         SetTip?.Invoke($"正在升级程式从{localVersion}至{remoteVersion}");
-        var path = UpgradeFolder.PathOf(downedApkName);
         loader.Load(url, _ =>
         {
             if (!IsArchive(path))
