@@ -1,10 +1,11 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
 /// <summary>The frame's clocks. The frame loop sets them; tests change them through its steps.</summary>
 [ForScripts]
-public static class Clock
+public static unsafe partial class Clock
 {
     public const float LowestScale = 0.001f;
 
@@ -12,6 +13,7 @@ public static class Clock
     public const float HighestScale = 100;
 
     private static readonly long ProcessStart = Stopwatch.GetTimestamp();
+    private static readonly double SleeplessStart = ReadSleeplessClock();
     private static float nextScale = 1;
     private static double sceneTime;
 
@@ -51,6 +53,9 @@ public static class Clock
     /// <summary>Real seconds since the process started; it also advances within a frame.</summary>
     [FastForScripts] public static float RealTime => (float)RealSeconds;
 
+    /// <summary>Like `RealTime`, but it also advances while the machine sleeps, as the time of other machines does.</summary>
+    [NotForScripts] public static double SleeplessSeconds => RealTimeSource?.Invoke() ?? ReadSleeplessClock() - SleeplessStart;
+
     public static DateTimeOffset UtcNow => UtcSource?.Invoke() ?? DateTimeOffset.UtcNow;
 
     public static double UnixSeconds => (UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds;
@@ -88,4 +93,18 @@ public static class Clock
         FrameCount = 0;
         CurrentScale = nextScale = 1;
     }
+
+    private static double ReadSleeplessClock()
+    {
+        const int bootTime = 7;
+        // On other systems, the runtime's clock does not stop.
+        if (!OperatingSystem.IsLinux()) return Stopwatch.GetElapsedTime(0).TotalSeconds;
+        var time = stackalloc nint[2];
+        _ = ReadSystemClock(bootTime, time);
+        return time[0] + time[1] / 1e9;
+    }
+
+    /// <param name="time">Receives seconds and nanoseconds.</param>
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int ReadSystemClock(int clock, nint* time);
 }

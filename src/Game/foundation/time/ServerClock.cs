@@ -9,7 +9,7 @@ public static class ServerClock
     /// <summary>The Unix time in whole seconds.</summary>
     public static int Now
     {
-        get => atStart + (int)Clock.RealTime;
-        set => atStart = value - (int)Clock.RealTime;
+        get => atStart + (int)Clock.SleeplessSeconds;
+        set => atStart = value - (int)Clock.SleeplessSeconds;
     }
 }
