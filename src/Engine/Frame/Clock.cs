@@ -97,7 +97,7 @@ public static unsafe partial class Clock
     private static double ReadSleeplessClock()
     {
         const int bootTime = 7;
-        // On other systems, the runtime's clock does not stop.
+        // On Windows the runtime's clock counts the sleep anyway.
         if (!OperatingSystem.IsLinux()) return Stopwatch.GetElapsedTime(0).TotalSeconds;
         var time = stackalloc nint[2];
         _ = ReadSystemClock(bootTime, time);
