@@ -103,7 +103,7 @@ public static class Preferences
         {
             using var text = JsonDocument.Parse(SafeFile.Read(file));
             foreach (var property in text.RootElement.EnumerateObject())
-                Read(property.Name, property.Value.GetString() ?? "", into);
+                if (property.Value.ValueKind == JsonValueKind.String) Read(property.Name, property.Value.GetString()!, into);
             return true;
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException

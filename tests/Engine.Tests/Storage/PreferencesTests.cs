@@ -159,7 +159,7 @@ public sealed class PreferencesTests : WorldTest
     [InlineData("", 0)]
     [InlineData("[1]", 0)]
     [InlineData("""{"":"1","imusic":"1","ibad":"x","fbad":"","i":"3"}""", 1)]
-    [InlineData("""{"imusic":"1","ibad":2}""", 1)]
+    [InlineData("""{"ibad":2,"imusic":"1"}""", 1)]
     public void The_undamaged_values_of_a_damaged_file_are_read(string content, int music)
     {
         File.WriteAllText(FilePath, content);
