@@ -19,6 +19,7 @@ public static unsafe class SoundMixer
     private static readonly float[] Mixed = new float[BufferFrames * 2];
     private static SDL_AudioStream* stream;
     private static double owedSeconds;
+    private static float lastVolume = 1;
     private static List<float>? recording;
 
     /// <summary>Whether a device plays the mix.</summary>
@@ -65,9 +66,19 @@ public static unsafe class SoundMixer
         lock (Guard) Voices.Add(voice);
     }
 
-    internal static void Remove(SoundVoice voice)
+    /// <summary>
+    /// The part of its level at which a sound starts beside others of the same clip that start at the same moment. Equal waves
+    /// add up to far more than different ones: a group of monsters would drown everything else.
+    /// </summary>
+    internal static float ShareBesideEqual(SoundClip clip, float level)
     {
-        lock (Guard) Voices.Remove(voice);
+        var sum = 0f;
+        lock (Guard)
+        {
+            foreach (var voice in Voices)
+                if (voice.IsNew && voice.Clip == clip && voice.Volume > 0) sum += voice.Volume;
+        }
+        return sum > 0 && level > 0 ? (MathF.Sqrt(sum * sum + level * level) - sum) / level : 1;
     }
 
     internal static void Reset()
@@ -95,11 +106,11 @@ public static unsafe class SoundMixer
         lock (Guard)
         {
             for (var i = Voices.Count - 1; i >= 0; i--)
-            {
-                Voices[i].MixInto(stereo);
-                if (Voices[i].HasEnded) Voices.RemoveAt(i);
-            }
-            foreach (ref var sample in stereo) sample = Soften(sample * Volume);
+                if (!Voices[i].MixInto(stereo)) Voices.RemoveAt(i);
+            // Gradual too: while the player moves a slider, steps would crackle.
+            var rise = (Volume - lastVolume) / stereo.Length;
+            foreach (ref var sample in stereo) sample = Soften(sample * (lastVolume += rise));
+            lastVolume = Volume;
             recording?.AddRange(stereo);
         }
     }

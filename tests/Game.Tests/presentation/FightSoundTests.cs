@@ -234,8 +234,10 @@ public sealed class FightSoundTests : FieldTest
         Assert.Equal((0, 0), (FightSoundManager.Draw([1, 5], 2), FightSoundManager.Draw(null, 0)));
     }
 
+    /// <summary>Equal sounds that start together are mixed more softly.</summary>
     private static void AssertHeard(Action play, params int[] sounds) =>
-        Assert.Equal(sounds.Sum(static id => Levels[id]), HeardLevel(play), 0.01f);
+        Assert.Equal(sounds.CountBy(static id => id).Sum(static id => Levels[id.Key] * MathF.Sqrt(id.Value)), HeardLevel(play),
+            0.01f);
 
     private static float HeardLevel(Action play)
     {
