@@ -76,7 +76,7 @@ public static unsafe class SoundMixer
         lock (Guard)
         {
             foreach (var voice in Voices)
-                if (voice.IsNew && voice.Clip == clip && voice.Volume > 0) sum += voice.Volume;
+                if (voice is { IsNew: true, HasEnded: false, Volume: > 0 } && voice.Clip == clip) sum += voice.Volume;
         }
         return sum > 0 && level > 0 ? (MathF.Sqrt(sum * sum + level * level) - sum) / level : 1;
     }
