@@ -84,7 +84,7 @@ public static unsafe class SoundMixer
     internal static void Reset()
     {
         lock (Guard) Voices.Clear();
-        owedSeconds = 0;
+        (owedSeconds, lastVolume) = (0, Volume);
     }
 
     /// <summary>Called once a frame: without a device, advances the sounds silently.</summary>
@@ -108,9 +108,10 @@ public static unsafe class SoundMixer
             for (var i = Voices.Count - 1; i >= 0; i--)
                 if (!Voices[i].MixInto(stereo)) Voices.RemoveAt(i);
             // Gradual too: while the player moves a slider, steps would crackle.
-            var rise = (Volume - lastVolume) / stereo.Length;
+            var goal = Volume;
+            var rise = (goal - lastVolume) / stereo.Length;
             foreach (ref var sample in stereo) sample = Soften(sample * (lastVolume += rise));
-            lastVolume = Volume;
+            lastVolume = goal;
             recording?.AddRange(stereo);
         }
     }

@@ -65,7 +65,7 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
 
     public SoundClip Finish(string name, float loudest) => new(name, Finish(loudest), rate, channels);
 
-    /// <summary>Scales the loudest moment to a level below 1, and lets a sound that doesn't loop begin and end in silence.</summary>
+    /// <summary>Scales the loudest moment to a level below 1. A sound that doesn't loop begins and ends in silence.</summary>
     public short[] Finish(float loudest)
     {
         var mean = samples.Average();
