@@ -14,7 +14,10 @@ function TalkPanel:opened()
   self:onClick('Box/BtnClose', self.close)
   self:closeOnLeaving()
   Overlay.show(false)
-  self:keep(function() Overlay.show(true) end)
+  self:keep(function()
+    Overlay.show(true)
+    AudioManager.Instance:StopVoice()
+  end)
 end
 
 function TalkPanel:show(id)

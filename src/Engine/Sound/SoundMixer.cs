@@ -19,6 +19,7 @@ public static unsafe class SoundMixer
     private static readonly float[] Mixed = new float[BufferFrames * 2];
     private static SDL_AudioStream* stream;
     private static double owedSeconds;
+    private static float lastVolume = 1;
     private static List<float>? recording;
 
     /// <summary>Whether a device plays the mix.</summary>
@@ -65,15 +66,25 @@ public static unsafe class SoundMixer
         lock (Guard) Voices.Add(voice);
     }
 
-    internal static void Remove(SoundVoice voice)
+    /// <summary>
+    /// The part of its level at which a sound starts beside others of the same clip that start at the same moment. Equal waves
+    /// add up to far more than different ones: a group of monsters would drown everything else.
+    /// </summary>
+    internal static float ShareBesideEqual(SoundClip clip, float level)
     {
-        lock (Guard) Voices.Remove(voice);
+        var sum = 0f;
+        lock (Guard)
+        {
+            foreach (var voice in Voices)
+                if (voice is { IsNew: true, HasEnded: false, Volume: > 0 } && voice.Clip == clip) sum += voice.Volume;
+        }
+        return sum > 0 && level > 0 ? (MathF.Sqrt(sum * sum + level * level) - sum) / level : 1;
     }
 
     internal static void Reset()
     {
         lock (Guard) Voices.Clear();
-        owedSeconds = 0;
+        (owedSeconds, lastVolume) = (0, Volume);
     }
 
     /// <summary>Called once a frame: without a device, advances the sounds silently.</summary>
@@ -95,11 +106,12 @@ public static unsafe class SoundMixer
         lock (Guard)
         {
             for (var i = Voices.Count - 1; i >= 0; i--)
-            {
-                Voices[i].MixInto(stereo);
-                if (Voices[i].HasEnded) Voices.RemoveAt(i);
-            }
-            foreach (ref var sample in stereo) sample = Soften(sample * Volume);
+                if (!Voices[i].MixInto(stereo)) Voices.RemoveAt(i);
+            // Gradual too: while the player moves a slider, steps would crackle.
+            var goal = Volume;
+            var rise = (goal - lastVolume) / stereo.Length;
+            foreach (ref var sample in stereo) sample = Soften(sample * (lastVolume += rise));
+            lastVolume = goal;
             recording?.AddRange(stereo);
         }
     }

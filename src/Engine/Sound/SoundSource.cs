@@ -47,8 +47,9 @@ public sealed partial class SoundSource : Component
     {
         if (!IsRunning || !clip.Exists()) return;
         var shot = Start(clip, 0);
+        volume *= SoundMixer.ShareBesideEqual(clip, volume * shot.Volume);
+        shot.Volume *= volume;
         shots.Add((shot, volume));
-        shot.Volume = volume * Volume * (Group?.TotalVolume ?? 1);
         SoundMixer.Add(shot);
     }
 
@@ -65,7 +66,7 @@ public sealed partial class SoundSource : Component
     public void Stop()
     {
         Silence(ref voice);
-        foreach (var (shot, _) in shots) SoundMixer.Remove(shot);
+        foreach (var (shot, _) in shots) shot.HasEnded = true;
         shots.Clear();
     }
 
@@ -112,9 +113,7 @@ public sealed partial class SoundSource : Component
 
     private static void Silence(ref SoundVoice? voice)
     {
-        if (voice is null) return;
-        SoundMixer.Remove(voice);
-        voice.HasEnded = true;
+        voice?.HasEnded = true;
         voice = null;
     }
 }

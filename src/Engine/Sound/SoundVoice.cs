@@ -21,19 +21,27 @@ internal sealed class SoundVoice(SoundClip clip)
 
     public double SecondsUntilStart { get; set; }
 
+    /// <summary>Set by the source to stop the sound, and by the sound itself at its end.</summary>
     public bool HasEnded { get; set; }
 
-    /// <summary>Adds its part to a block of stereo samples and advances.</summary>
-    public void MixInto(Span<float> stereo)
+    /// <summary>Whether nothing of it was heard yet.</summary>
+    public bool IsNew => lastLevel is null;
+
+    /// <summary>Adds its part to a block of stereo samples and advances; false once nothing more will come.</summary>
+    public bool MixInto(Span<float> stereo)
     {
-        if (IsPaused || (Clock.IsHeld && !IsHeardWhileHeld)) return;
+        // Read once, since the main thread may stop the sound meanwhile. Stopped and paused sounds still fade through one block:
+        // cut off, they would click.
+        var isStopped = HasEnded;
+        var isSilent = isStopped || IsPaused || (Clock.IsHeld && !IsHeardWhileHeld);
+        if (isSilent && lastLevel is null or 0) return !isStopped;
         var frames = stereo.Length / 2;
         var first = 0;
         if (SecondsUntilStart > 0)
         {
             first = (int)Math.Min(SecondsUntilStart * SoundMixer.Rate, frames);
             SecondsUntilStart -= (double)frames / SoundMixer.Rate;
-            if (first == frames) return;
+            if (first == frames) return true;
         }
         // Copied, since the main thread may remove the samples meanwhile. Invalid numbers count as 0, since they would silence
         // the whole mix.
@@ -41,7 +49,7 @@ internal sealed class SoundVoice(SoundClip clip)
         var count = samples.Length / channels;
         var step = (double)Clip.Rate / SoundMixer.Rate * (Pitch > 0 ? Math.Min(Pitch, 100) : 0);
         // Volume changes are gradual, since steps would crackle.
-        var goal = (Volume > 0 ? Math.Min(Volume, 100) : 0) / 32768f;
+        var goal = (Volume > 0 && !isSilent ? Math.Min(Volume, 100) : 0) / 32768f;
         var level = lastLevel ?? goal;
         var rise = (goal - level) / (frames - first);
         lastLevel = goal;
@@ -52,7 +60,7 @@ internal sealed class SoundVoice(SoundClip clip)
                 if (!Loops || count == 0)
                 {
                     HasEnded = true;
-                    return;
+                    return false;
                 }
                 Position %= count;
             }
@@ -67,5 +75,6 @@ internal sealed class SoundVoice(SoundClip clip)
             Position += step;
             level += rise;
         }
+        return !isStopped;
     }
 }

@@ -92,16 +92,42 @@ public sealed class SoundTests : WorldTest
         AssertLevels((0.05f, 0.5f), (0.15f, 0));
     }
 
+    /// <summary>A group of monsters that appears together would drown everything else.</summary>
     [Fact]
-    public void A_changed_volume_is_reached_without_a_crackle()
+    public void Equal_sounds_that_start_together_add_up_like_different_ones()
+    {
+        var clip = Level(0.5f, 1);
+        for (var i = 0; i < 4; i++) source.PlayOnce(clip, 0.4f);
+        StepFrames(1, 0.1f);
+        source.PlayOnce(clip, 0.4f);
+        StepFrames(1, 0.1f);
+        AssertLevels((0.05f, 0.4f), (0.15f, 0.6f));
+    }
+
+    [Theory]
+    [InlineData("volume", 0.2f)]
+    [InlineData("volume of all", 0.2f)]
+    [InlineData("stop", 0)]
+    [InlineData("pause", 0)]
+    [InlineData("hold", 0)]
+    [InlineData("destroy", 0)]
+    public void A_change_is_reached_without_a_crackle(string change, float level)
     {
         source.Clip = Level(0.8f, 1);
         source.Play();
         StepFrames(2, 0.1f);
-        source.Volume = 0.25f;
+        switch (change)
+        {
+            case "volume": source.Volume = 0.25f; break;
+            case "volume of all": SoundMixer.Volume = 0.25f; break;
+            case "stop": source.Stop(); break;
+            case "pause": source.Pause(); break;
+            case "hold": Clock.IsHeld = true; break;
+            default: source.Object.Destroy(); break;
+        }
         StepFrames(3, 0.1f);
         var mix = SoundMixer.StopRecording();
-        Assert.Equal((0.8f, 0.2f), (mix[2000], mix[^2]),
+        Assert.Equal((0.8f, level), (mix[2000], mix[^2]),
             (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.01f);
         Assert.All(mix.Zip(mix.Skip(2)), static pair => Assert.True(MathF.Abs(pair.First - pair.Second) < 0.01f));
     }
@@ -109,6 +135,7 @@ public sealed class SoundTests : WorldTest
     public override void Dispose()
     {
         SoundMixer.StopRecording();
+        SoundMixer.Volume = 1;
         base.Dispose();
     }
 

@@ -148,7 +148,7 @@ public sealed class AudioTests : GameTest
     [InlineData("voice", 0.3f)]
     [InlineData("at a place", 0.05f)]
     [InlineData("by a source", 0.1f)]
-    [InlineData("over a source", 0.2f)]
+    [InlineData("over a source", 0.4f)]
     public void Effects_sound_only_while_they_are_switched_on(string way, float level)
     {
         Load(Click, Hit, Elder);
@@ -174,7 +174,7 @@ public sealed class AudioTests : GameTest
                 case "by a source": audio.PlayFightSound(Hit, source); break;
                 default:
                     audio.PlayOneShotFightSound(Hit, source);
-                    audio.PlayOneShotFightSound(Hit, source);
+                    audio.PlayOneShotFightSound(Elder, source);
                     break;
             }
         }

@@ -187,7 +187,7 @@ public sealed class FightSoundTests : FieldTest
     }
 
     [Fact]
-    public void Steps_follow_the_sound_switch_in_every_scene()
+    public void Steps_are_silent_in_pauses_and_without_sounds_in_every_scene()
     {
         Assert.False(Sounds.CreateRun(monster, out _, out _));
         for (var scene = 0; scene < 2; scene++)
@@ -199,6 +199,12 @@ public sealed class FightSoundTests : FieldTest
             StepFrames(2);
             AssertHeard(steps.Play);
             AudioManager.Instance.MusicEffectSet = true;
+            StepFrames(2);
+            AssertHeard(static () => { }, Run);
+            ScenesManager.Instance.Pause();
+            StepFrames(2);
+            AssertHeard(static () => { });
+            ScenesManager.Instance.Continue();
             StepFrames(2);
             AssertHeard(static () => { }, Run);
             Sounds.DisposeSounds();
@@ -234,8 +240,10 @@ public sealed class FightSoundTests : FieldTest
         Assert.Equal((0, 0), (FightSoundManager.Draw([1, 5], 2), FightSoundManager.Draw(null, 0)));
     }
 
+    /// <summary>Equal sounds that start together are mixed more softly.</summary>
     private static void AssertHeard(Action play, params int[] sounds) =>
-        Assert.Equal(sounds.Sum(static id => Levels[id]), HeardLevel(play), 0.01f);
+        Assert.Equal(sounds.CountBy(static id => id).Sum(static id => Levels[id.Key] * MathF.Sqrt(id.Value)), HeardLevel(play),
+            0.01f);
 
     private static float HeardLevel(Action play)
     {

@@ -8,6 +8,9 @@ internal static class Wardrobe
     private const int Person = 1001;
     private const int Cloth = 1001;
 
+    /// <summary>The rank whose heroes raise dust and are heard when they run.</summary>
+    private const int FirstRank = 1;
+
     public static p_fashion_style Swordsman => new()
     {
         model_id = Person,
@@ -17,6 +20,7 @@ internal static class Wardrobe
         back_mat = Cloth,
         weapon_skin = 1101,
         weapon_mat = Cloth,
+        transfer_type = FirstRank,
     };
 
     public static p_fashion_style Sorceress => new()
@@ -26,6 +30,7 @@ internal static class Wardrobe
         body_mat = Cloth,
         weapon_skin = 1102,
         weapon_mat = Cloth,
+        transfer_type = FirstRank,
     };
 
     public static p_fashion_style Fisher => new()

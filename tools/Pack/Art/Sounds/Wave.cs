@@ -8,6 +8,8 @@ namespace Pack.Art.Sounds;
 /// </summary>
 internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixer.Rate, bool loops = false)
 {
+    private const int WarmUp = 64;
+
     private readonly int frames = (int)MathF.Round(seconds * rate);
     private float[] samples = new float[(int)MathF.Round(seconds * rate) * channels];
 
@@ -46,14 +48,15 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
             var shift = (int)(rate * size * (0.011f + 0.0173f * wall + 0.0021f * wall * wall)) * channels;
             var volume = strength * MathF.Pow(0.74f, wall);
             var (swap, dull) = (channels == 2 && wall % 2 == 1, 0f);
-            for (var i = 0; i < samples.Length; i++)
+            // In a loop, the echo at the beginning already sounds as dull as at the end.
+            for (var i = loops ? -WarmUp : 0; i < samples.Length; i++)
             {
                 var from = i - shift;
                 if (from < 0 && !loops) continue;
                 if (from < 0) from += samples.Length;
                 // Echoes lose their brightness.
                 dull += (dry[swap ? from ^ 1 : from] - dull) * (channels == 2 ? 0.34f : 0.5f);
-                wet[i] += dull * volume;
+                if (i >= 0) wet[i] += dull * volume;
             }
         }
         samples = wet;
@@ -62,7 +65,7 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
 
     public SoundClip Finish(string name, float loudest) => new(name, Finish(loudest), rate, channels);
 
-    /// <summary>Scales the loudest moment to a level below 1, and fades out a sound that doesn't loop.</summary>
+    /// <summary>Scales the loudest moment to a level below 1. A sound that doesn't loop begins and ends in silence.</summary>
     public short[] Finish(float loudest)
     {
         var mean = samples.Average();
@@ -72,8 +75,9 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
         for (var i = 0; i < samples.Length; i++) samples[i] = MathF.Tanh(samples[i] / peak * 1.3f) / MathF.Tanh(1.3f) * loudest;
         if (!loops)
         {
-            var fade = Math.Min(rate / 50, frames / 4);
-            for (var i = 0; i < fade * channels; i++) samples[^(i + 1)] *= (float)i / (fade * channels);
+            var (rise, fade) = (rate / 1000 * channels, Math.Min(rate / 50, frames / 4) * channels);
+            for (var i = 0; i < rise; i++) samples[i] *= (float)i / rise;
+            for (var i = 0; i < fade; i++) samples[^(i + 1)] *= (float)i / fade;
         }
         return [.. samples.Select(static s => (short)(s * 32767))];
     }

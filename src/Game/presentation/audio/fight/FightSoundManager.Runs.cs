@@ -4,7 +4,9 @@ using System.Diagnostics.CodeAnalysis;
 public sealed partial class FightSoundManager
 {
     private readonly List<FightSource> _SoundList = [];
-    private bool runsMuted;
+
+    /// <summary>The loops are muted instead of stopped, so that they go on afterwards.</summary>
+    private static bool AreRunsMuted => !AudioManager.Instance.MusicEffectSet || ScenesManager.IsStandingStill;
 
     /// <summary>Creates an entity's loop of footsteps, silent at first; false for entities without footsteps.</summary>
     public bool CreateRun(
@@ -20,7 +22,7 @@ public sealed partial class FightSoundManager
         source = new FightSource(carrier, audio.GetAudioRealVolume(soundId), GetMixerGroup("Run"))
         {
             VolumeScale = otherVolume,
-            IsMuted = !audio.MusicEffectSet,
+            IsMuted = AreRunsMuted,
         };
         config = row;
         _SoundList.Add(source);
@@ -33,11 +35,10 @@ public sealed partial class FightSoundManager
         if (source is not null && _SoundList.Remove(source)) source.Dispose();
     }
 
-    /// <summary>Mutes the loops instead of stopping them while the player has switched sounds off.</summary>
-    private void MuteRuns(bool isMuted)
+    /// <summary>Follows the player's switch for sounds, and the pauses in which a running hero stands still.</summary>
+    private void MuteRuns()
     {
-        if (runsMuted == isMuted) return;
-        runsMuted = isMuted;
+        var isMuted = AreRunsMuted;
         foreach (var run in _SoundList) run.IsMuted = isMuted;
     }
 

@@ -62,7 +62,7 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
     private void OnUpdate()
     {
         UpdateArticulo();
-        MuteRuns(!AudioManager.Instance.MusicEffectSet);
+        MuteRuns();
         attackSounds = 0;
     }
 }
