@@ -32,6 +32,7 @@ public sealed class LogOutputTests : IDisposable
         EngineLog.Written -= output.Write;
         Assert.Equal(2, shown.ToString().Split("is missing").Length - 1);
     }
+
     [Fact]
     public void A_log_that_cannot_be_written_appears_in_the_terminal()
     {
