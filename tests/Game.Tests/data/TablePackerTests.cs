@@ -94,6 +94,7 @@ public sealed class TablePackerTests : IDisposable
         Change("Scene", "\n1002  0;0;-9    2;0;-9 ", "\n1002  -         2;0;-9 ");
         Change("SceneEntity", " 1002   0 ", " 1099   0 ");
         Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
+        Change("SkillBuff", "\n1030001 ", "\n1099001 ");
         var faults = new List<string>();
         TablePacker.Pack(folder, faults);
         Assert.Equal(
@@ -106,6 +107,7 @@ public sealed class TablePackerTests : IDisposable
             "Scene, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.",
             "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
             "Skill, column BuffAdd: the table SkillBuff has no row \"1004999\".",
+            "SkillBuff, column ID: the table SkillBuffBase has no row \"1099\".",
         ], faults.Select(static fault => fault[..fault.IndexOf('.')] + fault[fault.IndexOf(", column")..]).Order(StringComparer.Ordinal));
     }
 

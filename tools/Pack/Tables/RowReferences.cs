@@ -22,6 +22,9 @@ internal static class RowReferences
         ("SceneEntity", "Thing") when values.Length == 2 => [("Goods or Equip or Gem", values[0])],
         ("Skill", "BuffAdd") => SkillArgs.BuffAdd(values).SelectMany(static section => section.Args)
             .Select(static buff => ("SkillBuff", buff.BufferId.ToString(CultureInfo.InvariantCulture))),
+        // A level's number begins with that of its buff.
+        ("SkillBuff", "ID") =>
+            values.Where(static value => value.Length > 3).Select(static value => ("SkillBuffBase", value[..^3])),
         ("Skill", "SummonMonster") => SkillArgs.Summon(string.Join(';', values)).SelectMany(static group => group)
             .Select(static helpers => ("MonsterGroup", helpers[0].ToString(CultureInfo.InvariantCulture))),
         _ => [],

@@ -49,7 +49,10 @@ internal sealed partial class MapBuilder
     /// <summary>The root of all objects on the map. It has the name of the scene.</summary>
     public SceneObject Root { get; }
 
-    /// <summary>Level areas above the rest of the ground: centre, size and height.</summary>
+    /// <summary>
+    /// Level areas above the rest of the ground: centre, size and height. The floor of <see cref="PutGround"/> must rise there
+    /// too.
+    /// </summary>
     public List<(Vector2 Middle, Vector2 Size, float Height)> Terraces { get; } = [];
 
     /// <summary>Puts an object on the ground. With a size of its `wall` it blocks entities.</summary>
@@ -87,8 +90,8 @@ internal sealed partial class MapBuilder
     }
 
     /// <summary>
-    /// Puts the earth and the stones on it. Without a `floor`, entities walk on the shape of the earth, raised by
-    /// the thickness of the stones. Where the ground ends inside the map's area, they need a <see cref="Bar"/>, or they fall for ever.
+    /// Puts the earth and the stones on it. Without a `floor`, entities walk on the shape of the earth, raised by the thickness
+    /// of the stones. Where the ground ends inside the map's area, they need a <see cref="Bar"/>, or they fall for ever.
     /// </summary>
     public void PutGround(Mesh earth, Mesh stones, Mesh? floor = null)
     {
