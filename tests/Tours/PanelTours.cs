@@ -193,10 +193,14 @@ public class PanelTours
         }));
     }
 
-    [Fact]
-    public void A_player_who_joins_a_team_is_no_longer_asked_to_answer_an_invitation() =>
-        Assert.False(SceneHost.Visit("OtherPanel", static () =>
+    /// <summary>The own new team, which a captain's first invitation founds, leaves open the card that is to be invited next.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_who_joins_a_team_is_no_longer_asked_to_answer_an_invitation(bool isInvited) =>
+        Assert.Equal(!isInvited, SceneHost.Visit("OtherPanel", () =>
         {
+            if (isInvited) Hear("'m_team_invite_notice_toc', { team_id = 5, invite_info = { inviter_id = '7', inviter_name = '牧云生' } }");
             Hear("'m_team_notice_new_team_toc', {}");
             World.StepUnseen();
             return World.Find("OtherPanel") is not null;
