@@ -80,9 +80,10 @@ end
 Events.on('m_team_invite_notice_toc', function(notice)
   local inviter = notice.invite_info
   invitations[inviter.inviter_id] = notice.team_id
-  Toasts.show(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
   Panels.close(PanelIds.MAIN_ROLE_OTHER_HEAD)
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, inviter.inviter_id)
+  -- Only now, since the toast makes room for the card.
+  Toasts.show(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
 end)
 
 -- The invitations into other teams mean nothing any more, nor do any to the next player.
