@@ -6,6 +6,9 @@ namespace Tours;
 /// <summary>Opens every panel alone, keeps its picture and looks for texts that don't fit and controls out of reach.</summary>
 public class PanelTours
 {
+    private const string Invitation =
+        "'m_team_invite_notice_toc', { team_id = 5, invite_info = { inviter_id = '7', inviter_name = '牧云生' } }";
+
     public static TheoryData<string> Panels => [.. PanelScene.Scenes.Select(static scene => scene.Key)];
 
     [Theory]
@@ -193,13 +196,32 @@ public class PanelTours
         }));
     }
 
-    [Fact]
-    public void A_player_who_joins_a_team_is_no_longer_asked_to_answer_an_invitation() =>
-        Assert.False(SceneHost.Visit("OtherPanel", static () =>
+    /// <summary>A captain's first invitation founds the team. The card of the next player to invite stays open.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_who_joins_a_team_is_no_longer_asked_to_answer_an_invitation(bool isInvited) =>
+        Assert.Equal(!isInvited, SceneHost.Visit("OtherPanel", () =>
         {
+            if (isInvited) Hear(Invitation);
             Hear("'m_team_notice_new_team_toc', {}");
             World.StepUnseen();
             return World.Find("OtherPanel") is not null;
+        }));
+
+    [Fact]
+    public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card() =>
+        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+        {
+            Hear(Invitation);
+            World.StepUnseen();
+            return EdgeOf("QuickTips/BG", -1) > EdgeOf("OtherPanel/Box", 1);
+
+            static float EdgeOf(string path, int side)
+            {
+                var rect = World.Find(path)!.Rect!;
+                return rect.Object.PointToWorld(new Vector3(rect.Centre + new Vector2(0, side * rect.Height / 2), 0)).Y;
+            }
         }));
 
     [Fact]

@@ -1,12 +1,13 @@
 -- Short messages that rise and fade. Each waits until the one before has made room.
 local Events = require 'base.Events'
 local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
 
 local RISE, SECONDS, GAP = 96, 2.4, 1.5
 -- Seconds between two looks whether toasts can be seen again.
 local LOOK = 0.2
--- Rising toasts would cover titles. Over a window they stand above it, and at the login, which has its titles at the top, low in
--- the picture: one at a time.
+-- Rising toasts would cover titles and buttons. Over a window or another player's card they stand above it, and at the login,
+-- which has its titles at the top, low in the picture: one at a time.
 local ABOVE_WINDOWS, AT_LOGIN = 343, -223
 -- In a fight toasts fly lower, between the hero and the bars at the top.
 local LOWER = 112
@@ -43,7 +44,8 @@ local function fly(text)
   -- The upper edge of a tall one stays on the screen.
   local lower = isTall and (height - ONE_LINE) / 2 or 0
   place = place - Vector2(0, lower)
-  local fixed = Panels.hasWindow() and ABOVE_WINDOWS - lower or scene == SceneType.Login and AT_LOGIN
+  local hasTitle = Panels.hasWindow() or Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD)
+  local fixed = hasTitle and ABOVE_WINDOWS - lower or scene == SceneType.Login and AT_LOGIN
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
   rect.AnchoredPosition = fixed and Vector2(place.x, fixed) or place
   toast.Active = true

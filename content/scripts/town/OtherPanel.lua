@@ -48,8 +48,9 @@ function OtherPanel:opened()
     self.role = Crowd.find(self.role.role_id) or self.role
     self:describe()
   end)
-  -- Its buttons may still answer an invitation that means nothing any more.
-  self:hear('m_team_notice_new_team_toc', self.close)
+  -- Its buttons may still answer an invitation that means nothing any more. The card of a player who is to be invited next stays:
+  -- a captain's team is founded only after the first invitation.
+  self:hear('m_team_notice_new_team_toc', function() if self.isInvited then self:close() end end)
   self:hear('m_map_role_quit_toc', function(_, quit)
     if quit.role_id == self.role.role_id then self:close() end
   end)
@@ -69,6 +70,7 @@ function OtherPanel:describe()
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
   local isInvited = invitations[self.role.role_id] ~= nil
+  self.isInvited = isInvited
   self:setText('Box/BtnInvite/Text', isInvited and '答应入队' or Zones.isRival(self.role) and '过招' or '邀请入队')
   self:setText('Box/BtnGreet/Text', isInvited and '谢绝' or '打招呼')
   local isHostile = self.role.guild_id ~= '0' and self.role.guild_id ~= Crowd.own.guild_id
@@ -78,9 +80,10 @@ end
 Events.on('m_team_invite_notice_toc', function(notice)
   local inviter = notice.invite_info
   invitations[inviter.inviter_id] = notice.team_id
-  Toasts.show(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
   Panels.close(PanelIds.MAIN_ROLE_OTHER_HEAD)
   Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, inviter.inviter_id)
+  -- Only now, since the toast makes room for the card.
+  Toasts.show(PlainName.Of(inviter.inviter_name) .. '邀请你入队')
 end)
 
 -- The invitations into other teams mean nothing any more, nor do any to the next player.
