@@ -12,8 +12,8 @@ public enum AspectFit
 }
 
 /// <summary>
-/// Keeps the ratio of its element's width to its height. Inside or around its parent, the element's pivot lies at the same part of
-/// the parent: what is left or cut off is shared out by it.
+/// Keeps the ratio of its element's width to its height. The pivot of an element inside or around its parent lies at the same
+/// fraction of both, so it decides which side is cut off.
 /// </summary>
 public sealed partial class UiAspectFitter : UiArranger
 {
