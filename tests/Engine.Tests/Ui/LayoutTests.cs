@@ -81,6 +81,17 @@ public sealed class LayoutTests : UiTest
         }
     }
 
+    /// <summary>So that a wide screen cuts off another part of the picture than the game's name.</summary>
+    [Fact]
+    public void A_picture_that_covers_its_parent_keeps_its_pivot_in_place()
+    {
+        var screen = Add<UiRect>("screen", 0, 0, 400, 100);
+        var picture = Add<UiAspectFitter>("picture", 0, 0, 10, 10, screen.Object);
+        (picture.Fit, picture.Ratio, picture.Object.Rect!.Pivot) = (AspectFit.AroundParent, 2, new Vector2(0.5f, 0.75f));
+        StepFrames(1);
+        AssertPlace(picture.Object.Rect, 0, -25);
+    }
+
     [Fact]
     public void Free_space_goes_to_flexible_elements()
     {

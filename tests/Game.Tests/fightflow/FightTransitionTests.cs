@@ -42,18 +42,19 @@ public sealed class FightTransitionTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void The_name_in_the_effect_keeps_its_shape_on_a_high_screen()
+    public void The_effect_covers_a_screen_that_is_resized_meanwhile_and_the_name_in_it_keeps_its_shape()
     {
         EnterLogin();
         Enter(Town);
         Enter(TownGate);
         var panel = World.FindAll<FightLoadingPanel>(hiddenToo: true).Single().Object;
         var name = new SceneObject("logo", new SceneObject("dissolution", panel));
+        Scenes.SwapScene(Town);
         Screen.Resize(600, 900);
-        Enter(Town);
+        var (cover, letters) = (panel.LocalScale.Y, name.LocalScale.Y);
         Screen.Resize((int)Screen.LeastWidth, (int)Screen.LeastHeight);
-        Assert.InRange(panel.LocalScale.Y, 2.6f, 2.7f);
-        Assert.Equal(1, panel.LocalScale.Y * name.LocalScale.Y, 4);
+        Assert.InRange(cover, 2.6f, 2.7f);
+        Assert.Equal(1, cover * letters, 4);
     }
 
     /// <summary>The day does not exist, and no package holds the monster's picture.</summary>

@@ -11,7 +11,10 @@ public enum AspectFit
     AroundParent,
 }
 
-/// <summary>Keeps the ratio of its element's width to its height.</summary>
+/// <summary>
+/// Keeps the ratio of its element's width to its height. The pivot of an element inside or around its parent lies at the same
+/// fraction of both, so it decides which side is cut off.
+/// </summary>
 public sealed partial class UiAspectFitter : UiArranger
 {
     private AspectFit fit;
@@ -50,7 +53,7 @@ public sealed partial class UiAspectFitter : UiArranger
             case AspectFit.WidthFollowsHeight when axis == 0: rect.Width = rect.Height * ratio; break;
             case AspectFit.InsideParent or AspectFit.AroundParent when axis == 1 && Object.Parent?.Rect is { } parent:
                 var followsWidth = parent.Width / parent.Height < ratio == (fit == AspectFit.InsideParent);
-                (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition) = (new Vector2(0.5f), new Vector2(0.5f), Vector2.Zero);
+                (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition) = (rect.Pivot, rect.Pivot, Vector2.Zero);
                 rect.Size = followsWidth
                     ? new Vector2(parent.Width, parent.Width / ratio) : new Vector2(parent.Height * ratio, parent.Height);
                 break;

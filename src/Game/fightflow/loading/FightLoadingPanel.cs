@@ -43,7 +43,6 @@ public sealed class FightLoadingPanel : Component
     public void StartLoad(LoadingData loadingData)
     {
         Object.Active = true;
-        FitScreen();
         _loadingData = loadingData;
         var (name, surface) = _effectNameArray[RandomSource.Range(0, _effectNameArray.Length)];
         if (FindEffect(name) is { } effect && CameraManager.Instance.mainCamera.IfExists() is { } camera)
@@ -75,6 +74,14 @@ public sealed class FightLoadingPanel : Component
         (_camera, m_effect) = (null, null);
         if (request.isSync) FightModel.GetInstance()?.TosFightLoadFinish();
     }
+
+    protected override void OnEnable()
+    {
+        FitScreen();
+        Screen.Resized += FitScreen;
+    }
+
+    protected override void OnDisable() => Screen.Resized -= FitScreen;
 
     private IEnumerator<Wait> Run(LoadingData request, SceneObject? effect, SceneObject? surface)
     {

@@ -58,7 +58,8 @@ internal static class BuiltInRecipe
         foreach (var asset in new Atlas("Textures").Add("Textures/coin", Marks.Coin()).Make()) yield return asset;
         foreach (var asset in Faces.AddSwayTo(new Atlas("lantern")).Make()) yield return asset;
         // Each line holds a picture, its proportions, and whether it is for versions under review.
-        yield return new BytesAsset("Config/StartupLoading", "4;1.779;1\n5;2.165;1\n4;1.779;1001\n5;2.165;1001"u8.ToArray());
+        yield return new BytesAsset("Config/StartupLoading",
+            [.. "4;1.779;1\n5;2.165;1\n6;3.556;1\n"u8, .. "4;1.779;1001\n5;2.165;1001\n6;3.556;1001"u8]);
         var lake = Paintings.Night();
         yield return lake.ToTexture("UpdateWork/lake");
         yield return Paintings.WithName(lake).ToTexture("UpdateWork/splash");

@@ -149,10 +149,12 @@ internal static class ScreenArt
             LocalAngles = new Vector3(0, 200, 0),
             LocalScale = new Vector3(scale),
         };
+        const int beyondAnyScreen = 4000;
         List<Asset> made = [];
         var plain = Paint("plain", 1900);
-        var band = Add("Band", new Vector2(2400, 260), Ink.Deep.Faded(0.85f), plain, Vector2.Zero);
-        foreach (var y in new[] { -126, 126 }) Add("Line" + y, new Vector2(2400, 3), Ink.Gold, plain, new Vector2(0, y));
+        var band = Add("Band", new Vector2(beyondAnyScreen, 260), Ink.Deep.Faded(0.85f), plain, Vector2.Zero);
+        foreach (var y in new[] { -126, 126 })
+            Add("Line" + y, new Vector2(beyondAnyScreen, 3), Ink.Gold, plain, new Vector2(0, y));
         var title = Marks.Name(text, light);
         var texture = title.ToTexture("words");
         var words = Add("Title", new Vector2(title.Width, title.Height) * 2.1f, Color.White, Paint("title", 1901, texture),

@@ -27,6 +27,7 @@ internal static class InterfaceRecipes
         ("Textures/Loading/pic_loading_3", Paintings.Market),
         ("Textures/Loading/pic_loading_4", static () => Paintings.Sunrise(1334)),
         ("Textures/Loading/pic_loading_5", static () => Paintings.Sunrise(1624)),
+        ("Textures/Loading/pic_loading_6", static () => Paintings.Sunrise(2667)),
         ("Textures/PvpLoading/stone_lion", static () => Paintings.Alone(3001, "Skill3", 0.5f, 1.8f, 8)),
         ("Textures/Hero/bg_hero_1", static () => Paintings.Empty(true)),
         ("Textures/Hero/bg_hero_2", static () => Paintings.Empty(false)),
