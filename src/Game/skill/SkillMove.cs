@@ -43,8 +43,8 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
         if (!_IgnoreGravity)
         {
-            // Climbing a step puts the caster ahead; a way back would lead down the step again, and end the dash there.
-            if (Vector3.Dot(step, _DeltaV) < 0) step = Vector3.Zero;
+            // Climbing a step puts the caster ahead of its way. Going back would lead down the step again and end the dash.
+            if (step.DotOnXZ(_DeltaV) < 0) step = Vector3.Zero;
             step.Y = DownEachFrame;
         }
         var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;
