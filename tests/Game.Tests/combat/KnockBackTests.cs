@@ -81,8 +81,8 @@ public sealed class KnockBackTests : HitTest
     [Fact]
     public void A_target_that_slides_up_a_step_does_not_slip_off_it()
     {
-        const float height = 0.3f, way = 0.55f;
-        var terrace = new SceneObject("Terrace") { Position = new Vector3(0, height - 0.5f, Start.Z + way + 5) }.Add<BoxCollider>();
+        const float height = 0.3f, middle = 7.55f;
+        var terrace = new SceneObject("Terrace") { Position = new Vector3(0, height - 0.5f, middle) }.Add<BoxCollider>();
         terrace.Size = new Vector3(10, 1, 10);
         GameLayer.SetLayer(terrace.Object, GameLayer.Ground);
         Enemy.position = Start;
