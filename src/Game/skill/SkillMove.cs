@@ -41,7 +41,12 @@ public sealed class SkillMove(SkillCtrl ctrl)
         _MoveTick = Math.Max(_MoveTick - (entity.GetTimeSpace()?.DeltaTime ?? deltaTime), 0);
         var progress = _MoveTime > 0 ? 1 - _MoveTick / _MoveTime : 1;
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
-        if (!_IgnoreGravity) step.Y = DownEachFrame;
+        if (!_IgnoreGravity)
+        {
+            // Climbing a step puts the caster ahead of its way. Going back would lead down the step again and end the dash.
+            if (step.DotOnXZ(_DeltaV) < 0) step = Vector3.Zero;
+            step.Y = DownEachFrame;
+        }
         var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;
         leapt = _IgnoreGravity ? ctrl.GetCurrentSkill() : null;
         entity.SyncMoveParam(entity.position, entity.forward, needSync: false);

@@ -78,6 +78,19 @@ public sealed class KnockBackTests : HitTest
         Assert.InRange(heights.Count * Frame, 0.28f, 0.35f);
     }
 
+    [Fact]
+    public void A_target_that_slides_up_a_step_does_not_slip_off_it()
+    {
+        const float height = 0.3f, middle = 7.55f;
+        var terrace = new SceneObject("Terrace") { Position = new Vector3(0, height - 0.5f, middle) }.Add<BoxCollider>();
+        terrace.Size = new Vector3(10, 1, 10);
+        GameLayer.SetLayer(terrace.Object, GameLayer.Ground);
+        Enemy.position = Start;
+        var onStep = Throw([0, 0, 300, 0, 0, 150, 0]).SkipWhile(static at => at < height / 2).ToList();
+        Assert.NotEmpty(onStep);
+        Assert.All(onStep, static at => Assert.InRange(at, height / 2, height + 0.05f));
+    }
+
     [Theory]
     [InlineData(new[] { 0, 0, 3000, 0, -100, 300, 0 }, false)]
     [InlineData(new[] { 0, 0, 3000, 0, 1000, -1, 0 }, false)]

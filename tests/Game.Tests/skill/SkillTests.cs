@@ -338,6 +338,29 @@ public sealed class SkillTests : FieldTest
         Assert.Equal(corpseLayer, role.sceneObject.Layer);
     }
 
+    /// <summary>The short lunge of an attack, and a roll in slow motion.</summary>
+    [Theory]
+    [InlineData(0.5f, 0.15f, 60)]
+    [InlineData(3.5f, 0.4f, 240)]
+    public void A_dash_climbs_a_step_without_turning_back(float distance, float seconds, int framesPerSecond)
+    {
+        const float edge = 0.8f, height = 0.3f;
+        var terrace = new SceneObject("Terrace") { Position = new Vector3(edge + 5, height - 0.5f, 0) }.Add<BoxCollider>();
+        terrace.Size = new Vector3(10, 1, 10);
+        GameLayer.SetLayer(terrace.Object, GameLayer.Ground);
+        role.position = new Vector3(0.4f, 0, 0);
+        var end = role.position.X + distance;
+        Skills.MoveTo(Vector3.UnitX, distance, seconds, 1, ignoreGravity: false, ignoreCollision: false);
+        for (var i = 0; i < framesPerSecond / 2; i++)
+        {
+            var before = role.position.X;
+            StepFrames(1, 1f / framesPerSecond);
+            Assert.InRange(role.position.X, before - 1e-3f, end + 0.02f);
+        }
+        Assert.Equal(end, role.position.X, 0.02f);
+        Assert.Equal(height, role.position.Y, 0.05f);
+    }
+
     [Fact]
     public void An_entity_that_reuses_the_object_of_another_one_inherits_nothing()
     {
