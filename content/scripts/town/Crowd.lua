@@ -129,7 +129,10 @@ Events.on('m_map_fly2_toc', function(flight)
     if role == Crowd.own then CityModel.Instance:TocSelfMove(describe(role)) end
     return
   end
-  CityModel.Instance:TocMapFlyTo(describe(role))
+  -- The server puts members beside their captain, and doesn't know where water or walls are.
+  local record = describe(role)
+  record.pos = MoveManager.GetNearWalkablePoint(record.pos)
+  CityModel.Instance:TocMapFlyTo(record)
   -- The jump ends the hero's path.
   if role == Crowd.own then CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO) end
 end)
