@@ -86,6 +86,22 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal(new Vector3(5, 0, 6), CityModel.Instance.SelfData!.pos);
     }
 
+    /// <summary>The server knows neither water nor walls.</summary>
+    [Fact]
+    public void A_player_who_is_brought_beside_the_captain_stands_on_the_ground()
+    {
+        Start("""
+            SceneType = { City = 1 }
+            ScenesManager = { Instance = { IsLoading = false, currSceneType = SceneType.City } }
+            CityModel = { Instance = { TocPlayerEnter = function() end, TocMapFlyTo = function(_, record) place = record.pos end } }
+            MoveManager = { GetNearWalkablePoint = function(pos) return Vector3(pos.x, 0, 1) end }
+            Events, Crowd = require 'base.Events', require 'town.Crowd'
+            Events.send('m_map_enter_toc', { return_self = false, other_roles = { { role_id = '7', role_name = '小满' } } })
+            Events.send('m_map_fly2_toc', { role_id = '7', x = 14, y = 0, z = -1 })
+            """, SampleScripts);
+        Assert.Equal("14 1", Value("place.x .. ' ' .. place.z"));
+    }
+
     /// <summary>On each screen members follow in another order, and the server's steps don't count for them.</summary>
     [Fact]
     public void A_player_who_no_longer_follows_a_captain_walks_to_the_true_place()
