@@ -50,8 +50,9 @@ function OtherPanel:opened()
   end)
   -- Its buttons may still answer an invitation that means nothing any more.
   self:hear('m_team_notice_new_team_toc', self.close)
+  -- An invitation holds also while its sender fights or travels.
   self:hear('m_map_role_quit_toc', function(_, quit)
-    if quit.role_id == self.role.role_id then self:close() end
+    if quit.role_id == self.role.role_id and not invitations[quit.role_id] then self:close() end
   end)
 end
 
