@@ -225,6 +225,16 @@ public class PanelTours
         }));
 
     [Fact]
+    public void An_invitation_stays_open_when_its_sender_goes_on_to_a_fight() =>
+        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+        {
+            Hear(Invitation);
+            Hear("'m_map_role_quit_toc', { role_id = '7' }");
+            World.StepUnseen();
+            return World.Find("OtherPanel") is not null;
+        }));
+
+    [Fact]
     public void The_card_of_another_player_shows_the_level_that_comes_meanwhile_and_no_longer_invites_a_companion() =>
         Assert.Equal(("牧云生  25级", false), SceneHost.Visit("OtherPanel", static () =>
         {

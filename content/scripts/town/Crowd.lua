@@ -18,6 +18,8 @@ local OWN = {
   gang_name = 'guild_name', moveSpeedPeace = 'move_speed_peace', horse_id = 'horse_id',
 }
 local TEAM_DISTANCE = 3700
+-- How far from the walkable ground a place may lie and still count as on it.
+local OFF_GROUND = 0.5
 -- In place of a record that the server left out.
 local NOTHING = {}
 -- Body skins that have their own picture of a face; all other roles show the face of their hero.
@@ -41,6 +43,20 @@ local function describe(role)
   record.pet_type_id, record.pet_level, record.pet_name = pet.type_id or 0, pet.level or 0, pet.name or ''
   record.horse_team_distance = TEAM_DISTANCE
   return record
+end
+
+-- The server puts members beside their captain, and doesn't know where water or walls are.
+local function describe_on_ground(role)
+  local record = describe(role)
+  record.pos = MoveManager.GetNearWalkablePoint(record.pos)
+  return record
+end
+
+-- Only a hero who arrived off the ground jumps, since a jump ends a walk through several maps.
+local function bring_hero_ashore(role)
+  local record, place = describe_on_ground(role), describe(role).pos
+  local way = Vector3(record.pos.x - place.x, 0, record.pos.z - place.z)
+  if way:Length() > OFF_GROUND then CityModel.Instance:TocMapFlyTo(record) end
 end
 
 -- Panels write the name into labels that read tags.
@@ -104,7 +120,7 @@ Events.on('m_map_enter_toc', function(enter)
   for _, role in ipairs(enter.other_roles) do
     if role.role_id then
       Crowd.others[role.role_id] = with_plain_name(role)
-      if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe(role)) end
+      if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe_on_ground(role)) end
     end
   end
   if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
@@ -114,7 +130,8 @@ end)
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   if not Crowd.own or not is_in_town() then return end
   CityModel.Instance:TocSelfUpdate(describe(Crowd.own))
-  for _, role in pairs(Crowd.others) do CityModel.Instance:TocPlayerEnter(describe(role)) end
+  bring_hero_ashore(Crowd.own)
+  for _, role in pairs(Crowd.others) do CityModel.Instance:TocPlayerEnter(describe_on_ground(role)) end
 end)
 
 Events.on('m_map_move_toc', move)
@@ -129,7 +146,7 @@ Events.on('m_map_fly2_toc', function(flight)
     if role == Crowd.own then CityModel.Instance:TocSelfMove(describe(role)) end
     return
   end
-  CityModel.Instance:TocMapFlyTo(describe(role))
+  CityModel.Instance:TocMapFlyTo(describe_on_ground(role))
   -- The jump ends the hero's path.
   if role == Crowd.own then CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO) end
 end)

@@ -51,8 +51,9 @@ function OtherPanel:opened()
   -- Its buttons may still answer an invitation that means nothing any more. The card of a player who is to be invited next stays:
   -- a captain's team is founded only after the first invitation.
   self:hear('m_team_notice_new_team_toc', function() if self.isInvited then self:close() end end)
+  -- An invitation holds also while its sender fights or travels.
   self:hear('m_map_role_quit_toc', function(_, quit)
-    if quit.role_id == self.role.role_id then self:close() end
+    if quit.role_id == self.role.role_id and not self.isInvited then self:close() end
   end)
 end
 

@@ -86,6 +86,31 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal(new Vector3(5, 0, 6), CityModel.Instance.SelfData!.pos);
     }
 
+    /// <summary>The server knows neither water nor walls.</summary>
+    [Fact]
+    public void Players_who_are_brought_beside_their_captain_stand_on_the_ground()
+    {
+        Start("""
+            SceneType = { City = 1 }
+            ScenesManager = { Instance = { IsLoading = false, currSceneType = SceneType.City } }
+            places = {}
+            local function put(_, record) places[#places + 1] = record.pos.x .. ' ' .. record.pos.z end
+            CityModel = { Instance = { TocPlayerEnter = put, TocMapFlyTo = put, TocSelfUpdate = function() end } }
+            MoveManager = { GetNearWalkablePoint = function(pos) return Vector3(pos.x, 0, 1) end }
+            Events, Crowd = require 'base.Events', require 'town.Crowd'
+            Events.send('m_map_enter_toc', { return_self = false,
+              other_roles = { { role_id = '7', role_name = '小满', pos = { tx = 7, ty = 0, tz = -1 } } } })
+            Events.send('m_map_fly2_toc', { role_id = '7', x = 8, y = 0, z = -1 })
+            Crowd.others = {}
+            for x, z in pairs { -1, 1 } do
+              Crowd.own = { role_id = '0', role_name = '小乙', pos = { tx = x, ty = 0, tz = z } }
+              Events.send 'SCENE_ENTER_SCENE'
+            end
+            """, SampleScripts);
+        // The second arrival of the hero was on the ground.
+        Assert.Equal("7 1, 8 1, 1 1", Value("table.concat(places, ', ')"));
+    }
+
     /// <summary>On each screen members follow in another order, and the server's steps don't count for them.</summary>
     [Fact]
     public void A_player_who_no_longer_follows_a_captain_walks_to_the_true_place()
