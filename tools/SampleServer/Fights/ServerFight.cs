@@ -134,7 +134,9 @@ internal sealed partial class ServerFight : Fight
     }
 
     /// <summary>One section of a skill hits its targets; the clients hear the result.</summary>
-    public void Strike(Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false)
+    /// <param name="parts">Into how many hits the damage is divided.</param>
+    public void Strike(
+        Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false, int parts = 1)
     {
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
@@ -145,7 +147,7 @@ internal sealed partial class ServerFight : Fight
             if (skill.Hurts(section, relation))
             {
                 var isCritical = Dice.Next(10_000) < attacker[Trait.Critical] - target[Trait.CriticalResistance];
-                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2;
+                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2 / parts;
                 damages.Add(new p_damage
                 {
                     atk_gid = attacker.Id,
