@@ -144,6 +144,26 @@ public sealed class ServerFightTests : IDisposable
         Assert.DoesNotContain("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
     }
 
+    [Fact]
+    public void A_pet_cannot_win_the_duel_once_its_hero_has_fallen()
+    {
+        const int bite = 4001;
+        BeginDuel();
+        StandByTheRival(Pet);
+        server.Pass(0);
+        client.Send(
+            new m_fight_skill_tos { gid = Pet, skill_id = bite, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        for (var health = int.MaxValue; health > 0;)
+        {
+            Assert.True(server.ShowInFight("hit"));
+            health = client.Await<m_fight_hit_toc>(static hit => hit.hits is [{ gid: Hero }]).attr_mins![0]!.hp;
+        }
+        client.Send(HitWith(bite, Pet));
+        Assert.False(IsHitByNow());
+        server.Pass(1.2);
+        Assert.Equal(2, client.Await<m_fight_result_toc>().victory_camp);
+    }
+
     /// <summary>Each of the three blades does less than half of a slash.</summary>
     [Fact]
     public void The_tables_weaken_a_skill_with_many_hits()

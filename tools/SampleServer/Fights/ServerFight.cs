@@ -61,6 +61,9 @@ internal sealed partial class ServerFight : Fight
 
     public float Time => time;
 
+    /// <summary>Once a hero has fallen, no hit counts any more: the other one could fall too and turn the outcome round.</summary>
+    private bool IsDecided => fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true });
+
     public override void Begin()
     {
         Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
@@ -81,8 +84,7 @@ internal sealed partial class ServerFight : Fight
         RunEvents();
         if (isLoaded && !console.RivalsRest)
             foreach (var opponent in opponents) opponent.Act();
-        endsAt ??= fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true }) ? time + EndDelay
-            : time >= longest ? time : null;
+        endsAt ??= IsDecided ? time + EndDelay : time >= longest ? time : null;
         if (!(endsAt <= time)) return;
         var isWon = !EnemiesOf(Hero).Any();
         if (isWon) Player.Give(RewardOfVictory);
@@ -138,6 +140,7 @@ internal sealed partial class ServerFight : Fight
     public void Strike(
         Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false, int parts = 1)
     {
+        if (IsDecided) return;
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
         foreach (var target in targets.Where(static target => !target.IsDead && !target.IsInvincible))
@@ -245,7 +248,7 @@ internal sealed partial class ServerFight : Fight
         if (fighter.CanAct) fighter.Walk(seconds);
         foreach (var buff in fighter.Buffs.ToArray())
         {
-            if (!buff.Pass(seconds) || fighter.IsDead) continue;
+            if (!buff.Pass(seconds) || fighter.IsDead || IsDecided) continue;
             fighter.TakeDamage(buff.BurnDamage);
             var damage = new p_damage
             {
