@@ -61,7 +61,7 @@ internal sealed partial class ServerFight : Fight
 
     public float Time => time;
 
-    /// <summary>Once a hero has fallen, no hit counts any more: the other one could fall too and turn the outcome round.</summary>
+    /// <summary>Once a hero has fallen, no hit counts any more: the other hero could fall too and turn the outcome.</summary>
     private bool IsDecided => fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true });
 
     public override void Begin()
