@@ -144,6 +144,26 @@ public sealed class ServerFightTests : IDisposable
         Assert.DoesNotContain("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
     }
 
+    [Fact]
+    public void A_pet_cannot_win_the_duel_once_its_hero_has_fallen()
+    {
+        const int bite = 4001;
+        BeginDuel();
+        StandByTheRival(Pet);
+        server.Pass(0);
+        client.Send(
+            new m_fight_skill_tos { gid = Pet, skill_id = bite, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        for (var health = int.MaxValue; health > 0;)
+        {
+            Assert.True(server.ShowInFight("hit"));
+            health = client.Await<m_fight_hit_toc>(static hit => hit.hits is [{ gid: Hero }]).attr_mins![0]!.hp;
+        }
+        client.Send(HitWith(bite, Pet));
+        Assert.False(IsHitByNow());
+        server.Pass(1.2);
+        Assert.Equal(2, client.Await<m_fight_result_toc>().victory_camp);
+    }
+
     /// <summary>Each of the three blades does less than half of a slash.</summary>
     [Fact]
     public void The_tables_weaken_a_skill_with_many_hits()
@@ -223,6 +243,21 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(isHit, IsHitByNow());
     }
 
+    /// <summary>It falls four times. The rival casts nothing else before the second time.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4, false)]
+    public void A_rivals_rain_goes_on_falling_on_the_shown_circle(float way, bool isHit)
+    {
+        AwaitRain();
+        server.Pass(0.8);
+        Assert.True(IsHitByNow());
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X + way, z = place.Y, face = 10001 });
+        Sync();
+        server.Pass(0.4);
+        Assert.Equal(isHit, IsHitByNow());
+    }
+
     /// <summary>A hero who rolls early can be hit again when the rain falls, but has left the circle by then.</summary>
     [Theory]
     [InlineData(0.3)]
@@ -279,6 +314,22 @@ public sealed class ServerFightTests : IDisposable
         client.Send(CastOf(skill));
         Sync();
         server.Pass(0.5);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
+    /// <summary>In auto-fight the client reports only the first stroke. All of them lead to where the rival was then.</summary>
+    [Theory]
+    [InlineData(4, 1.8f)]
+    [InlineData(1.5f, 1)]
+    public void The_rival_knows_how_far_a_chain_that_goes_on_by_itself_has_moved_the_hero(float distance, float way)
+    {
+        place = AwaitRestingRival() - distance * Vector2.UnitY;
+        var cast = CastOf(Slash);
+        cast.force_auto = 1;
+        client.Send(cast);
+        Sync();
+        server.Pass(1.2);
         Assert.True(server.ShowInFight("navmesh_path"));
         Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
     }

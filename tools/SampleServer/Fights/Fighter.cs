@@ -77,6 +77,9 @@ internal sealed class Fighter
     /// <summary>The fighter at which the latest cast aims; null without a target.</summary>
     public Fighter? Target { get; private set; }
 
+    /// <summary>Where the target stood at the cast.</summary>
+    public Vector2 Aim { get; private set; }
+
     /// <summary>Where the fighter left something to which a skill brings it back.</summary>
     public Vector2 Substitute { get; set; }
 
@@ -101,7 +104,7 @@ internal sealed class Fighter
     /// <summary>Only the first cast of a chain costs anything; the later ones belong to it.</summary>
     public void Cast(Skill skill, Fighter? target, float now, bool isFirst = true)
     {
-        (castAt[skill.Id], Target) = (now, target);
+        (castAt[skill.Id], Target, Aim) = (now, target, target?.Place ?? Place);
         // At the limit of tiredness the chain ends, which counts as rest.
         if (!isFirst && skill.MostEffort > 0 && Tiredness >= skill.MostEffort) Tiredness = 0;
         if (!isFirst) return;

@@ -23,6 +23,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
     private static readonly float[] WaysBack = [0, 40, -40, 80, -80, 110, -110];
 
     private readonly float reach = fighter.Skills.MinBy(static skill => skill.Cooldown)?.Reach ?? 0;
+    private readonly List<(float At, Skill Skill, Vector2 Place)> falls = [];
     private (Skill Skill, Fighter Target)? hit;
 
     /// <summary>The place on which the present skill falls, or to which its bullet flies.</summary>
@@ -36,15 +37,35 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
 
     public void Act()
     {
+        Fall();
         if (!fighter.CanAct) hit = null;
         else if (hit is var (skill, target))
         {
             if (fight.Time <= aimsAt) aim = target.Place;
             if (fight.Time < strikesAt) return;
             hit = null;
-            if (!IsHandedOver && Meets(skill, target)) fight.Strike(fighter, skill, Section, [target]);
+            if (IsHandedOver) return;
+            if (skill.FirstHit is { IsArea: true } rain)
+            {
+                falls.AddRange(Enumerable.Range(0, rain.Times).Select(i => (fight.Time + i * rain.Interval, skill, aim)));
+                Fall();
+            }
+            else if (Meets(skill, target)) fight.Strike(fighter, skill, Section, [target]);
         }
         else if (fight.Time >= freeAt) Choose();
+    }
+
+    /// <summary>Hits all who stand where a skill falls. That goes on when its caster is stunned.</summary>
+    private void Fall()
+    {
+        foreach (var fall in falls.FindAll(fall => fall.At <= fight.Time))
+        {
+            falls.Remove(fall);
+            if (fighter.IsDead) continue;
+            var rain = fall.Skill.FirstHit;
+            var struck = fight.EnemiesOf(fighter).Where(enemy => Vector2.Distance(enemy.Place, fall.Place) <= rain.Width);
+            fight.Strike(fighter, fall.Skill, Section, [.. struck], parts: rain.Times);
+        }
     }
 
     private void Choose()
@@ -85,9 +106,8 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
     /// <summary>Whether the hit finds the target where the clients show the skill.</summary>
     private bool Meets(Skill skill, Fighter target)
     {
-        var (width, isBullet) = (skill.FirstHit.Width, skill.FirstHit.Flight > 0);
+        var width = skill.FirstHit.Width;
         if (float.IsInfinity(width)) return Reaches(skill, target);
-        if (!isBullet) return Vector2.Distance(target.Place, aim) <= width;
         // A bullet flies on past the place at which it was aimed.
         var (line, way) = (aim - fighter.Place, target.Place - fighter.Place);
         return Reaches(skill, target) && MathF.Abs(line.X * way.Y - line.Y * way.X) <= width * line.Length();

@@ -9,11 +9,11 @@ internal sealed partial class ServerFight
     private readonly List<(float At, Fighter Caster, Skill Skill, SkillEvent SkillEvent)> due = [];
     private readonly List<LitGround> grounds = [];
 
-    private void Plan(Fighter caster, Skill skill, int combo)
+    private void Plan(Fighter caster, Skill skill, int combo, bool goesOn = false)
     {
         // A new cast breaks off the one before, which would still move the caster.
         due.RemoveAll(next => next.Caster == caster && next.SkillEvent is MoveEvent or SubstituteEvent);
-        due.AddRange(skill.EventsOf(combo).Select(skillEvent => (time + skillEvent.Time, caster, skill, skillEvent)));
+        due.AddRange(skill.EventsOf(combo, goesOn).Select(skillEvent => (time + skillEvent.Time, caster, skill, skillEvent)));
     }
 
     private void RunEvents()

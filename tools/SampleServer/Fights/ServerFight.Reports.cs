@@ -78,7 +78,7 @@ internal sealed partial class ServerFight
             target ??= EnemiesOf(fighter).Where(enemy => Vector2.Distance(enemy.Place, fighter.Place) <= skill!.LockRange)
                 .MinBy(enemy => Vector2.Distance(enemy.Place, fighter.Place));
             fighter.Cast(skill!, target, time, isFirst);
-            Plan(fighter, skill!, cast.index);
+            Plan(fighter, skill!, cast.index, goesOn: cast.force_auto != 0);
         }
         console.Echo(Player, new m_fight_skill_toc
         {

@@ -61,6 +61,9 @@ internal sealed partial class ServerFight : Fight
 
     public float Time => time;
 
+    /// <summary>Once a hero has fallen, no hit counts any more: the other hero could fall too and turn the outcome.</summary>
+    private bool IsDecided => fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true });
+
     public override void Begin()
     {
         Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
@@ -81,8 +84,7 @@ internal sealed partial class ServerFight : Fight
         RunEvents();
         if (isLoaded && !console.RivalsRest)
             foreach (var opponent in opponents) opponent.Act();
-        endsAt ??= fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true }) ? time + EndDelay
-            : time >= longest ? time : null;
+        endsAt ??= IsDecided ? time + EndDelay : time >= longest ? time : null;
         if (!(endsAt <= time)) return;
         var isWon = !EnemiesOf(Hero).Any();
         if (isWon) Player.Give(RewardOfVictory);
@@ -134,8 +136,11 @@ internal sealed partial class ServerFight : Fight
     }
 
     /// <summary>One section of a skill hits its targets; the clients hear the result.</summary>
-    public void Strike(Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false)
+    /// <param name="parts">Into how many hits the damage is divided.</param>
+    public void Strike(
+        Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false, int parts = 1)
     {
+        if (IsDecided) return;
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
         foreach (var target in targets.Where(static target => !target.IsDead && !target.IsInvincible))
@@ -145,7 +150,7 @@ internal sealed partial class ServerFight : Fight
             if (skill.Hurts(section, relation))
             {
                 var isCritical = Dice.Next(10_000) < attacker[Trait.Critical] - target[Trait.CriticalResistance];
-                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2;
+                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2 / parts;
                 damages.Add(new p_damage
                 {
                     atk_gid = attacker.Id,
@@ -243,7 +248,7 @@ internal sealed partial class ServerFight : Fight
         if (fighter.CanAct) fighter.Walk(seconds);
         foreach (var buff in fighter.Buffs.ToArray())
         {
-            if (!buff.Pass(seconds) || fighter.IsDead) continue;
+            if (!buff.Pass(seconds) || fighter.IsDead || IsDecided) continue;
             fighter.TakeDamage(buff.BurnDamage);
             var damage = new p_damage
             {

@@ -7,10 +7,18 @@ internal sealed class Skill
 
     private readonly DesignRow row;
 
-    private readonly SkillEvent[][] combos;
+    private readonly Combo[] combos;
 
-    private Skill(DesignRow row, SkillEvent[][] combos, bool moves, int lockRange) =>
-        (this.row, this.combos, Moves, LockRange) = (row, combos, moves, lockRange);
+    /// <summary>Whether the skill lasts until another cast ends it.</summary>
+    private readonly bool isSwitch;
+
+    private Skill(DesignRow row, DesignRow? common, Combo[] combos, bool moves)
+    {
+        const int switchSign = 2;
+        (this.row, this.combos, Moves) = (row, combos, moves);
+        LockRange = common?.Int("LockRange") ?? 0;
+        isSwitch = common?.Int("SkillSign") == switchSign;
+    }
 
     public int Id => row.Key;
 
@@ -39,8 +47,7 @@ internal sealed class Skill
 
     public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row
         ? new Skill(
-            row, tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1,
-            tables.Find("SkillBase", id)?.Int("LockRange") ?? 0)
+            row, tables.Find("SkillBase", id), tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1)
         : null;
 
     /// <summary>How the first hit comes about.</summary>
@@ -50,7 +57,15 @@ internal sealed class Skill
         row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
 
     /// <summary>The events of one combo of the skill.</summary>
-    public SkillEvent[] EventsOf(int combo) => combo < combos.Length ? combos[combo] : [];
+    /// <param name="goesOn">Whether the later combos follow by themselves, as in auto-fight.</param>
+    public IEnumerable<SkillEvent> EventsOf(int combo, bool goesOn = false)
+    {
+        for (var begin = 0f; combo < combos.Length; begin += combos[combo++].LinksAt)
+        {
+            foreach (var skillEvent in combos[combo].Events) yield return skillEvent with { Time = begin + skillEvent.Time };
+            if (!goesOn || isSwitch) yield break;
+        }
+    }
 
     public bool Hurts(int section, Relation who) =>
         Arguments("DamageArgs", section).Any(arguments => ((Relation)arguments[0] & who) != 0);

@@ -63,7 +63,10 @@ internal abstract record SkillEvent(float Time)
                 Beyond: step.TryGetProperty("relativePosition", out var offset) ? offset[2].GetSingle() : 0),
             Event.Substitute => new SubstituteEvent(
                 time, Number("homingTime"), IsReturning: Word<SubstituteAction>("actionType") == SubstituteAction.Return),
-            Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos => new HitEvent(time, Width: Number("maxRadius")),
+            Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos =>
+                new HitEvent(
+                    time, Width: Number("maxRadius"),
+                    Times: Math.Max((int)Number("hitTimes"), 1), Interval: Number("hitInteval")),
             Event.AOE => new HitEvent(time),
             Event.Bullet => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
             Event.BulletEmitter => HitOf(step.GetProperty("bullets")[0], isSingle: Number("emitCount") <= 1),
@@ -111,11 +114,13 @@ internal sealed record MoveEvent(float Time, float Seconds, float Distance, bool
     public Vector2 EndFor(Fighter caster)
     {
         const float targetRadius = 0.5f;
-        if (!IsToTarget || caster.Target is not { IsDead: false } target || target.Place == caster.Place)
-            return caster.Place + caster.Facing * Distance;
-        var way = target.Place - caster.Place;
+        var ahead = caster.Place + caster.Facing * Distance;
+        if (!IsToTarget || caster.Target is not { IsDead: false }) return ahead;
+        // The target itself may have been thrown by now.
+        var way = caster.Aim - caster.Place;
         var length = way.Length();
-        return caster.Place + way / length * (Beyond > 0 ? length + Beyond : Math.Clamp(length - targetRadius, 0, Distance));
+        return length == 0 ? ahead
+            : caster.Place + way / length * (Beyond > 0 ? length + Beyond : Math.Clamp(length - targetRadius, 0, Distance));
     }
 }
 
@@ -128,9 +133,14 @@ internal sealed record SubstituteEvent(float Time, float Seconds, bool IsReturni
 /// </summary>
 /// <param name="Flight">Seconds in which a bullet flies `Way`, or reaches the target that it follows; 0 without a bullet.</param>
 /// <param name="Width">How far from the place at which the caster aimed a target is still hit.</param>
-internal sealed record HitEvent(float Time, float Flight = 0, float Way = 0, float Width = float.PositiveInfinity)
+/// <param name="Times">How often the skill hits there, every `Interval` seconds.</param>
+internal sealed record HitEvent(
+    float Time, float Flight = 0, float Way = 0, float Width = float.PositiveInfinity, int Times = 1, float Interval = 0)
     : SkillEvent(Time)
 {
+    /// <summary>Whether the hit strikes all who stand near the place, not one target.</summary>
+    public bool IsArea => Flight == 0 && !float.IsInfinity(Width);
+
     /// <summary>Bullets are aimed when they leave the caster, all else at the cast.</summary>
     public float AimsAt => Flight > 0 ? Time : 0;
 

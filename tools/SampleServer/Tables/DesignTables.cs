@@ -10,7 +10,7 @@ internal sealed class DesignTables(string folder)
     private readonly Dictionary<string, DesignRow[]> tables = [];
 
     /// <summary>The server's events of all skills; their file lies in a folder beside the tables.</summary>
-    private Dictionary<int, SkillEvent[][]> Timelines =>
+    private Dictionary<int, Combo[]> Timelines =>
         field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
 
     /// <summary>All rows of a table, in the order of the file.</summary>
@@ -18,17 +18,17 @@ internal sealed class DesignTables(string folder)
         tables.TryGetValue(name, out var rows) ? rows : tables[name] = Read(File.ReadLines(Path.Combine(folder, name + ".txt")));
 
     /// <summary>The server's events in each combo of a skill.</summary>
-    public SkillEvent[][] TimelineOf(int skill) => Timelines.GetValueOrDefault(skill, []);
+    public Combo[] TimelineOf(int skill) => Timelines.GetValueOrDefault(skill, []);
 
     public DesignRow? Find(string name, int id) => Array.Find(this[name], row => row.Key == id);
 
-    private static Dictionary<int, SkillEvent[][]> ReadTimelines(string file)
+    private static Dictionary<int, Combo[]> ReadTimelines(string file)
     {
         using var skills = JsonDocument.Parse(File.ReadAllBytes(file));
         return skills.RootElement.EnumerateArray().ToDictionary(
             static skill => skill.GetProperty("id").GetInt32(),
             static skill => skill.GetProperty("combos").EnumerateArray()
-                .Select(static combo => EventsOf(combo).ToArray()).ToArray());
+                .Select(static combo => new Combo([.. EventsOf(combo)], LinkTimeOf(combo))).ToArray());
 
         static IEnumerable<SkillEvent> EventsOf(JsonElement combo)
         {
@@ -39,6 +39,9 @@ internal sealed class DesignTables(string folder)
                    where skillEvent is not null
                    select skillEvent;
         }
+
+        // Each phase has its own place in the list, the recovery the third one.
+        static float LinkTimeOf(JsonElement combo) => StepsOf(combo).Skip(2).Select(TimeOf).FirstOrDefault();
 
         static float TimeOf(JsonElement phase) => phase.GetProperty("time").GetSingle();
 
