@@ -6,6 +6,8 @@ public sealed partial class AICtrl
     private int _BanAllSkill;
     private List<int>? _BanSkillId;
 
+    private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
+
     /// <summary>Adds to the number of bans on all skills.</summary>
     public void SetBanAllSkill(int dt) => _BanAllSkill += dt;
 
@@ -104,8 +106,6 @@ public sealed partial class AICtrl
         if (target is not null && _blackBoard.SearchMainTarget == target) _blackBoard.SearchMainTarget = null;
         return true;
     }
-
-    private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
 
     /// <summary>Whether the player has disabled the skill for auto-fight.</summary>
     private bool IsBarred(int skillId) =>

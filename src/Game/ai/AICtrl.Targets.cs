@@ -3,7 +3,9 @@ namespace MORV.EntityExt;
 /// <summary>The choice of the target by aggro and by the common target of the entity's group.</summary>
 public sealed partial class AICtrl
 {
-    private const float SeekEverywhere = 10000;
+    /// <summary>A range beyond the size of every scene.</summary>
+    internal const float SeekEverywhere = 10000;
+
     private const int AttentionEffect = 12;
     private const int AttentionPoint = 1;
     private const float AttentionSeconds = 1.5f;

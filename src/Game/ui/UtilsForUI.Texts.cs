@@ -48,7 +48,8 @@ public static partial class UtilsForUI
         int.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number) ? number : -1;
 
     /// <summary>
-    /// Reads two hexadecimal digits each for red, green and blue, without a leading "#"; white for any other text.
+    /// Reads two hexadecimal digits each for red, green and blue, without a leading "#"; white for other characters. Throws for a
+    /// shorter text.
     /// </summary>
     public static Color HexStrToColor(string text)
     {

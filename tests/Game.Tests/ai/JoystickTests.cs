@@ -150,6 +150,19 @@ public sealed class JoystickTests : AiTest
     }
 
     [Fact]
+    public void A_press_elsewhere_is_none_on_the_joystick_also_while_that_is_off()
+    {
+        Input.TouchAt(AtRest);
+        StepFrames(2);
+        Input.Lift();
+        StepFrames(2);
+        Scenes.SetJoysticPause(true);
+        Input.TouchAt(new Vector2(700, 400));
+        StepFrames(2);
+        Assert.False(JoystickManager.Instance.TookPress);
+    }
+
+    [Fact]
     public void A_hero_on_auto_fight_yields_to_the_player_at_once()
     {
         hero.BeginHang(0);

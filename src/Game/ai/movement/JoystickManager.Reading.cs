@@ -3,7 +3,6 @@ namespace MORV.InputExt;
 /// <summary>Reads the joystick's input: a finger on phones, elsewhere keys and the mouse.</summary>
 public sealed partial class JoystickManager
 {
-
     private static readonly Vector2 Up = Vector2.UnitY;
     private static readonly Vector2 Right = Vector2.UnitX;
 
@@ -24,10 +23,15 @@ public sealed partial class JoystickManager
     /// <summary>Whether the last press on the screen took the joystick. Its release then clicks nothing.</summary>
     public bool TookPress { get; private set; }
 
-    private void ReadInput()
+    /// <summary>Called during a pause, too, in which a press elsewhere still clicks into the world.</summary>
+    private void ForgetLastPress()
     {
         foreach (var touch in Input.Touches)
             if (touch.Phase == TouchPhase.Began) TookPress = false;
+    }
+
+    private void ReadInput()
+    {
         if (ViewTree.UICamera is { IsRunning: false })
         {
             // The interface is hidden, as during a movie.

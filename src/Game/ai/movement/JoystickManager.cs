@@ -37,6 +37,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
 
     protected override void OnStep()
     {
+        ForgetLastPress();
         if (Pause)
         {
             // A release during a pause must not be missed.

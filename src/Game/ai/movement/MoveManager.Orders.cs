@@ -10,6 +10,8 @@ public sealed partial class MoveManager
     private const int FirstOwnScene = 40001;
     private const int LastOwnScene = 40007;
 
+    private static string CurrentMapParam => Scenes.GetCurrentMapParam().ToString(CultureInfo.InvariantCulture);
+
     public static void RoleMoveToPos(int sceneId, Vector3 pos, Action? cb) => RoleMoveToPosAction(sceneId, pos, cb, true);
 
     public static void RoleMoveToPosByRun(int sceneId, Vector3 pos, Action? cb) => RoleMoveToPosAction(sceneId, pos, cb, false);
@@ -51,8 +53,6 @@ public sealed partial class MoveManager
     /// <summary>Whether the text names one of several copies of a map.</summary>
     [NotForScripts]
     public static bool HasMapParam(string? mapParam) => mapParam is not (null or "" or NoMapParam);
-
-    private static string CurrentMapParam => Scenes.GetCurrentMapParam().ToString(CultureInfo.InvariantCulture);
 
     private static bool RoleMoveAction(bool isJump, int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos)
     {

@@ -12,6 +12,8 @@ public class TreeBuilder<TNode> : IJsonRecord where TNode : class
     private readonly List<object?> args = [];
     private readonly List<TreeBuilder<TNode>> childs = [];
 
+    private bool IsKnown => args.Count > 0;
+
     /// <summary>Creates the node with its children; null, with an error in the log, for an unknown class.</summary>
     public static TNode? buildByJson(JsonNode json)
     {
@@ -63,8 +65,6 @@ public class TreeBuilder<TNode> : IJsonRecord where TNode : class
         if (types.Length > 0) fields.Values("args", CollectionsMarshal.AsSpan(args).Slice(1, types.Length), types);
         if (fields.IsReading || childs.Count > 0) fields.List("childs", childs, static _ => new TreeBuilder<TNode>());
     }
-
-    private bool IsKnown => args.Count > 0;
 
     private static ListedClass<TNode> Find(Type clsType) => ClassList<TNode>.Find(clsType.FullName!)
         ?? throw new ArgumentException($"{clsType} is no class of these nodes.", nameof(clsType));

@@ -7,6 +7,9 @@ public abstract partial class BuffBase
 {
     private const float Endless = float.MaxValue;
 
+    /// <summary>A base lifetime from this length on stands for no end.</summary>
+    private const float EndlessBase = 1u << 31;
+
     private float _lifetime;
     private float _lifeTimer;
 
@@ -46,7 +49,7 @@ public abstract partial class BuffBase
     /// <summary>Lengthens or shortens the buff: by ten-thousandths of `BaseLifeTime` and by milliseconds.</summary>
     public void MakeupDuration(int ratio, int fixedValue)
     {
-        if (CanDeplete() && BaseLifeTime is >= 0 and < 1u << 31)
+        if (CanDeplete() && BaseLifeTime is >= 0 and < EndlessBase)
             _lifetime += BaseLifeTime * ratio / Constants.UnitOfPercent + fixedValue / Constants.UnitOfTime;
     }
 

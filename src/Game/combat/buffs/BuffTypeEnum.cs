@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// The kinds of buff, numbered as in the tables: common ones up to 65, those of hero classes from 1001, those of pets from 2001,
-/// and at the end those that the fight itself uses.
+/// The kinds of buff, numbered as in the tables: common ones up to 65, those of hero classes from 1001, of pets from 2001, of
+/// passive skills from 3001, of talismans from 4001, and at the end those that the fight itself uses.
 /// </summary>
 public enum BuffTypeEnum
 {

@@ -251,7 +251,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         foreach (var buff in _innerList) buff.ResetLifetime();
     }
 
-    /// <summary>Enables the buff that takes the place of an ended one.</summary>
+    /// <summary>
+    /// Enables the buff that takes the place of an ended one. Here the row's limit counts without the attacker's `BuffxMaxLayer`.
+    /// </summary>
     private void Refill(int place)
     {
         if (!IsStack)

@@ -21,9 +21,7 @@ public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITim
 
     public void OnUpdate()
     {
-        if (_DelayProtoList.Count == 0) return;
-        var now = Clock.RealTime;
-        while (_DelayProtoList.TryPeek(out var next) && next.ExpireTime < now) _DelayProtoList.Dequeue().Send();
+        while (_DelayProtoList.TryPeek(out var next) && next.ExpireTime < Clock.RealTime) _DelayProtoList.Dequeue().Send();
     }
 }
 

@@ -2,7 +2,7 @@ namespace MORV.EntityExt.Buffers;
 
 /// <summary>
 /// Throws its bearer in an arc, or slides it over the ground. After a hard landing the bearer bounces once. The first three
-/// arguments are the direction, then follow height type, height, time and stiff time; in a server's buff the first three are 0.
+/// arguments say where to, then follow height type, height, time and stiff time; in a server's buff the first three are 0.
 /// </summary>
 [BuffKind(BuffTypeEnum.HitBack)]
 public sealed class HitBackBuff : BuffBase

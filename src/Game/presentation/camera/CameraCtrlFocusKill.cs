@@ -21,7 +21,7 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
     /// <summary>Until this ends, the other controllers don't move the camera.</summary>
     public bool IsRunning => tick > 0;
 
-    /// <param name="height">The camera's height above the target at the end; it starts at its present height.</param>
+    /// <param name="height">The camera's height above the target at the end; it starts at its height in the world.</param>
     /// <param name="heightOffset">The height above the target's feet that the camera looks at.</param>
     public void SetCameraFocusKill(SceneObject target, float time, float distance, float height, float heightOffset,
         float timeScale, float blurFactor, int blurAmount, Vector2 blurCenter, Action? callback)

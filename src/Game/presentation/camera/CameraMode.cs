@@ -1,4 +1,6 @@
-/// <summary>How the camera moves. The last three are effects that triggers and skills ask for.</summary>
+/// <summary>
+/// How the camera moves. `SlowMotion` and `Blur` are no such way, but effects for which the triggers of fights use these numbers.
+/// </summary>
 public enum CameraMode
 {
     Follow = 1,

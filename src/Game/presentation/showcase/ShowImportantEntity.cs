@@ -91,7 +91,7 @@ public sealed partial class ShowImportantEntity : Component
         };
     }
 
-    /// <summary>The last moment, with the values of the follow camera, which takes over there.</summary>
+    /// <summary>The last moment, with the values of the follow camera, which takes over there, and the usual shakes.</summary>
     private static CameraParameter ViewAtEnd(CameraParameter last)
     {
         var follow = Cameras.cameraCtrlFollow;

@@ -12,10 +12,7 @@ public static class Alert
     /// <summary>The template's asset name. Every open box holds a reference to the template.</summary>
     internal static string TemplateName => ResourceManager.Instance.GetAssetName(AssetType.UIPrefab, TemplatePath);
 
-    /// <summary>
-    /// Shows a box. Null captions become "yes" and "no" in the game's language; without a parent the box lies on the layer of
-    /// alerts.
-    /// </summary>
+    /// <summary>Shows a box. Missing captions become "确定" and "取消". Without a parent it lies on the layer of alerts.</summary>
     public static AlertController Show(
         string message, OnOK? okFun, OnCancel? cancelFun, object? okParam = null, object? cancleParam = null,
         string? okStr = null, string? cancelStr = null, bool isSingle = false, SceneObject? parentGO = null)

@@ -24,7 +24,7 @@ public static class LuiHelper
     private static readonly HashSet<string> emojiNames = [];
     private static readonly bool resets = GameReset.Join(emojiNames.Clear);
 
-    /// <summary>Shows a chat text. An emoji is recognised between groups, or at the start or end of the text.</summary>
+    /// <summary>Shows a chat text. An emoji is recognised only if no plain text stands directly beside it.</summary>
     public static LRichText AddLRichText(SceneObject obj, string text, Color textColor, Color hydraColor)
     {
         var rich = obj.GetOrAdd<LRichText>();

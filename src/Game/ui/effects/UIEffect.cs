@@ -7,6 +7,8 @@ namespace com.game.uiBase;
 public sealed partial class UIEffect : Component
 {
     private Action? callback;
+
+    /// <summary>The real time at which the effect began to play.</summary>
     private float deltaTime;
     private bool isPlaying;
 

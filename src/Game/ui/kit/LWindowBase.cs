@@ -13,6 +13,7 @@ public enum WindowDispose
 {
     /// <summary>The window is kept for the next time.</summary>
     Cache,
+
     /// <summary>The window is kept for a short time.</summary>
     Delay,
     Normal,

@@ -97,7 +97,7 @@ public sealed partial class LWindowManager : Component
         foreach (var layer in runningWindows.Keys) popAllWindow(layer);
     }
 
-    /// <summary>Closes a window without keeping it.</summary>
+    /// <summary>Closes a window and forgets it, so that a new one is opened next time. The old one stays hidden.</summary>
     public void removeCachedWindow(string name)
     {
         popWindow(seekWindow(name));

@@ -92,7 +92,7 @@ public sealed partial class SmartMenu
 
         public UiText Title { get; }
 
-        /// <summary>False for a removed menu, which stays hidden.</summary>
+        /// <summary>False for a removed item, which stays hidden until it is reused.</summary>
         public bool IsInUse
         {
             get;

@@ -25,7 +25,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
     public EntityBase? ShowModelEntity(UIModelData data)
     {
         var look = LookManager.Instance.GetLookDataByUIModelData(data);
-        var entity = Standing(data);
+        var entity = KeepOrRemove(data);
         if (entity is null)
         {
             entity = Create(data, look);
@@ -107,7 +107,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
         _entityDic.GetValueOrDefault(key) is { } entity && _gidDic.GetValueOrDefault(entity.gid) == key ? entity : null;
 
     /// <summary>The key's figure, if only its look has to change; otherwise it is removed and the result is null.</summary>
-    private EntityBase? Standing(UIModelData data)
+    private EntityBase? KeepOrRemove(UIModelData data)
     {
         if (Find(data.key) is not { } entity) return null;
         if (EntityManager.Instance.GetUpdateEntity(entity.gid) != entity)

@@ -44,6 +44,8 @@ public sealed partial class LRichText : Component, IPointerClick, ISelectiveHand
 
     public int realLineWidth { get; private set; }
 
+    private UiRect Rect => Object.Rect ?? Object.Add<UiRect>();
+
     public void insertText(string txt, Color color, int fontSize, string? data) =>
         _richElements.Add(new LRichElementText(color, txt, fontSize, false, false, data));
 
@@ -124,6 +126,4 @@ public sealed partial class LRichText : Component, IPointerClick, ISelectiveHand
 
     /// <summary>Without a listener, a click on the text is one on the button that holds it.</summary>
     bool ISelectiveHandler.Wants(Type handler) => onClickHandler is not null;
-
-    private UiRect Rect => Object.Rect ?? Object.Add<UiRect>();
 }

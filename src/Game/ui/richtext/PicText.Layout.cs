@@ -33,12 +33,8 @@ public sealed partial class PicText
             var length = row is null ? 1 : code.Length;
             var widest = 0f;
             for (var part = i; part < i + length; part++) widest = Math.Max(widest, WidthOf(part, corners));
-            var right = pen.X + (widest > 0 ? Space : 0) + widest;
-            if (right > Rect.Max.X || (i > 0 && Text[i - 1] == '\n'))
-            {
-                BeginLine(i, corners);
-                right = pen.X + (widest > 0 ? Space : 0) + widest;
-            }
+            var step = widest > 0 ? Space + widest : 0;
+            if (pen.X + step > Rect.Max.X || (i > 0 && Text[i - 1] == '\n')) BeginLine(i, corners);
             var height = HeightAboveLine(i, corners);
             if (pen.Y + height < Rect.Min.Y)
             {
@@ -49,7 +45,7 @@ public sealed partial class PicText
             if (row is null)
             {
                 Move(i, new Vector2(pen.X, pen.Y + height), corners);
-                pen.X = right;
+                pen.X += step;
                 continue;
             }
             AddPicture(row, i, corners);

@@ -151,6 +151,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
         if (isActive) fashionEffects.SetEffects(fxs);
     }
 
+    /// <summary>Both only apply the entity's own switch, which the caller has changed before.</summary>
     public void PlayFashionFX() => fashionEffects.Refresh();
 
     public void StopFashionFX() => fashionEffects.Refresh();

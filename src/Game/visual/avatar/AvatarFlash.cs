@@ -34,6 +34,8 @@ internal sealed class AvatarFlash
     private float time, tick;
     private bool endsItself;
 
+    private float Share => time > 0 ? Math.Clamp(1 - tick / time, 0, 1) : 1;
+
     /// <summary>An equal flash restarts; one with a lower reason is ignored.</summary>
     public void Start(Material? material, int newMainType, int newType, float duration, bool autoClear)
     {
@@ -75,8 +77,6 @@ internal sealed class AvatarFlash
         }
         if (tick <= 0 && endsItself) Stop();
     }
-
-    private float Share => time > 0 ? Math.Clamp(1 - tick / time, 0, 1) : 1;
 }
 
 /// <summary>The change that a flash makes to a material.</summary>

@@ -17,6 +17,8 @@ public sealed class LookData
     public int[]? effects;
     public int soleDustId;
     public int[]? footmark;
+
+    /// <summary>Which of dust and footmarks the entity leaves: see `EntityBase.InitDustAndFootmark`.</summary>
     public int dfMode;
 
     /// <summary>Whether a model of higher quality may replace the usual one.</summary>

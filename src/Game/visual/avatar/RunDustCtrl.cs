@@ -51,7 +51,10 @@ public sealed class RunDustCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>Switching it off hides the present dust at once; after switching it on, dust appears with the next run.</summary>
+    /// <summary>
+    /// The `EntityManager`'s switch. Setting it here only applies a change: off hides the present dust at once, and after on it
+    /// appears with the next run.
+    /// </summary>
     public bool IsGlobalEnable
     {
         get => EntityManager.Instance.EntityDustEffectEnable;

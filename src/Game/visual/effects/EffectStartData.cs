@@ -14,6 +14,8 @@ public struct EffectStartData
 
     /// <summary>A point of the model; 0 for the entity itself.</summary>
     public int effectPoint;
+
+    /// <summary>Unused, but scripts may set it.</summary>
     public string? effectPointName;
 
     /// <summary>Whether the effect follows the position of its point, and whether also its rotation.</summary>

@@ -32,6 +32,22 @@ internal sealed class EffectCollideAOE : BulletCollideBase
         OnUpdate(0);
     }
 
+    /// <summary>
+    /// The number of hits after which the projectile ends; 0 for no limit. An attribute of the caster may add to it.
+    /// </summary>
+    private int CollideCount
+    {
+        get
+        {
+            if (record.addCountId <= 0 || bullet.Caster is not { IsDead: false } caster || bullet.CasterSkill is not { } skill
+                || !record.addCondType.EvalType(caster, skill.skillCfg)) return record.count;
+            if (caster.TryGetAttrValue(record.addCountId, skill.skillId, out var more)) return record.count + more;
+            GameLogManager.Instance.LogError(GameLogDefine.Default,
+                $"[技能-{skill.skillId}] 子弹碰撞次数加成属性ID: {record.addCountId} 不存在!!!");
+            return record.count;
+        }
+    }
+
     public override void OnUpdate(float deltaTime)
     {
         sinceTest += deltaTime;
@@ -47,22 +63,6 @@ internal sealed class EffectCollideAOE : BulletCollideBase
         if (!bullet.FindTargets(Found, record.shape, record.campType, -1)) return;
         hits++;
         bullet.OnCollision(Found);
-    }
-
-    /// <summary>
-    /// The number of hits after which the projectile ends; 0 for no limit. An attribute of the caster may add to it.
-    /// </summary>
-    private int CollideCount
-    {
-        get
-        {
-            if (record.addCountId <= 0 || bullet.Caster is not { IsDead: false } caster || bullet.CasterSkill is not { } skill
-                || !record.addCondType.EvalType(caster, skill.skillCfg)) return record.count;
-            if (caster.TryGetAttrValue(record.addCountId, skill.skillId, out var more)) return record.count + more;
-            GameLogManager.Instance.LogError(GameLogDefine.Default,
-                $"[技能-{skill.skillId}] 子弹碰撞次数加成属性ID: {record.addCountId} 不存在!!!");
-            return record.count;
-        }
     }
 }
 

@@ -3,8 +3,6 @@ namespace BT;
 /// <summary>Walks to an enemy and uses one skill on it once.</summary>
 public sealed class ActionOnceAttack : FrameNode
 {
-    private const float Everywhere = 10000;
-
     public int skillID;
 
     private bool hasAttack;
@@ -29,8 +27,8 @@ public sealed class ActionOnceAttack : FrameNode
             return State.RUNNING;
         }
         if (tick++ >= frame) return State.SUCCESS;
-        if (!EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp, Everywhere,
-            EntityCampMask.Enemy, -1)) return State.FAIL;
+        if (!EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp,
+            AICtrl.SeekEverywhere, EntityCampMask.Enemy, -1)) return State.FAIL;
         if (agent.CanUseSkill(skillID))
         {
             GameLogManager.Instance.Log(GameLogDefine.Default, "干起来啦干起来啦");

@@ -35,6 +35,9 @@ public sealed class ActionSearchTarget : ActionNode
         Pet = 2,
     }
 
+    private int KindMask => typeMask == EntityFlags.All ? -1
+        : (typeMask.HasFlag(EntityFlags.Player) ? Players : 0) | (typeMask.HasFlag(EntityFlags.Pet) ? Pets : 0);
+
     public void ActionSearchTargetInit(int campMask, EntityFlags typeMask, float minRange, float maxRange,
         int maxCount, MainType mainType)
     {
@@ -59,9 +62,6 @@ public sealed class ActionSearchTarget : ActionNode
     }
 
     public override State Excute(AICtrl agent) => success ? State.SUCCESS : State.FAIL;
-
-    private int KindMask => typeMask == EntityFlags.All ? -1
-        : (typeMask.HasFlag(EntityFlags.Player) ? Players : 0) | (typeMask.HasFlag(EntityFlags.Pet) ? Pets : 0);
 
     private EntityBase? ChooseMain(List<EntityTargetData> found)
     {

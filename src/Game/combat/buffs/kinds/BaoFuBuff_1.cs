@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>After a critical hit the bearer's next hit is stronger.</summary>
+/// <summary>After a critical hit on its bearer, the bearer's next hit is stronger.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_BaoFu1)]
 public sealed class BaoFuBuff_1 : HitBuff
 {

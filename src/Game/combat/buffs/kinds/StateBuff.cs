@@ -6,7 +6,7 @@ namespace MORV.EntityExt.Buffers;
 public class StateBuff : BuffBase
 {
     /// <summary>Whether no other buff holds the state.</summary>
-    protected bool IsOnlyOne => Fighter is { } fighter && ControlState.Of(State).Counter(fighter) == 1;
+    protected bool IsOnlyOne => ControlState.Of(State).Counter(Fighter) == 1;
 
     protected override void OnActive()
     {

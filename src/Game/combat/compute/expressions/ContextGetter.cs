@@ -75,6 +75,7 @@ public sealed class ContextGetter
             : throw new NotImplementedException(field.Name);
     }
 
+    /// <summary>The tables' words are swapped: "State1001" asks for the buff 1001, "ID1" for buffs of the kind 1.</summary>
     private static int HasBuff(EntityBase? entity, FieldDeclar field) => entity is not null && field.RefType switch
     {
         FieldRefType.HasState => entity.HasBuffId(field.Id),

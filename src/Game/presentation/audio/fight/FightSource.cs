@@ -17,7 +17,7 @@ public sealed class FightSource : IDisposable
         set
         {
             field = value;
-            Follow();
+            ApplyVolume();
         }
     }
 
@@ -28,7 +28,7 @@ public sealed class FightSource : IDisposable
         set
         {
             field = value;
-            Follow();
+            ApplyVolume();
         }
     } = 1;
 
@@ -38,7 +38,7 @@ public sealed class FightSource : IDisposable
         set
         {
             field = value;
-            Follow();
+            ApplyVolume();
         }
     }
 
@@ -73,5 +73,5 @@ public sealed class FightSource : IDisposable
         _Source.Destroy();
     }
 
-    private void Follow() => _Source.Volume = IsMuted ? 0 : Math.Clamp(Volume * VolumeScale, 0, 1);
+    private void ApplyVolume() => _Source.Volume = IsMuted ? 0 : Math.Clamp(Volume * VolumeScale, 0, 1);
 }

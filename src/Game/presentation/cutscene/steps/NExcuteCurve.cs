@@ -21,6 +21,7 @@ public sealed class NExcuteCurve(bool looksAtPlace) : NodeExcuteBase
         {
             if (looksAtPlace) root.LookAt(node.pos);
             else if (turns) TurnAlong(actor, way[next] - root.Position, speed * turning);
+            // The step is compared with the square of the distance, and stories are made for that.
             var away = MathTool.DistanceSquare(root.Position, way[next]);
             if (step <= away)
             {

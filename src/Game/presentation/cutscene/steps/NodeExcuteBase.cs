@@ -11,6 +11,7 @@ public abstract class NodeExcuteBase
     /// <summary>The speed that means "at once".</summary>
     protected const float AtOnce = -1;
 
+    /// <summary>From this similarity on, two directions or rotations count as the same.</summary>
     protected const float Same = 0.9999f;
 
     private Action<NodeExcuteBase>? onExcuteEnd;

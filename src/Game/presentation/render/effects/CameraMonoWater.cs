@@ -17,14 +17,14 @@ public sealed class CameraMonoWater : Component, IImageEffect
         set => state.Open = value;
     }
 
+    public bool IsPlainCopy => true;
+
     public void SetStart(SceneProxy? proxy)
     {
         if (proxy is not null) WaterOpen = proxy._WaterOpen;
     }
 
     public void SetStop() => WaterOpen = false;
-
-    public bool IsPlainCopy => true;
 
     public void Apply(RenderTexture source, RenderTexture target) => target.Fill(source);
 

@@ -33,6 +33,7 @@ public sealed partial class SceneProxy : ScriptPropsProxy
     [Stored] public bool _LightmapTurnOpen;
     [Stored] public bool _LightmapTurnAuto = true;
     [Stored] public bool _LightmapInitRandom = true;
+
     /// <summary>Seconds between two changes, and the duration of a change.</summary>
     [Stored] public float _LightmapTurnInterval = 100;
     [Stored] public float _LightmapTurnDuration = 100;
