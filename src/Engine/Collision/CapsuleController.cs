@@ -65,10 +65,10 @@ public sealed partial class CapsuleController : CapsuleCollider
         if (level.LengthSquared() > ShortestMove * ShortestMove) at = Walk(at, level, ref touched);
         if (Math.Abs(motion.Y) > ShortestMove)
         {
-            var upright = CollisionSides.None;
-            at = Slide(at, new Vector3(0, motion.Y, 0), ref upright);
+            var vertical = CollisionSides.None;
+            at = Slide(at, new Vector3(0, motion.Y, 0), ref vertical);
             // The edge of a step from which the capsule slips to the ground is no wall.
-            touched |= (upright & CollisionSides.Below) != 0 ? CollisionSides.Below : upright;
+            touched |= (vertical & CollisionSides.Below) != 0 ? CollisionSides.Below : vertical;
         }
         if (at != start) Object.Position += at - start;
         return LastTouched = touched;
