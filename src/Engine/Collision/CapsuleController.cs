@@ -63,7 +63,13 @@ public sealed partial class CapsuleController : CapsuleCollider
         var level = new Vector3(motion.X, 0, motion.Z);
         var touched = CollisionSides.None;
         if (level.LengthSquared() > ShortestMove * ShortestMove) at = Walk(at, level, ref touched);
-        if (Math.Abs(motion.Y) > ShortestMove) at = Slide(at, new Vector3(0, motion.Y, 0), ref touched);
+        if (Math.Abs(motion.Y) > ShortestMove)
+        {
+            var vertical = CollisionSides.None;
+            at = Slide(at, new Vector3(0, motion.Y, 0), ref vertical);
+            // The edge of a step from which the capsule slips to the ground is no wall.
+            touched |= (vertical & CollisionSides.Below) != 0 ? CollisionSides.Below : vertical;
+        }
         if (at != start) Object.Position += at - start;
         return LastTouched = touched;
     }
@@ -135,7 +141,7 @@ public sealed partial class CapsuleController : CapsuleCollider
             else if (normal.Y < -steepest) touched |= CollisionSides.Above;
             else touched |= CollisionSides.Sides;
             // A fall ends on walkable ground. Walking against a wall or a steep slope doesn't lift the capsule.
-            if (motion is { X: 0, Z: 0 } && Math.Abs(normal.Y) > steepest) break;
+            if (wanted is { X: 0, Z: 0 } && Math.Abs(normal.Y) > steepest) break;
             if (motion.Y == 0 && normal.Y < steepest) normal = new Vector3(normal.X, 0, normal.Z).Normalized();
             motion = direction * (length - free);
             motion -= normal * Math.Min(Vector3.Dot(motion, normal), 0);

@@ -180,6 +180,16 @@ public sealed class CapsuleControllerTests : WorldTest
         Assert.Equal(new Vector3(1000, 86, 0), probe.Object.Position);
     }
 
+    /// <summary>Dashes press their caster down, and end at walls.</summary>
+    [Fact]
+    public void A_capsule_that_slips_off_a_step_lands_beside_it_and_has_touched_no_wall()
+    {
+        Box(new Vector3(0, 0.1f, 5), new Vector3(10, 0.2f, 10));
+        var body = Body(new Vector3(0, 0.3f, -0.3f));
+        Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0, -1, 0)));
+        Assert.InRange(body.Object.Position.Z, -0.45f, -0.3f);
+    }
+
     [Fact]
     public void A_capsule_as_thin_as_a_ray_is_stopped_by_walls_in_its_way_only()
     {

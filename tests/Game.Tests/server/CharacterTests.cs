@@ -23,12 +23,15 @@ public sealed class CharacterTests : IDisposable
             client.Await<m_equip_load_on_toc>();
         }
 
+        // Earlier servers gave heroes no rank.
+        const string rank = "\"transfer_type\":";
+        System.IO.File.WriteAllText(File, System.IO.File.ReadAllText(File).Replace(rank + 1, rank + 0));
         using var next = Start();
         next.GivesHeroes = false;
         using var returning = new ByteClient(next);
         returning.Send(new m_client_login_tos { account = "阿青" });
         var role = returning.Await<m_client_login_toc>().roles!.Single()!;
-        Assert.Equal(("云游客1", Sword), (role.role_name, role.fashion_style!.weapon_id));
+        Assert.Equal(("云游客1", Sword, 1), (role.role_name, role.fashion_style!.weapon_id, role.fashion_style.transfer_type));
         returning.Send(new m_client_select_tos());
         returning.Send(new m_bag_get_bag_info_tos());
         Assert.Equal(Sword, returning.Await<m_bag_get_bag_info_toc>().goods_list!.Single()!.type_id);

@@ -304,29 +304,20 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(target, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).target_gid);
     }
 
-    /// <summary>The client does not report where a skill has moved its caster.</summary>
+    /// <summary>
+    /// The client does not report where a skill has moved its caster, and in auto-fight only the first stroke of a chain. All of
+    /// them lead to where the rival was then.
+    /// </summary>
     [Theory]
-    [InlineData(Slash, 2, 0.5f)]
-    [InlineData(1004, 4, 5.6f)]
-    public void The_rival_knows_where_a_skill_has_moved_the_hero(int skill, float distance, float way)
+    [InlineData(Slash, 0, 2, 0.5f)]
+    [InlineData(1004, 0, 4, 5.6f)]
+    [InlineData(Slash, 1, 4, 1.8f)]
+    [InlineData(Slash, 1, 1.5f, 1)]
+    public void The_rival_knows_where_a_skill_has_moved_the_hero(int skill, byte isAutomatic, float distance, float way)
     {
         place = AwaitRestingRival() - distance * Vector2.UnitY;
-        client.Send(CastOf(skill));
-        Sync();
-        server.Pass(0.5);
-        Assert.True(server.ShowInFight("navmesh_path"));
-        Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
-    }
-
-    /// <summary>In auto-fight the client reports only the first stroke. All of them lead to where the rival was then.</summary>
-    [Theory]
-    [InlineData(4, 1.8f)]
-    [InlineData(1.5f, 1)]
-    public void The_rival_knows_how_far_a_chain_that_goes_on_by_itself_has_moved_the_hero(float distance, float way)
-    {
-        place = AwaitRestingRival() - distance * Vector2.UnitY;
-        var cast = CastOf(Slash);
-        cast.force_auto = 1;
+        var cast = CastOf(skill);
+        cast.force_auto = isAutomatic;
         client.Send(cast);
         Sync();
         server.Pass(1.2);

@@ -338,17 +338,19 @@ public sealed class SkillTests : FieldTest
         Assert.Equal(corpseLayer, role.sceneObject.Layer);
     }
 
-    /// <summary>The short lunge of an attack, and a roll in slow motion.</summary>
+    /// <summary>The short lunge of an attack, and rolls in slow motion, up the step and down from it.</summary>
     [Theory]
-    [InlineData(0.5f, 0.15f, 60)]
-    [InlineData(3.5f, 0.4f, 240)]
-    public void A_dash_climbs_a_step_without_turning_back(float distance, float seconds, int framesPerSecond)
+    [InlineData(0.5f, 0.15f, 60, true)]
+    [InlineData(3.5f, 0.4f, 240, true)]
+    [InlineData(3.5f, 0.4f, 240, false)]
+    public void A_dash_goes_on_over_a_step_without_turning_back(float distance, float seconds, int framesPerSecond, bool isUp)
     {
         const float edge = 0.8f, height = 0.3f;
-        var terrace = new SceneObject("Terrace") { Position = new Vector3(edge + 5, height - 0.5f, 0) }.Add<BoxCollider>();
+        var terrace = new SceneObject("Terrace") { Position = new Vector3(edge + (isUp ? 5 : -5), height - 0.5f, 0) }
+            .Add<BoxCollider>();
         terrace.Size = new Vector3(10, 1, 10);
         GameLayer.SetLayer(terrace.Object, GameLayer.Ground);
-        role.position = new Vector3(0.4f, 0, 0);
+        role.position = new Vector3(0.4f, isUp ? 0 : height, 0);
         var end = role.position.X + distance;
         Skills.MoveTo(Vector3.UnitX, distance, seconds, 1, ignoreGravity: false, ignoreCollision: false);
         for (var i = 0; i < framesPerSecond / 2; i++)
@@ -358,7 +360,7 @@ public sealed class SkillTests : FieldTest
             Assert.InRange(role.position.X, before - 1e-3f, end + 0.02f);
         }
         Assert.Equal(end, role.position.X, 0.02f);
-        Assert.Equal(height, role.position.Y, 0.05f);
+        Assert.Equal(isUp ? height : 0, role.position.Y, 0.05f);
     }
 
     [Fact]

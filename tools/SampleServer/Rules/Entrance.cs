@@ -43,7 +43,11 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
     public void Load(string text)
     {
         foreach (var (account, character) in JsonSerializer.Deserialize<Dictionary<string, Character>>(text, FileForm) ?? [])
+        {
+            // Earlier servers gave heroes no rank.
+            character.Clothes.transfer_type = Math.Max(character.Clothes.transfer_type, Wardrobe.FirstRank);
             characters[account] = character;
+        }
     }
 
     private void LogIn(Player player, m_client_login_tos login)

@@ -5,11 +5,11 @@ namespace SampleServer;
 /// <summary>What people wear, by the numbers of the client's models, skins and materials.</summary>
 internal static class Wardrobe
 {
+    /// <summary>The rank whose heroes raise dust and are heard when they run.</summary>
+    public const int FirstRank = 1;
+
     private const int Person = 1001;
     private const int Cloth = 1001;
-
-    /// <summary>The rank whose heroes raise dust and are heard when they run.</summary>
-    private const int FirstRank = 1;
 
     public static p_fashion_style Swordsman => new()
     {
