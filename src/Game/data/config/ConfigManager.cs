@@ -4,7 +4,7 @@ using System.Text;
 namespace GameData;
 
 /// <summary>
-/// All imported configuration texts by name. The import adds them on the main thread; worker threads read the bytes kept for them.
+/// All imported configuration texts by name. The import adds them on the main thread; worker threads read bytes kept for them.
 /// </summary>
 public sealed class ConfigManager : Singleton<ConfigManager>
 {
