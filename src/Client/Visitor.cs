@@ -36,15 +36,15 @@ internal sealed class Visitor : Component
         for (var step = 0; ; step++)
         {
             yield return Wait.RealSeconds(Pause);
-            if (World.Find("Update/Main") is { ActiveInScene: true } update) Press(update);
+            if (World.Find("Update/Main") is { } update) Press(update);
             else if (World.Find("ResultPanel/Box/BtnLeave") is { } leave) Press(leave);
             else if (World.Find("TalkPanel/Answers") is { } answers && FirstShown(answers) is { } answer) Press(answer);
-            else if (World.Find("UIFight/SkillButtons/Auto/btnAuto") is { ActiveInScene: true } auto)
+            else if (World.Find("UIFight/SkillButtons/Auto/btnAuto") is { } auto)
             {
                 if (!isAutoFightOn) Press(auto);
                 isAutoFightOn = true;
             }
-            else if (World.Find("BagPanel/Window/Card/BtnWear") is { ActiveInScene: true } wear) Press(wear);
+            else if (World.Find("BagPanel/Window/Card/BtnWear") is { } wear) Press(wear);
             else if (World.Find("BagPanel/Window/BtnClose") is { } close) Press(close);
             else if (World.Find("RolePanel/Window") is { } traits)
             {
@@ -56,7 +56,7 @@ internal sealed class Visitor : Component
                 Press(traits.Find("BtnClose")!);
             }
             else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
-            else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
+            else if (World.Find("MainPanel/BtnNext") is { } next) Press(next);
             else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)
             {
                 // A tap would end the hero's walk.

@@ -75,9 +75,6 @@ public sealed partial class GameServer : IDisposable
     /// <summary>What the clients have sent, the oldest first.</summary>
     public Heard[] Journal => Locked(journal.ToArray);
 
-    /// <summary>Whether anything answers this message; all others are ignored.</summary>
-    public bool HasRule(int id) => rules.HasRule(id);
-
     /// <summary>What the clients did wrong, by a mistake or on purpose, and rules that failed.</summary>
     public string[] Faults => Locked(faults.ToArray);
 
@@ -106,6 +103,9 @@ public sealed partial class GameServer : IDisposable
         characterFile = file;
         keeper = new Timer(_ => SaveCharacters(), null, 1000, 1000);
     });
+
+    /// <summary>Whether anything answers this message; all others are ignored.</summary>
+    public bool HasRule(int id) => rules.HasRule(id);
 
     public void Dispose()
     {

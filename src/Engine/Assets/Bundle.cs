@@ -37,6 +37,10 @@ public sealed class Bundle
 
     public IEnumerable<string> AssetNames => entries.Select(static e => e.Name);
 
+    internal Asset[] LoadedAssets => [.. assets.OfType<Asset>()];
+
+    internal int EntryCount => entries.Length;
+
     /// <summary>
     /// Opens a bundle within the call. Throws <see cref="IOException"/> or <see cref="InvalidDataException"/> for a missing or
     /// damaged file.
@@ -135,10 +139,6 @@ public sealed class Bundle
         bytes.CopyTo(bundle.unpacked, 0);
         return bundle;
     }
-
-    internal Asset[] LoadedAssets => [.. assets.OfType<Asset>()];
-
-    internal int EntryCount => entries.Length;
 
     internal Asset? Load(int index)
     {

@@ -36,6 +36,19 @@ public sealed partial class SkinnedRenderer : SceneRenderer
         }
     }
 
+    /// <summary>The box around the present pose.</summary>
+    internal override Bounds ExactBounds
+    {
+        get
+        {
+            var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
+            if (boxes.Length == 0) return WorldBounds;
+            for (var i = 0; i < boxes.Length; i++)
+                if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i)));
+            return around;
+        }
+    }
+
     internal override void Collect(DrawList list)
     {
         if (Mesh is not { IsDestroyed: false } mesh) return;
@@ -52,19 +65,6 @@ public sealed partial class SkinnedRenderer : SceneRenderer
         if (item.Bits != 0) program.SetFirstBone(item.First);
         else program.SetWorld(Object.ToWorld);
         GpuMeshes.Draw(Mesh!, item.Part);
-    }
-
-    /// <summary>The box around the present pose.</summary>
-    internal override Bounds ExactBounds
-    {
-        get
-        {
-            var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
-            if (boxes.Length == 0) return WorldBounds;
-            for (var i = 0; i < boxes.Length; i++)
-                if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i)));
-            return around;
-        }
     }
 
     private void TakePose(Mesh mesh)

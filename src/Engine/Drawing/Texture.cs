@@ -56,6 +56,12 @@ public partial class Texture : Asset
     /// <summary>The graphics card's number; 0 until the texture is first drawn.</summary>
     internal uint GpuId { get; set; }
 
+    /// <summary>Each part is uploaded separately: for two new letters far apart, not the whole atlas between them.</summary>
+    internal List<(int X, int Y, int Width, int Height)> ChangedParts { get; } = [];
+
+    /// <summary>The filter, wrapping and dropped levels that were last sent to the graphics card.</summary>
+    internal int SeenSampling { get; set; } = -1;
+
     /// <summary>Must be called after pixels were changed, so that they are uploaded again.</summary>
     public void PixelsChanged()
     {
@@ -69,12 +75,6 @@ public partial class Texture : Asset
         if (ChangedParts.Count == MostParts) PixelsChanged();
         else ChangedParts.Add((x, y, width, height));
     }
-
-    /// <summary>Each part is uploaded separately: for two new letters far apart, not the whole atlas between them.</summary>
-    internal List<(int X, int Y, int Width, int Height)> ChangedParts { get; } = [];
-
-    /// <summary>The filter, wrapping and dropped levels that were last sent to the graphics card.</summary>
-    internal int SeenSampling { get; set; } = -1;
 
     protected override void Release()
     {

@@ -86,10 +86,10 @@ public static class World
     /// </summary>
     public static SceneObject? Find(string path)
     {
-        var cut = path.TrimStart('/').IndexOf('/');
-        var head = path.TrimStart('/');
-        var first = cut < 0 ? head : head[..cut];
-        var rest = cut < 0 ? "" : head[(cut + 1)..];
+        var names = path.TrimStart('/');
+        var cut = names.IndexOf('/');
+        var first = cut < 0 ? names : names[..cut];
+        var rest = cut < 0 ? "" : names[(cut + 1)..];
         foreach (var root in RootList)
             if (FindActive(root, first, rest, path.StartsWith('/')) is { } found) return found;
         return null;

@@ -74,13 +74,13 @@ public static partial class Input
     /// </summary>
     public static bool WritesText { get; internal set; }
 
+    /// <summary>Whether any key was pressed in this frame.</summary>
+    public static bool WasAnyPressed => Array.Exists(Keys, static state => (state & KeyState.Pressed) != 0);
+
     /// <summary>Whether an event is waiting for the next frame.</summary>
     internal static bool IsBehind => Waiting.Count > 0;
 
     public static bool IsDown(Key key) => !WritesText && Is(key, KeyState.Down);
-
-    /// <summary>Whether any key was pressed in this frame.</summary>
-    public static bool WasAnyPressed => Array.Exists(Keys, static state => (state & KeyState.Pressed) != 0);
 
     /// <summary>Whether the key was pressed in this frame.</summary>
     public static bool WasPressed(Key key) => !WritesText && Is(key, KeyState.Pressed);

@@ -32,8 +32,8 @@ public sealed partial class MotionTrack
         if (hint >= Times.Length || Times[hint] > time) hint = 0;
         while (hint + 1 < Times.Length && Times[hint + 1] <= time) hint++;
         if (hint + 1 == Times.Length || time <= Times[hint]) return Values[hint];
-        var share = (time - Times[hint]) / (Times[hint + 1] - Times[hint]);
         if (Channel == MotionChannel.Active) return Values[hint];
+        var share = (time - Times[hint]) / (Times[hint + 1] - Times[hint]);
         if (Channel != MotionChannel.Rotation) return Vector4.Lerp(Values[hint], Values[hint + 1], share);
         // Keys are so close together that linear interpolation of rotations is sufficient.
         var end = Vector4.Dot(Values[hint], Values[hint + 1]) < 0 ? -Values[hint + 1] : Values[hint + 1];

@@ -12,8 +12,6 @@ public class Tween : IRequest
 
     private static readonly List<Tween> Running = [];
 
-    public static int RunningCount => Running.Count;
-
     private Action? begin;
     private Action<float>? apply;
     private readonly float seconds;
@@ -21,8 +19,10 @@ public class Tween : IRequest
     private Ease ease = Ease.OutQuad;
     private Action? done;
     private float delay;
+
     /// <summary>The time within the round; negative during the delay.</summary>
     private float time;
+
     private int rounds = 1;
     private int round;
     private bool swings;
@@ -39,6 +39,8 @@ public class Tween : IRequest
     }
 
     private protected Tween() => Running.Add(this);
+
+    public static int RunningCount => Running.Count;
 
     public bool IsDone { get; private set; }
 

@@ -33,6 +33,11 @@ public abstract class Component : Destroyable, IStored
 
     internal bool HasStarted { get; set; }
 
+    /// <summary>Whether `OnCreate` has ended; before that, changes of its values have no effect on others.</summary>
+    internal bool IsReady { get; private set; }
+
+    internal bool WasRemoved { get; private set; }
+
     internal ComponentKind Kind => field ??= ComponentKind.Of(GetType());
 
     internal StepSlots Slots;
@@ -141,11 +146,6 @@ public abstract class Component : Destroyable, IStored
     internal virtual void Attached() { }
 
     internal virtual void Detached() { }
-
-    internal bool WasRemoved { get; private set; }
-
-    /// <summary>Whether `OnCreate` has ended; before that, changes of its values have no effect on others.</summary>
-    internal bool IsReady { get; private set; }
 
     /// <summary>Calls `OnCreate` once, then enables the component unless it is hidden.</summary>
     internal void Create()

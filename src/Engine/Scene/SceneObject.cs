@@ -82,6 +82,11 @@ public sealed partial class SceneObject : Destroyable
     [NotForScripts]
     public ReadOnlySpan<Component> Components => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(components);
 
+    /// <summary>Whether the object ever had a component that listens to contacts.</summary>
+    internal bool ReceivesContacts { get; private set; }
+
+    internal bool ReceivesStays { get; private set; }
+
     /// <summary>Creates an empty object outside the world, to be filled as a template.</summary>
     public static SceneObject CreateStored(string name) => new(name, null, stored: true);
 
@@ -220,11 +225,6 @@ public sealed partial class SceneObject : Destroyable
         ReceivesStays |= component.Kind.ReceivesStays;
         component.Attached();
     }
-
-    /// <summary>Whether the object ever had a component that listens to contacts.</summary>
-    internal bool ReceivesContacts { get; private set; }
-
-    internal bool ReceivesStays { get; private set; }
 
     /// <summary>Calls an action for each present component, even if the calls add or destroy components.</summary>
     internal void ForEachComponent<T>(T argument, Action<Component, T> call)

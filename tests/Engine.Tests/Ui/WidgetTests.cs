@@ -485,6 +485,20 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(expected, field.Text);
     }
 
+    [Theory]
+    [InlineData(InputKind.WholeNumber, "3")]
+    [InlineData(InputKind.Number, ".")]
+    public void Nothing_can_be_typed_before_a_minus_sign(InputKind kind, string typed)
+    {
+        var field = AddInputField();
+        (field.Accepts, field.Text) = (kind, "-5");
+        field.BeginEditing();
+        field.Caret = 0;
+        Input.Type(typed);
+        StepFrames(1);
+        Assert.Equal("-5", field.Text);
+    }
+
     [Fact]
     public void A_long_line_keeps_its_caret_in_view_and_the_validator_may_change_characters()
     {

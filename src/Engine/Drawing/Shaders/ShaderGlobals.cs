@@ -11,6 +11,8 @@ public static class ShaderGlobals
     /// <summary>Shaders are drawn in their most detailed version up to this level.</summary>
     public static int HighestDetail { get; set; } = int.MaxValue;
 
+    internal static KeywordLimit? Limit { get; private set; }
+
     public static void Set(ShaderName name, float value) => Values.Set(name, new Vector4(value, 0, 0, 0));
 
     public static void Set(ShaderName name, Vector4 value) => Values.Set(name, value);
@@ -38,8 +40,6 @@ public static class ShaderGlobals
     /// <see cref="Camera.DrawNow"/>. Shadows need it: only what lies behind a figure has to look for them.
     /// </summary>
     public static void LimitKeyword(ShaderName name, Camera camera) => Limit = new KeywordLimit(name, camera);
-
-    internal static KeywordLimit? Limit { get; private set; }
 
     internal static void Reset()
     {

@@ -30,6 +30,9 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_FlushEvents(SDL_EventType.SDL_EVENT_FIRST, SDL_EventType.SDL_EVENT_LAST);
     }
 
+    /// <summary>Whether there is a display. Without one, frames are still drawn, and screenshots can be taken.</summary>
+    public static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
+
     public bool HasFocus => !isSeen || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     public bool IsPutAway => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
@@ -97,9 +100,6 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
-
-    /// <summary>Whether there is a display. Without one, frames are still drawn, and screenshots can be taken.</summary>
-    public static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
 
     private static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 

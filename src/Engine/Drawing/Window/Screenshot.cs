@@ -34,7 +34,7 @@ public static class Screenshot
 
     private static void Save(Texture picture)
     {
-        // Copied, since the receiver may destroy the picture before it is written.
+        // Kept here, since the receiver may destroy the picture before it is written.
         var pixels = picture.Pixels!;
         foreach (var (path, taken) in Wanted)
         {

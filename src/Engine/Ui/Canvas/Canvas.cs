@@ -11,7 +11,6 @@ public sealed partial class Canvas : Drawable
 {
     private static readonly Bounds Everywhere = new(new Vector3(-1e7f), new Vector3(1e7f));
 
-
     private Camera? camera;
     private bool hasOwnOrder;
     private bool isPixelPerfect;

@@ -67,6 +67,9 @@ public abstract partial class UiGraphic : Component
     /// <summary>The texture of the quads; null for plain colour.</summary>
     public virtual Texture? Texture => null;
 
+    /// <summary>The scale by which the rectangle is too small or too large for touches.</summary>
+    internal Vector2 TouchScale => TakesTouchesUnscaled ? new Vector2(Object.LocalScale.X, Object.LocalScale.Y) : Vector2.One;
+
     /// <summary>Fills the mesh with corners in the element's own space, whose origin is the pivot.</summary>
     protected abstract void FillMesh(UiMesh mesh);
 
@@ -76,9 +79,6 @@ public abstract partial class UiGraphic : Component
         meshIsStale = true;
         Changed();
     }
-
-    /// <summary>The scale by which the rectangle is too small or too large for touches.</summary>
-    internal Vector2 TouchScale => TakesTouchesUnscaled ? new Vector2(Object.LocalScale.X, Object.LocalScale.Y) : Vector2.One;
 
     /// <summary>Whether a touch at a point of the screen that lies in the rectangle hits the element.</summary>
     public virtual bool IsHitBy(Vector2 screenPoint, Camera? camera) => true;

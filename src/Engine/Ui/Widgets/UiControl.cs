@@ -59,6 +59,8 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
         }
     }
 
+    private UiGraphic? Shown => Graphic.IfExists() ?? Get<UiGraphic>();
+
     public virtual void OnPointerDown(PointerEvent e)
     {
         isPressed = true;
@@ -112,8 +114,6 @@ public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEn
         // A button that its own click disables would stay as dark as it was while it was pressed.
         if (ShowsState && Shown is { } graphic) graphic.Tint = Color.White;
     }
-
-    private UiGraphic? Shown => Graphic.IfExists() ?? Get<UiGraphic>();
 
     internal void ShowState(bool atOnce)
     {

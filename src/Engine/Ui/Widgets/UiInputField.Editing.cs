@@ -142,6 +142,8 @@ public sealed partial class UiInputField
 
     private char Filter(ReadOnlySpan<char> written, int place, char c)
     {
+        // Nothing can stand before the minus sign of a number.
+        if (Accepts is InputKind.WholeNumber or InputKind.Number && written[place..].StartsWith('-')) return '\0';
         var isSign = c == '-' && place == 0 && !written.Contains('-');
         var isAccepted = Accepts switch
         {

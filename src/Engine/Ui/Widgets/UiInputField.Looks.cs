@@ -17,6 +17,8 @@ public sealed partial class UiInputField
 
     private bool IsCaretShown => IsEditing && (int)((Clock.UnscaledTime - blinkStart) / BlinkTime) % 2 == 0;
 
+    internal ReadOnlySpan<TextLine> ShownLines => layout.Lines;
+
     private void Show()
     {
         if (!IsRunning || !Label.Exists()) return;
@@ -109,8 +111,6 @@ public sealed partial class UiInputField
             if (index >= lines[line].First) return line;
         return 0;
     }
-
-    internal ReadOnlySpan<TextLine> ShownLines => layout.Lines;
 
     private (int First, int End) LineEnds()
     {

@@ -4,7 +4,7 @@ using System.Text;
 namespace GameData;
 
 /// <summary>
-/// All imported configuration texts by name. The import adds them on the main thread; worker threads read copies made for them.
+/// All imported configuration texts by name. The import adds them on the main thread; worker threads read bytes kept for them.
 /// </summary>
 public sealed class ConfigManager : Singleton<ConfigManager>
 {
@@ -47,14 +47,14 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         return _configAssetDic.TryGetValue(name, out var asset) ? asset.Text : "";
     }
 
-    /// <summary>Copies a text's bytes for worker threads, which must not use the asset. Throws for a second copy.</summary>
+    /// <summary>Keeps a text's bytes for worker threads, which must not use the asset. Throws if they are kept already.</summary>
     public void CacheConfigBytes(string name)
     {
         if (!_configAssetDic.TryGetValue(name, out var asset)) return;
         if (!_configTextDic.TryAdd(name, asset.Bytes)) throw new ArgumentException($"The config \"{name}\" is cached already.");
     }
 
-    /// <summary>Removes the copied bytes of a text, or otherwise its loose text. Imported assets stay.</summary>
+    /// <summary>Removes the kept bytes of a text, or otherwise its loose text. Imported assets stay.</summary>
     public void RemoveConfigText(string name)
     {
         if (!_configTextDic.TryRemove(name, out _)) _configTextEditor.TryRemove(name, out _);

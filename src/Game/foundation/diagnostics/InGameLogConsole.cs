@@ -20,6 +20,8 @@ public sealed class InGameLogConsole : Component
     private bool hadFocus = true;
     private bool wasPaused;
 
+    private static string Now => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+
     /// <summary>The console, created if there is none.</summary>
     public static InGameLogConsole EnsureExists() =>
         _instance.IfExists() ?? new SceneObject("InGameLogConsole").Add<InGameLogConsole>();
@@ -71,8 +73,6 @@ public sealed class InGameLogConsole : Component
     protected override void OnToolGui() => window.MoveTo(ToolGui.Window(window.Rect, "Runtime Log", drawText, windowStyle));
 
     private static Vector2 FromUpperLeft(Vector2 onScreen) => new(onScreen.X, Screen.Height - onScreen.Y);
-
-    private static string Now => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
 
     private void NoteChange(ref bool was, bool now, string what)
     {

@@ -111,22 +111,22 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
             _canReconnect = true;
             _isAutoConnect = false;
             closeQuestion = ConnectionHost.Current.ShowAlert("网络异常，与伺服器断开连接！", ResetLogin, "重新登入");
+            return;
         }
-        else if (!_isAutoConnect) return;
-        else if (_autoConnectCount >= MAX_AUTO_CONNECT_TIMES)
+        if (!_isAutoConnect) return;
+        if (_autoConnectCount >= MAX_AUTO_CONNECT_TIMES)
         {
             _isAutoConnect = false;
             NetLog.Step($"{_autoConnectCount}次连接失败");
             closeQuestion = ConnectionHost.Current.ShowChoice(
                 "您网络已断开，请检查网络！", ResetAutoConnect, ResetLogin, "重新连接", "重新登入", aboveAll: true);
+            return;
         }
-        else if (_startAutoConnectTime == 0 || Clock.RealTime - _startAutoConnectTime >= AUTO_CONNECT_INTERVAL)
-        {
-            _autoConnectCount++;
-            NetLog.Step($"LoginModel ConnectCallback 第{_autoConnectCount}次重连开始");
-            _startAutoConnectTime = Clock.RealTime;
-            Connect();
-        }
+        if (_startAutoConnectTime != 0 && Clock.RealTime - _startAutoConnectTime < AUTO_CONNECT_INTERVAL) return;
+        _autoConnectCount++;
+        NetLog.Step($"LoginModel ConnectCallback 第{_autoConnectCount}次重连开始");
+        _startAutoConnectTime = Clock.RealTime;
+        Connect();
     }
 
     private void LimitAttempt()

@@ -36,6 +36,9 @@ public sealed class ServerListLoader : Component
 
     public LoadState State { get; private set; }
 
+    /// <summary>Whether the server has not answered a request yet.</summary>
+    internal bool IsAwaitingAnswer => _serverListRequest is { IsDone: false };
+
     /// <summary>Does nothing while a download is running.</summary>
     public void StartDownLoad()
     {
@@ -68,9 +71,9 @@ public sealed class ServerListLoader : Component
             _loadTimes++;
             StartRoutine(DownLoad());
         }
-        if (_serverListRequest is null) return;
-        var isLate = _passTime >= LongestTry || (_passTime >= LongestStart && _serverListRequest.Progress <= StartedProgress);
-        if (isLate && !_serverListRequest.IsDone)
+        if (!IsAwaitingAnswer) return;
+        var isLate = _passTime >= LongestTry || (_passTime >= LongestStart && _serverListRequest!.Progress <= StartedProgress);
+        if (isLate)
         {
             DropRequest();
             ReportError("获取服务器列表超时！");

@@ -65,8 +65,8 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             EngineLog.Exception(exception);
-            CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, "异常：内存不足或没有打开读写权限");
             _curState = State.Error;
+            CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, "异常：内存不足或没有打开读写权限");
             return false;
         }
     }

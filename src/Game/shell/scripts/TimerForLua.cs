@@ -91,7 +91,7 @@ public sealed class TimerForLua
     /// <summary>The local time with the chosen parts, two digits each.</summary>
     public static string SystemTimeToString(bool showHours, bool showMinutes, bool showSeconds)
     {
-        var now = DateTime.Now;
+        var now = Clock.UtcNow.ToLocalTime();
         return string.Join(":", new[] { (showHours, now.Hour), (showMinutes, now.Minute), (showSeconds, now.Second) }
             .Where(static part => part.Item1).Select(static part => part.Item2.ToString("D2")));
     }

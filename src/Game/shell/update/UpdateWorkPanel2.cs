@@ -75,6 +75,9 @@ public sealed partial class UpdateWorkPanel2 : Component
 
     public Action? OnFinishSplash { get; set; }
 
+    /// <summary>Only a failed download can be repeated; after other failures the client must be restarted.</summary>
+    private bool CanRetry => state == UpdateWorkState.Exception && stateException == UpdateWorkExceptionState.DownLoadRes;
+
     public static void Open(bool inGame)
     {
         firstRun = !inGame;
@@ -173,9 +176,6 @@ public sealed partial class UpdateWorkPanel2 : Component
         canvas.Camera!.Object.Active = false;
         (canvas.Camera, canvas.SortingOrder) = (ViewTree.UICamera, (int)ViewLayers.ThirdBaseLayer);
     }
-
-    /// <summary>Only a failed download can be repeated; after other failures the client must be restarted.</summary>
-    private bool CanRetry => state == UpdateWorkState.Exception && stateException == UpdateWorkExceptionState.DownLoadRes;
 
     private void CheckSplash()
     {

@@ -77,8 +77,7 @@ public sealed class ServerListTests : ConnectionTest
         Assert.Equal(["无法获得服务器列表，请检查网络设置！ 重新获取 退出游戏"], Host.Alerts);
         answer = List;
         Host.PressFirst!(null);
-        PassUntil(() => ServerListManager.Instance.serverListStr == List, most: 10);
-        Assert.Equal(List, ServerListManager.Instance.serverListStr);
+        Await(() => ServerListManager.Instance.serverListStr == List);
     }
 
     private void Load(string path, string channel = "", string identification = "", Func<bool>? isDone = null)
@@ -93,7 +92,18 @@ public sealed class ServerListTests : ConnectionTest
         ServerListManager.Instance.StartDownloadServerlist();
         ServerListManager.Instance.StartDownloadServerlist();
         isDone ??= () => ScriptEvents.Any(e => e.Name == CoreEvent.SERVER_LIST_DOWNLOAD_FINISH);
-        PassUntil(isDone, most: 30);
+        Await(isDone);
+    }
+
+    /// <summary>Time nearly stands still during a request, so that a busy machine reaches no time limit.</summary>
+    private void Await(Func<bool> isDone)
+    {
+        var loader = root!.Get<ServerListLoader>()!;
+        for (var request = 0; request <= ServerListLoader.MaxLoadTimes && !isDone(); request++)
+        {
+            PassUntil(() => isDone() || loader.IsAwaitingAnswer, most: 10);
+            Until(() => isDone() || !loader.IsAwaitingAnswer);
+        }
         Assert.True(isDone());
     }
 

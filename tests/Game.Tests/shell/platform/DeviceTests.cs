@@ -94,6 +94,20 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
+    public void A_script_error_does_not_stop_the_status_bar()
+    {
+        Start(Main);
+        Value("(function() hear = LuaEventDispatch LuaEventDispatch = function() error 'broken' end end)()");
+        var phone = platform.Host.Add<PhoneInfo>();
+        Pass(1);
+        Pass(60);
+        Value("(function() LuaEventDispatch = hear end)()");
+        Pass(60);
+        Assert.Equal("C2L_PHONE_INFO nil", Value("Take 'PHONE'"));
+        Assert.Equal(Clock.UtcNow.ToLocalTime().ToString("HH:mm"), phone.m_time);
+    }
+
+    [Fact]
     public void An_untouched_screen_is_dimmed_once()
     {
         var device = NativeFunctionTool.Instance;

@@ -78,7 +78,16 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 
     private static void Report(string change, string? value = null)
     {
-        if (HasScripts) CoreDispatcher.DispatchToLua(change, value);
+        if (!HasScripts) return;
+        try
+        {
+            CoreDispatcher.DispatchToLua(change, value);
+        }
+        catch (Exception exception)
+        {
+            // It would end the routine, and the status bar would stand still from then on.
+            EngineLog.Exception(exception);
+        }
     }
 
     /// <summary>Follows the machine's clock instead of counting seconds, which stop while the computer sleeps.</summary>
