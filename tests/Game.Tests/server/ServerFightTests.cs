@@ -202,9 +202,7 @@ public sealed class ServerFightTests : IDisposable
     public void A_target_at_the_gate_is_not_thrown_through_it()
     {
         const int leap = 1004, thrown = 100_000_001, gate = -2650;
-        BeginDuel();
-        StandByTheRival(Hero);
-        place -= Vector2.UnitY;
+        place = AwaitRestingRival() - Vector2.UnitY;
         client.Send(CastOf(leap));
         for (var i = 0; i < 15; i++) client.Send(HitWith(leap));
         for (var i = 0; i < 4; i++) Assert.InRange(AwaitBuff(Rival, thrown).param_int![^1], -4500, gate);
