@@ -206,6 +206,17 @@ public sealed class EffectTests : FieldTest
     }
 
     /// <summary>Effects on the interface are no pictures of the cache, and play as soon as they are created.</summary>
+    /// <summary>Rounding errors of every frame would add up, and stretch what turns in a town for hours.</summary>
+    [Fact]
+    public void Turning_objects_keep_their_shape()
+    {
+        var (wheel, disc) = (new SceneObject("wheel"), new SceneObject("disc"));
+        wheel.Add<Rotate>().angle = 6;
+        disc.Add<MORV.AvatarExt.AutoSpin>().speed = 360;
+        StepFrames(20_000);
+        Assert.All([wheel, disc], static turning => Assert.Equal(1, turning.LocalRotation.Length(), 1e-5f));
+    }
+
     [Fact]
     public void A_delayed_part_of_an_effect_on_the_interface_is_late()
     {
