@@ -51,7 +51,7 @@ public static unsafe partial class Clock
     }
 
     /// <summary>Real seconds since the process started; it also advances within a frame.</summary>
-    [FastForScripts] public static float RealTime => (float)RealSeconds;
+    [FastForScripts] public static double RealTime => RealSeconds;
 
     /// <summary>Like `RealTime`, but it also advances while the machine sleeps, as the time of other machines does.</summary>
     [NotForScripts] public static double SleeplessSeconds => RealTimeSource?.Invoke() ?? ReadSleeplessClock() - SleeplessStart;

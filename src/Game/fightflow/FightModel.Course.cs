@@ -10,7 +10,7 @@ public sealed partial class FightModel
     private static readonly int[] FightsThatEndHang = [100003, 100004, 100005];
 
     /// <summary>Since when only the server can lead out of a fight that is over; null while the player can go on.</summary>
-    private float? waitsForResultSince;
+    private double? waitsForResultSince;
 
     /// <summary>Whether the server has sent the result. It may do so before this client reports the fight's end.</summary>
     private bool hasResult;

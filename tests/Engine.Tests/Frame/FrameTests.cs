@@ -71,6 +71,24 @@ public sealed class FrameTests : WorldTest
         Assert.Equal(1, Clock.UnscaledFrameTime);
     }
 
+    /// <summary>Bars and pings would stutter otherwise.</summary>
+    [Fact]
+    public void Real_time_tells_frames_apart_in_a_client_that_is_open_for_a_week()
+    {
+        var now = 7 * 24 * 3600.0;
+        try
+        {
+            Clock.RealTimeSource = () => now;
+            var before = Clock.RealTime;
+            now += 0.016;
+            Assert.Equal(0.016, Clock.RealTime - before, 1e-6);
+        }
+        finally
+        {
+            Clock.RealTimeSource = null;
+        }
+    }
+
     [Fact]
     public void Routines_wait_for_frames_seconds_requests_and_the_frames_end()
     {

@@ -51,6 +51,21 @@ public sealed class PictureSettingTests : GameTest
         Assert.Empty(LoggedErrors);
     }
 
+    /// <summary>A long chat shows thousands of faces, one after another.</summary>
+    [Fact]
+    public void Destroyed_images_are_forgotten_before_the_scene_ends()
+    {
+        for (var i = 0; i < 2000; i++)
+        {
+            var face = new SceneObject("face").Add<UiImage>();
+            sprites.SetImage1(face, "smile");
+            face.Object.Destroy();
+        }
+        Assert.InRange(Held("emoji"), 1, 300);
+        sprites.Clear();
+        Assert.Equal(-1, Held("emoji"));
+    }
+
     [Fact]
     public void Missing_pictures_are_logged()
     {

@@ -207,6 +207,33 @@ public sealed class EffectTests : FieldTest
 
     /// <summary>Effects on the interface are no pictures of the cache, and play as soon as they are created.</summary>
     [Fact]
+    public void Textures_still_move_smoothly_in_a_client_that_is_open_for_a_week()
+    {
+        var (river, flag) = (new SceneObject("river").Add<MeshRenderer>(), new SceneObject("flag").Add<MeshRenderer>());
+        river.SharedMaterial = flag.SharedMaterial = new Material();
+        river.Object.Add<fx_Scroll_UV>();
+        var waving = flag.Object.Add<uv_speed>();
+        (waving.u_offset_speed, waving.propertyName) = (0.5f, "MainTex");
+        StepFrames(1, 7 * 24 * 3600);
+        var (water, cloth) = (river.Material!.MainTextureOffset.X, flag.Material!.MainTextureOffset.X);
+        StepFrames(1, 0.2f);
+        Assert.Equal(0.1f, river.Material.MainTextureOffset.X - water, 1e-4f);
+        // It only moves with fixed steps.
+        Assert.Equal(0.1f, flag.Material.MainTextureOffset.X - cloth, 0.5f * World.FixedStepTime + 1e-4f);
+    }
+
+    /// <summary>Rounding errors of every frame would add up, and stretch what turns in a town for hours.</summary>
+    [Fact]
+    public void Turning_objects_keep_their_shape()
+    {
+        var (wheel, disc) = (new SceneObject("wheel"), new SceneObject("disc"));
+        wheel.Add<Rotate>().angle = 6;
+        disc.Add<MORV.AvatarExt.AutoSpin>().speed = 360;
+        StepFrames(20_000);
+        Assert.All([wheel, disc], static turning => Assert.Equal(1, turning.LocalRotation.Length(), 1e-5f));
+    }
+
+    [Fact]
     public void A_delayed_part_of_an_effect_on_the_interface_is_late()
     {
         var late = new SceneObject("late");

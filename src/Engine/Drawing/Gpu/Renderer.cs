@@ -14,6 +14,12 @@ internal static unsafe class Renderer
     /// </summary>
     private const float MoreCorners = 1.5f;
 
+    /// <summary>
+    /// Seconds after which the shaders' clocks begin anew, since water would stutter at large numbers. The sine of a shader's
+    /// time doesn't jump then if the time is multiplied by 0.1, 0.2 and so on.
+    /// </summary>
+    private const double LongestTime = 20_000 * Math.PI;
+
     private static readonly List<Camera> InOrder = [];
     private static readonly Mesh WholeTarget =
         new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
@@ -158,7 +164,7 @@ internal static unsafe class Renderer
             CameraPosition = new Vector4(camera.Object.Position, 1),
             CameraForward = new Vector4(camera.Object.Forward, camera.IsOrthographic ? 1 : 0),
             TargetSize = new Vector4(target.Width, target.Height, 1f / target.Width, 1f / target.Height),
-            Time = new Vector4((float)Clock.ScaledTime, (float)Clock.UnscaledTime, 0, 0),
+            Time = new Vector4((float)(Clock.ScaledTime % LongestTime), (float)(Clock.UnscaledTime % LongestTime), 0, 0),
         };
         block.ViewProjection = block.View * block.Projection;
         Daylight.Fill(ref block);

@@ -7,7 +7,7 @@ layout(std140) uniform View
     vec4 CameraPosition;
     vec4 CameraForward;     // w: 1 when orthographic
     vec4 TargetSize;        // pixels, and one by them
-    vec4 Time;              // scaled and unscaled seconds
+    vec4 Time;              // scaled and unscaled seconds, from 0 again after 17 hours
     vec4 SunDirection;      // the way the light falls
     vec4 SunColor;
     vec4 SkyLight;          // what comes from above and from below without any sun

@@ -26,14 +26,14 @@ public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITim
 }
 
 /// <summary>Hits that jumped from one target to others.</summary>
-public sealed class DelayCombineHitProto(long attackGId, float expireTime)
+public sealed class DelayCombineHitProto(long attackGId, double expireTime)
 {
     /// <summary>Each list holds the target that the hit jumped from, then the targets that it jumped to.</summary>
     private readonly List<List<long>> Hits = [];
 
     public long AttackGId => attackGId;
 
-    public float ExpireTime => expireTime;
+    public double ExpireTime => expireTime;
 
     public void AddHit(long indirect, long def)
     {

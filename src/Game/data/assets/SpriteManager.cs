@@ -7,10 +7,17 @@ namespace GameLoad;
 [ForScripts]
 public sealed class SpriteManager : AssetHolder<SpriteManager>
 {
+    /// <summary>Fewer images are not worth a search for destroyed ones.</summary>
+    private const int FewImages = 256;
+
     private readonly Dictionary<UiImage, string> _imagePathDic = [];
+
+    /// <summary>Atlases of forgotten images, which stay loaded until <see cref="Clear"/>.</summary>
+    private readonly HashSet<string> keptAtlases = [];
     private readonly Dictionary<string, Vector2> spritesSize = [];
     private readonly List<UiImage> images = [];
     private readonly List<UiText> texts = [];
+    private int mostImages = FewImages;
 
     /// <summary>Read with the first sprite, since the manager may exist before the tables are loaded.</summary>
     private ConfigSerCsv<ConfigSerDataIcon> IconConfigs => field ??= new ConfigSerCsv<ConfigSerDataIcon>("Icon", true);
@@ -40,6 +47,10 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         // Released after the load, so that an atlas that stays in use isn't unloaded in between.
         if (_imagePathDic.TryGetValue(image, out var last)) Release(last);
         _imagePathDic[image] = atlas;
+        if (_imagePathDic.Count <= mostImages) return;
+        // In a scene that lasts for hours, thousands of images come and go, such as the faces in the chat.
+        ForgetDestroyed();
+        mostImages = Math.Max(2 * _imagePathDic.Count, FewImages);
     }
 
     public void SetImage1(UiImage? image, string? spriteName) => SetImage(image, spriteName, false);
@@ -81,8 +92,15 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
     /// <summary>Releases the atlases of destroyed images.</summary>
     public void Clear()
     {
+        ForgetDestroyed();
+        foreach (var atlas in keptAtlases) Release(atlas);
+        keptAtlases.Clear();
+    }
+
+    private void ForgetDestroyed()
+    {
         foreach (var (image, atlas) in _imagePathDic)
-            if (image.IsDestroyed && _imagePathDic.Remove(image)) Release(atlas);
+            if (image.IsDestroyed && _imagePathDic.Remove(image) && !keptAtlases.Add(atlas)) Release(atlas);
     }
 
     private static Material? MaterialFor(bool gray) => gray ? MaterialManager.Instance.GetMaterial("") : null;

@@ -40,7 +40,7 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
 
     public float fixedDeltaTime => World.FixedStepTime;
 
-    public float realtimeSinceStartup => Clock.RealTime;
+    public float realtimeSinceStartup => (float)Clock.RealTime;
 
     /// <summary>Always 0, since frames follow the real clock.</summary>
     public float captureFramerate => 0;

@@ -12,7 +12,7 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
     /// </summary>
     public bool isCrossServer;
 
-    private float startConnectTime;
+    private double startConnectTime;
 
     public enum ConnectState
     {

@@ -12,10 +12,10 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
 
     private readonly LoginManager _loginManager = LoginManager.Instance;
     private ConnectState _curConnectState;
-    private float _startConnectTime;
+    private double _startConnectTime;
 
     /// <summary>0 to start the next attempt at once.</summary>
-    private float _startAutoConnectTime;
+    private double _startAutoConnectTime;
     private bool _isAutoConnect;
     private int _autoConnectCount;
     private bool _canReconnect = true;

@@ -12,7 +12,7 @@ public sealed class MsgRecoder(string filePath)
 
     private readonly Queue<(float Time, byte[] Package)> allPackage = [];
     private FileStream? recordsStream;
-    private float startTime;
+    private double startTime;
 
     /// <summary>
     /// The text in the menu's input field, and the time it stands for; the text is kept, so that an incomplete number stays as
@@ -29,7 +29,7 @@ public sealed class MsgRecoder(string filePath)
 
     private static ProtoLayer Layer => NetAppLayer.Instance.proto;
 
-    private float Elapsed => Clock.RealTime - startTime;
+    private float Elapsed => (float)(Clock.RealTime - startTime);
 
     /// <summary>Starts recording and replaces the file.</summary>
     public void StartRecording()

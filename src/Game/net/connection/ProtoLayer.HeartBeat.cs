@@ -13,7 +13,7 @@ public sealed partial class ProtoLayer
     private readonly ByteStream ping = new();
 
     /// <summary>0 before the first heartbeat of a connection, which is sent at once.</summary>
-    private float sendHeartBeatTime;
+    private double sendHeartBeatTime;
     private float singleHeartBeatInterval;
     private bool listenHeartbeat;
     private bool isPauseHeartBeat;
@@ -79,7 +79,7 @@ public sealed partial class ProtoLayer
     {
         listenHeartbeat = false;
         heartbearFailTimes = 0;
-        singleHeartBeatInterval = Clock.RealTime - sendHeartBeatTime;
+        singleHeartBeatInterval = (float)(Clock.RealTime - sendHeartBeatTime);
         heartBeatIntervalList.Add(singleHeartBeatInterval);
         if (heartBeatIntervalList.Count < SamplesForInterval) return;
         // Only the two middle values count; the fastest and the slowest one say little.

@@ -18,7 +18,7 @@ public sealed partial class ProtoLayer
 
     private ConnectDelegate? _connectSocketBack;
     private Routine? greeting;
-    private float protoConnectTime;
+    private double protoConnectTime;
     private bool isEstablished;
 
     private enum Reply

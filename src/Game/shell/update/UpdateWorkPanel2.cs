@@ -51,7 +51,7 @@ public sealed partial class UpdateWorkPanel2 : Component
 
     private UpdateWorkState state;
     private UpdateWorkExceptionState stateException;
-    private float splashStart;
+    private double splashStart;
     private float updateSize;
     private bool isSplashTimeOut;
     private bool isFinishAnalyzeLocalRes;

@@ -9,7 +9,7 @@ public sealed partial class UIEffect : Component
     private Action? callback;
 
     /// <summary>The real time at which the effect began to play.</summary>
-    private float deltaTime;
+    private double deltaTime;
     private bool isPlaying;
 
     /// <summary>Unused by the core; scripts read and write it.</summary>

@@ -19,7 +19,7 @@ public sealed partial class LWindowManager : Component
     private readonly Dictionary<WindowHierarchy, List<LWindowBase>> runningWindows = [];
     private readonly Dictionary<WindowHierarchy, SceneObject> hierarchys = [];
     private readonly Dictionary<string, LWindowBase> cacheWindows = [];
-    private readonly Dictionary<string, (LWindowBase Window, float OpenedAt)> delayDisposeWindows = [];
+    private readonly Dictionary<string, (LWindowBase Window, double OpenedAt)> delayDisposeWindows = [];
     private SceneObject? canvas;
 
     public bool isRunning(string name) => seekWindow(name) is not null;

@@ -6,10 +6,10 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
     private Action? _action;
     private float _delay;
     private float _interval;
-    private float _startPressTime;
+    private double _startPressTime;
 
     /// <summary>The time of the last action while held; null if there was none.</summary>
-    private float? _repeatActionTime;
+    private double? _repeatActionTime;
     private bool _isPress;
 
     /// <summary>Also true in the frame after the release, in which a tap acts.</summary>
@@ -46,7 +46,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
     {
         if (!_isUpdate) return;
         var now = Clock.RealTime;
-        var isHeld = now - _startPressTime >= _delay;
+        var isHeld = (float)(now - _startPressTime) >= _delay;
         if (!_isPress)
         {
             // A touch that has left the button may yet drag the list around it.
@@ -55,7 +55,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
             // Without an action so far, the press was a tap, even if a slow frame made it longer than `_delay`.
             if (_repeatActionTime is null) DoAction();
         }
-        else if (isHeld && (_repeatActionTime is not { } last || now - last >= _interval))
+        else if (isHeld && (_repeatActionTime is not { } last || (float)(now - last) >= _interval))
         {
             _repeatActionTime = now;
             DoAction();

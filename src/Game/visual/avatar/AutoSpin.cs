@@ -6,5 +6,7 @@ public sealed partial class AutoSpin : Component
     /// <summary>Degrees per second.</summary>
     [Stored] public float speed { get; set; } = 10;
 
-    protected override void OnStep() => Object.LocalRotation *= Space.FromAngles(0, 0, -speed * Clock.FrameTime);
+    /// <summary>Normalized, since rounding errors would add up and stretch the object within a day.</summary>
+    protected override void OnStep() => Object.LocalRotation =
+        Quaternion.Normalize(Object.LocalRotation * Space.FromAngles(0, 0, -speed * Clock.FrameTime));
 }

@@ -12,7 +12,8 @@ public sealed partial class Rotate : Component
     protected override void OnStep()
     {
         var turn = Quaternion.CreateFromAxisAngle(axis.Normalized(), float.DegreesToRadians(angle));
-        if (space == 0) Object.Rotation = turn * Object.Rotation;
-        else Object.LocalRotation *= turn;
+        // Without this, rounding errors would add up and stretch the object within a day.
+        if (space == 0) Object.Rotation = Quaternion.Normalize(turn * Object.Rotation);
+        else Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * turn);
     }
 }

@@ -10,6 +10,11 @@ public sealed partial class fx_Scroll_UV : Component
 
     protected override void OnStart() => mat = Get<SceneRenderer>()?.Material;
 
-    protected override void OnStep() =>
-        mat?.MainTextureOffset = (float)Clock.ScaledTime * new Vector2(scrollSpeed_X, scrollSpeed_Y);
+    protected override void OnStep() => mat?.MainTextureOffset = OffsetAt(Clock.ScaledTime, scrollSpeed_X, scrollSpeed_Y);
+
+    /// <summary>
+    /// Whole widths and heights are left out: the texture repeats, and after some days their rounding errors would show.
+    /// </summary>
+    internal static Vector2 OffsetAt(double seconds, float speedX, float speedY) =>
+        new((float)(seconds * speedX % 1), (float)(seconds * speedY % 1));
 }

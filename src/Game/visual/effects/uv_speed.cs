@@ -27,6 +27,10 @@ public sealed partial class uv_speed : Component
         m?.Set("_" + propertyCName, Color);
     }
 
-    protected override void OnStep() =>
-        m?.SetTextureOffset(propName, CTimerManager.Instance.fixedTime * new Vector2(u_offset_speed, v_offset_speed));
+    protected override void OnStep()
+    {
+        double step = World.FixedStepTime;
+        var fixedTime = Math.Floor(Clock.ScaledTime / step) * step;
+        m?.SetTextureOffset(propName, fx_Scroll_UV.OffsetAt(fixedTime, u_offset_speed, v_offset_speed));
+    }
 }

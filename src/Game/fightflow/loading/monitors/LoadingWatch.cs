@@ -11,8 +11,8 @@ public abstract class LoadingWatch
 
     private TimerForLua? m_timer;
     private LoadingData? m_loadingData;
-    private float m_oldBeginTime = -1;
-    private float m_beginTime = -1;
+    private double m_oldBeginTime = -1;
+    private double m_beginTime = -1;
 
     /// <summary>The id of the scene that is loading.</summary>
     protected int m_sceneID { get; private set; } = Nowhere;

@@ -7,7 +7,7 @@ public sealed class SceneLoadingMonitor : LoadingWatch
     private const int ScenesKept = 6;
 
     private readonly Queue<m_map_change_map_tos?> m_toSceneList = [];
-    private readonly Queue<(int Scene, float Time)> m_loadingSceneList = [];
+    private readonly Queue<(int Scene, double Time)> m_loadingSceneList = [];
     private SceneLoadingState m_state = SceneLoadingState.Finish;
 
     /// <param name="data">The message that requests another map, or the request for a scene.</param>

@@ -8,7 +8,7 @@ public sealed partial class SkillButton
     private bool isPressed;
 
     /// <summary>The time until which a press is held back.</summary>
-    private float clickDelay;
+    private double clickDelay;
     private bool waitClick;
 
     public void OnPointerDown(PointerEvent e)

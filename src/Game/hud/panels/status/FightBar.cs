@@ -24,7 +24,7 @@ public sealed class FightBar : Component
 
     /// <summary>Fractions of the HP: the trail's start, its end and its present position.</summary>
     private float m_startHp, m_endHp, m_currentHp;
-    private float m_startTime;
+    private double m_startTime;
 
     public void Show(EntityBase? target)
     {
@@ -75,7 +75,7 @@ public sealed class FightBar : Component
 
     private void Draw()
     {
-        var drained = Math.Max(Clock.RealTime - m_startTime - m_waitTime, 0) / m_speedHp / m_layerCount;
+        var drained = Math.Max((float)(Clock.RealTime - m_startTime) - m_waitTime, 0) / m_speedHp / m_layerCount;
         m_currentHp = Math.Max(m_startHp - drained, m_endHp);
         if (m_currentHp == m_endHp) m_startHp = m_endHp;
         var layer = Math.Max((int)MathF.Ceiling(m_currentHp * m_layerCount - Hair), 1);

@@ -3,7 +3,7 @@ namespace DAruviva;
 /// <summary>Runs for the real seconds in the node's value, at any time scale.</summary>
 public abstract class NExcuteTimed : NodeExcuteBase
 {
-    private float start;
+    private double start;
 
     protected float Seconds { get; set; }
 

@@ -14,7 +14,7 @@ public sealed partial class MCView
     private readonly List<Bubble> bubbles = [];
     private SceneObject hud = null!;
 
-    private sealed record Bubble(SceneObject Shown, SceneObject Anchor, List<SceneObject> Hidden, float End);
+    private sealed record Bubble(SceneObject Shown, SceneObject Anchor, List<SceneObject> Hidden, double End);
 
     public void PlayHudDialog(string text, SceneObject target)
     {

@@ -26,7 +26,7 @@ public sealed partial class MCView : Component
     /// Remaining ticks of the current line. Ticks come once a second for all lines, so a line stays for 3 to 4 seconds.
     /// </summary>
     private int _MSG_COUNT = -1;
-    private float lastTick;
+    private double lastTick;
 
     public Camera uiCamera { get; private set; } = null!;
 
