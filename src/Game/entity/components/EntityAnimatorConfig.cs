@@ -70,7 +70,8 @@ public static class EntityAnimatorConfig
         .Where(static action => action != EntityAnimationTransitionValue.Default)
         .ToDictionary(StateOf, static action => (int)action);
 
-    private static readonly Dictionary<int, string> States = Actions.ToDictionary(static pair => pair.Value, static pair => pair.Key);
+    private static readonly Dictionary<int, string> States =
+        Actions.ToDictionary(static pair => pair.Value, static pair => pair.Key);
 
     /// <summary>-1 for a state that isn't an action, such as running.</summary>
     public static int GetEntityAnimationTransitionValue(string? state) =>

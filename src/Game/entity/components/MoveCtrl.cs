@@ -83,10 +83,11 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         if (!moving)
         {
-            if (_CharacterController is { IsStillInside: true } && pushTime > 0 && !Entity.isPathing && lastStep != Clock.FrameCount)
+            if (pushTime > 0 && _CharacterController is { IsStillInside: true } capsule && !Entity.isPathing
+                && lastStep != Clock.FrameCount)
             {
                 pushTime -= deltaTime;
-                _CharacterController.Move(Vector3.Zero);
+                capsule.Move(Vector3.Zero);
             }
             if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;
