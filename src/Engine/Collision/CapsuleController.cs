@@ -32,6 +32,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     private Solid capsule;
     private float steepest;
 
+    /// <summary>How far other capsules can still push this one aside during the present move.</summary>
+    private float pushLeft;
+
     /// <summary>The position at which the obstacles were collected.</summary>
     private Vector3 surveyed;
 
@@ -47,16 +50,25 @@ public sealed partial class CapsuleController : CapsuleCollider
     /// <summary>The steepest ground that can be walked on, in degrees; steeper ground is a wall.</summary>
     [Stored] public float SlopeLimit { get; set; } = 45;
 
+    /// <summary>
+    /// How fast other capsules push this one aside, in units per second. At first there is no limit: after one move it is free.
+    /// </summary>
+    public float PushSpeed { get; set; } = float.PositiveInfinity;
+
+    /// <summary>Whether the last move ended inside another capsule, because of the limit.</summary>
+    public bool IsStillInside { get; private set; }
+
     public CollisionSides LastTouched { get; private set; }
 
     /// <summary>Moves as far as possible. A disabled controller doesn't move.</summary>
     public CollisionSides Move(Vector3 motion)
     {
-        LastTouched = CollisionSides.None;
+        (LastTouched, IsStillInside) = (CollisionSides.None, false);
         var start = Object.PointToWorld(Centre);
         if (!IsRunning || !float.IsFinite((motion + start).LengthSquared())) return LastTouched;
         capsule = Solid.Capsule(Math.Max(WorldRadius, LeastRadius), WorldHalfLength);
         steepest = MathF.Cos(SlopeLimit * Space.DegreesToRadians);
+        pushLeft = float.IsFinite(PushSpeed) ? PushSpeed * Clock.FrameTime : float.PositiveInfinity;
         FindObstacles(start, motion);
         var at = PushOut(start);
         if (surveyed != start || IsBeyondSurvey(at)) FindObstacles(at, motion);
@@ -199,6 +211,12 @@ public sealed partial class CapsuleController : CapsuleCollider
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
+            if (ofOthers && way.Length() is var length)
+            {
+                IsStillInside |= length > pushLeft;
+                way *= Math.Min(pushLeft / length, 1);
+                pushLeft = Math.Max(pushLeft - length, 0);
+            }
             // A capsule that lands on another one, or in a closing gate, is pushed far, and there may be a wall on the way.
             if (IsBeyondSurvey(at + way)) FindObstacles(at, way);
             var isFar = way.LengthSquared() > Margin * Margin;

@@ -51,6 +51,7 @@ public sealed partial class SkillCtrl
         if (isIgnoring == wasIgnoring || Entity.IsDead) return;
         Entity.sceneObject.Layer = GameLayer.GetLayer(
             isIgnoring ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
+        if (!isIgnoring) Entity.MoveCtrl?.LeaveOthers();
     }
 
     internal void SetModelHide(bool hide) => _hideModel = hide;

@@ -178,6 +178,22 @@ public sealed class BuffEndTests : BuffTest
         Assert.Equal(0, Hero.position.Y, 0.05f);
     }
 
+    [Fact]
+    public void A_fighter_inside_another_one_is_pushed_out_without_a_jump()
+    {
+        var before = Hero.position = Enemy.position + new Vector3(0.1f, 0, 0);
+        Hero.MoveStep(new Vector3(0.01f, 0, 0), out _);
+        for (var i = 0; i < 30; i++)
+        {
+            Assert.InRange(Vector3.Distance(before, Hero.position), 0, 0.2f);
+            before = Hero.position;
+            StepFrames(1, Frame);
+        }
+        Assert.Equal(RadiusOf(Hero) + RadiusOf(Enemy), Hero.position.DistanceOnXZ(Enemy.position), 0.05f);
+
+        static float RadiusOf(EntityBase fighter) => fighter.sceneObject.Get<CapsuleController>()!.Radius;
+    }
+
     private static string ChangesOf(EntityBase fighter, FightAttr before)
     {
         var (changes, now) = (new List<string>(), AttrOf(fighter));

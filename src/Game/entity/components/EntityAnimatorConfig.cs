@@ -70,11 +70,17 @@ public static class EntityAnimatorConfig
         .Where(static action => action != EntityAnimationTransitionValue.Default)
         .ToDictionary(StateOf, static action => (int)action);
 
+    private static readonly Dictionary<int, string> States =
+        Actions.ToDictionary(static pair => pair.Value, static pair => pair.Key);
+
     /// <summary>-1 for a state that isn't an action, such as running.</summary>
     public static int GetEntityAnimationTransitionValue(string? state) =>
         state is not null && Actions.TryGetValue(state, out var action) ? action : (int)EntityAnimationTransitionValue.Default;
 
     public static int GetEntityAnimationTransitionValue(AnimatorState state) => GetEntityAnimationTransitionValue(state.FullName);
+
+    /// <summary>The state that plays an action; Idle for an unknown one.</summary>
+    internal static string GetState(int action) => States.GetValueOrDefault(action, States[0]);
 
     private static string StateOf(EntityAnimationTransitionValue action) =>
         BaseLayer + (action == EntityAnimationTransitionValue.State_Dizzy ? "Dizzy" : action.ToString());

@@ -18,6 +18,12 @@ public sealed class MoveCtrl : EntityCtrlBase
     private const float FallSpeed = 7;
     private const float GroundBelow = 100;
 
+    /// <summary>
+    /// Walking monsters pass through each other, and some dashes through everybody. Then the others push the entity aside at this
+    /// speed, for so long at most.
+    /// </summary>
+    private const float PushSpeed = 6, LongestPush = 0.4f;
+
     /// <summary>Presses a walking entity to the ground.</summary>
     private static readonly Vector3 _CharacterContrillerMoveOffset = new(0, -0.1f, 0);
 
@@ -33,6 +39,9 @@ public sealed class MoveCtrl : EntityCtrlBase
     /// the ground.
     /// </summary>
     private int? lastStep;
+
+    /// <summary>The seconds in which other entities may still push this one aside after its last step.</summary>
+    private float pushTime;
 
     public bool moving { get; private set; }
 
@@ -65,7 +74,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     public override void OnReset()
     {
         MoveStop();
-        lastStep = null;
+        (lastStep, pushTime) = (null, 0);
     }
 
     public override void OnDispose() => MoveStop();
@@ -74,6 +83,12 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         if (!moving)
         {
+            if (pushTime > 0 && _CharacterController is { IsStillInside: true } capsule && !Entity.isPathing
+                && lastStep != Clock.FrameCount)
+            {
+                pushTime -= deltaTime;
+                capsule.Move(Vector3.Zero);
+            }
             if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;
         }
@@ -108,6 +123,12 @@ public sealed class MoveCtrl : EntityCtrlBase
         return true;
     }
 
+    /// <summary>An entity that has passed through others, and may be inside one now, is pushed out.</summary>
+    internal void LeaveOthers()
+    {
+        if (_Mode == EntityMoveMode.CharacterController && Entity.IsLocal) MoveCapsule(Vector3.Zero);
+    }
+
     public void MoveDispose()
     {
         _CharacterController?.Enabled = false;
@@ -116,8 +137,10 @@ public sealed class MoveCtrl : EntityCtrlBase
 
     private CollisionSides MoveCapsule(Vector3 step)
     {
-        lastStep = Clock.FrameCount;
-        return _CharacterController!.Move(step);
+        (lastStep, pushTime) = (Clock.FrameCount, LongestPush);
+        // A server counts with the place that the step reports.
+        _CharacterController!.PushSpeed = Entity.IsLocal ? PushSpeed : float.PositiveInfinity;
+        return _CharacterController.Move(step);
     }
 
     /// <summary>Lowers a standing entity to the ground; where there is none, the entity stays in the air.</summary>

@@ -151,5 +151,10 @@ internal sealed class AvatarFlash_Burn : AvatarFlashKind
     public override void Update(Material mat, float share, bool endsWhole) =>
         mat.Set(ShaderManager.Instance.SHADER_ID_BURN_CUTOUT, endsWhole ? 1 - share : share);
 
-    public override void Clear(Material mat) => mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN, false);
+    /// <summary>Shaders may have a variant for it, or only look at the share.</summary>
+    public override void Clear(Material mat)
+    {
+        mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN, false);
+        mat.Set(ShaderManager.Instance.SHADER_ID_BURN_CUTOUT, 0f);
+    }
 }

@@ -29,10 +29,13 @@ internal static class ActionGraph
         foreach (var (state, number) in actions)
         {
             layer.States.Add(State(state, number));
-            Go("", state, 0.06f, Is(Action, number));
+            // Whoever rises out of the ground was not seen before, so there is no pose to come from.
+            Go("", state, state == "Born" ? 0 : 0.06f, Is(Action, number));
             // Only from the state itself: 0 ends an action, and a running figure has none.
             Go(state, "Idle", 0.12f, Is(Action, 0));
         }
+        // A rider who gets off where the ride ends doesn't run on the spot first.
+        Go("Ride", "Idle", 0.12f, Is(Ride, 0.5f, Comparison.Less), Is(Move, 0.5f, Comparison.Less));
         Go("Idle", "Stand", 0.12f, Is(Ride, 0.5f, Comparison.Greater));
         Go("Idle", "Run", 0.12f, Is(Move, 0.5f, Comparison.Greater));
         Go("Run", "Ride", 0.12f, Is(Ride, 0.5f, Comparison.Greater));
