@@ -81,6 +81,10 @@ local function show(text, isInChat)
   if text == latest or text == '' then return end
   -- Whispers may come in faster than toasts make room, and later messages would wait for all of them.
   if isInChat and waiting[1] then return end
+  -- Of buttons that are pressed in turns each shows its message once, and the last press has the last word.
+  for place, other in ipairs(waiting) do
+    if other == text then table.remove(waiting, place) break end
+  end
   local isFree = not latest
   latest = text
   waiting[#waiting + 1] = text

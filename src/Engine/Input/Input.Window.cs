@@ -84,6 +84,11 @@ public static unsafe partial class Input
                 ReleaseMouse();
                 HandleDraft("", 0);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when isMouseHeld:
+                // Usually a drag out of the window ends before the mouse leaves. If the button went down in the moment in which
+                // the mouse entered, the system doesn't report the release outside, and the hero would walk on.
+                ReleaseMouse();
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TurnWheel(new Vector2(e.wheel.x, e.wheel.y)); break;
         }
     }

@@ -218,6 +218,14 @@ public sealed class SamplePanelTests : ScriptHostTest
         StepFrames(300);
         Assert.Equal(["六"], Shown().Select(TextOf));
 
+        // Buttons pressed in turns repeat their messages, which would hide the next ones for a minute.
+        StepFrames(160);
+        for (var i = 0; i < 20; i++)
+            foreach (var text in (string[])["冷却", "护甲"]) Value($"Toasts.show('{text}')");
+        Value("Toasts.show('七')");
+        StepFrames(460);
+        Assert.Equal(["七"], Shown().Select(TextOf));
+
         // The next player must not read messages to the last one.
         Value("require('base.Events').send(CoreEvent.LOGIN_RESET_LOGIN)");
         Assert.Empty(Shown());
