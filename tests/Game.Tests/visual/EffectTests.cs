@@ -205,7 +205,6 @@ public sealed class EffectTests : FieldTest
         }
     }
 
-    /// <summary>Effects on the interface are no pictures of the cache, and play as soon as they are created.</summary>
     [Fact]
     public void Textures_still_move_smoothly_in_a_client_that_is_open_for_a_week()
     {
@@ -233,6 +232,7 @@ public sealed class EffectTests : FieldTest
         Assert.All([wheel, disc], static turning => Assert.Equal(1, turning.LocalRotation.Length(), 1e-5f));
     }
 
+    /// <summary>Effects on the interface are no pictures of the cache, and play as soon as they are created.</summary>
     [Fact]
     public void A_delayed_part_of_an_effect_on_the_interface_is_late()
     {
