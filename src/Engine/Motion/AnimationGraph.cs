@@ -46,14 +46,20 @@ public sealed partial class AnimationLayer
     /// The transitions from each state. Shared by all animators, since they are read in every frame and comparing names takes
     /// long.
     /// </summary>
-    internal IndexedTransition[][] TransitionsIn(AnimationGraph graph) => indexed ??= [.. States.Select(from => Transitions
-        .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)
-        .Select(t => new IndexedTransition(
-            t, States.FindIndex(s => s.Name == t.To),
-            [.. t.Conditions.Select(c => new AnimationTest(
-                graph.Parameters.FindIndex(p => p.Name == c.Parameter), c.Comparison, c.Value))]))
-        .Where(static transition => transition.To >= 0)
-        .ToArray())];
+    internal IndexedTransition[][] TransitionsIn(AnimationGraph graph) => indexed ??= IndexTransitions(graph);
+
+    private IndexedTransition[][] IndexTransitions(AnimationGraph graph)
+    {
+        // Indexed before they are divided among the states: most lead on from any state, and a figure has many states.
+        IndexedTransition[] all = [.. Transitions
+            .Select(t => new IndexedTransition(
+                t, States.FindIndex(s => s.Name == t.To),
+                [.. t.Conditions.Select(c => new AnimationTest(
+                    graph.Parameters.FindIndex(p => p.Name == c.Parameter), c.Comparison, c.Value))]))
+            .Where(static transition => transition.To >= 0)];
+        return [.. States.Select(from => Array.FindAll(all, one => one.Transition is { From: var start, To: var end }
+            && (start.Length == 0 ? end != from.Name : start == from.Name)))];
+    }
 }
 
 /// <summary>A transition with the index of its target state.</summary>

@@ -247,11 +247,21 @@ internal static unsafe class Renderer
     {
         var isReplaced = shader != material.Shader;
         var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits & ~item.Without);
+        var canRepeat = !isReplaced && !DrawList.IsTransparent(in item);
         var passes = shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)
         {
-            var program = passes[i].ProgramFor(bits, shader);
-            GlState.Apply(passes[i].State);
+            // The first time, it is also drawn with the keywords that don't count here. That changes nothing in the picture, but
+            // otherwise the picture would stop for the compiler as soon as they count, such as where a shadow falls.
+            var all = bits | item.Without;
+            if (all != bits && canRepeat && !passes[i].Has(all)) Draw(passes[i], all, in item);
+            Draw(passes[i], bits, in item);
+        }
+
+        void Draw(ShaderPass pass, ulong keywords, in DrawItem item)
+        {
+            var program = pass.ProgramFor(keywords, shader);
+            GlState.Apply(pass.State);
             program.Use(material.Values, shader.Defaults);
             item.Owner.Draw(program, in item);
         }

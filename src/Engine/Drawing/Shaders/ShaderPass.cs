@@ -23,6 +23,9 @@ internal sealed class ShaderPass
 
     public ShaderCode Fragment { get; set; }
 
+    /// <summary>Whether the program for these keywords is compiled.</summary>
+    public bool Has(ulong bits) => programs.ContainsKey(bits);
+
     public ShaderProgram ProgramFor(ulong bits, Shader shader)
     {
         if (last is not null && lastBits == bits) return last;

@@ -66,5 +66,7 @@ public sealed class LoadingControl : Component
         if (request.LoadingFinishCallBack is not { } enter) return;
         enter(request);
         ScenesManager.Instance.currentScene?.InitCameraFollow();
+        // The loading picture still covers this frame.
+        if (request.sceneType == SceneType.Fight) Rehearsal.DrawEnemies();
     }
 }

@@ -44,6 +44,8 @@ public sealed partial class PreloadManager
         AddToPreloadList(AssetType.ModelSkin, [row.BodySkinId, row.WeaponSkinId]);
         AddToPreloadList(AssetType.ModelMat, row.WeaponMatId);
         AddToPreloadList(AssetType.ModelMat, row.BodyMatId);
+        foreach (var material in row.BodyMatId ?? [])
+            if (material > 0 && row.ModelId > 0) ModelOfMaterial.TryAdd(material, row.ModelId);
         AddToPreloadList(AssetType.Effect, SecondOfEach(row.Effect));
         // The list holds the effect and its duration.
         if (row.BreakBleedEffect is [var bleeding, ..]) AddToPreloadList(AssetType.Effect, bleeding);

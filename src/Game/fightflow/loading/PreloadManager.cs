@@ -6,6 +6,9 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
 {
     private readonly Dictionary<AssetType, List<int>> _loadDic = [];
 
+    /// <summary>A model for each body material of the coming scene's characters.</summary>
+    public Dictionary<int, int> ModelOfMaterial { get; } = [];
+
     public void AnalyzePreload(LoadingData loadingData)
     {
         Clear();
@@ -49,6 +52,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
     {
         _loadDic.Clear();
         skillsSeen.Clear();
+        ModelOfMaterial.Clear();
     }
 
     /// <summary>Adds a fighter's assets. Robots that are no pets share the models of other fighters.</summary>
