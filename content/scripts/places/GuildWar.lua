@@ -18,11 +18,22 @@ GuildWar.talks = {
   end,
 }
 
+-- The hostile players that came near the hero since it entered the map.
+local hostile = {}
+
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function() hostile = {} end)
+
+-- The core writes all names in its own colours again when the hero changes, and a player's name when that player does.
+Events.on(Events.CROWD_CHANGED, function()
+  for gid in pairs(hostile) do ScenesManager.Instance:SetGangNameColor(gid, HOSTILE) end
+end)
+
 Events.on(CoreEvent.SCENE_GANG_FIGHT_ZONE_ATTACK, function(gids)
   local scenes, names = ScenesManager.Instance, {}
   for _, gid in ipairs(gids) do
     if scenes:GetGangIdByGid(gid) ~= Player.gang then
       scenes:SetGangNameColor(gid, HOSTILE)
+      hostile[gid] = true
       if Zones.isNew(gid) then names[#names + 1] = scenes:GetEntityWithLua(gid).name end
     end
   end

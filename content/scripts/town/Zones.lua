@@ -32,6 +32,8 @@ function Zones.isNew(gid)
 end
 
 Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
+-- A role that comes back to the map counts again: its chest went with it.
+Events.on('m_map_role_quit_toc', function(quit) met[quit.role_id] = nil end)
 
 -- In the free-for-all the hero may fight all roles outside the team, and at the front the members of other guilds.
 function Zones.isRival(role)
@@ -98,13 +100,26 @@ Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
 
+-- The chests that the server has not answered for yet, by their numbers in messages.
+local asked = {}
+
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
-  Toasts.show(opened[gid] and '箱子早就空了' or '宝箱打开了')
-  if not opened[gid] then Network.send('m_play_collect_thing_tos', { thing_id = tonumber(gid) }) end
-  opened[gid] = true
+  if opened[gid] then return Toasts.show '箱子早就空了' end
+  local thing = tonumber(gid)
+  opened[gid], asked[thing] = true, true
+  Network.send('m_play_collect_thing_tos', { thing_id = thing })
   -- Without the chest beside it, the 0 would say nothing.
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)
   if entity then entity:AddTreasureZoneEffect(CHEST, 0) end
+end)
+
+-- The carrier may have left at the moment of the click.
+Events.on('m_play_collect_thing_toc', function(answer)
+  if not asked[answer.thing_id] then return end
+  asked[answer.thing_id] = nil
+  if answer.num > 0 then return Toasts.show '宝箱打开了' end
+  opened[('%d'):format(answer.thing_id)] = nil
+  Toasts.show '慢了一步，什么也没拿到'
 end)
 
 Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid)

@@ -78,6 +78,13 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_has_just_left_the_game_cannot_be_challenged()
+    {
+        client.Send(new m_fight_enter_tos { type = 2, copy_id = Duel, param = 10002 });
+        Assert.False(client.Await<m_fight_enter_toc>().succ);
+    }
+
+    [Fact]
     public void Refused_skills_have_no_effect()
     {
         BeginDuel();

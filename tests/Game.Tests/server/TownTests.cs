@@ -484,6 +484,16 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_chest_whose_carrier_has_just_left_is_answered_too()
+    {
+        const int treasureZone = 1004, carrier = 10002;
+        client.Send(new m_map_change_map_tos { change_id = treasureZone });
+        client.Send(new m_play_collect_thing_tos { thing_id = carrier });
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.Contains(nameof(m_play_collect_thing_toc), client.Until(nameof(m_bag_get_bag_info_toc)));
+    }
+
+    [Fact]
     public void The_server_moves_a_patrol_until_a_client_does()
     {
         using var other = ByteClient.InTown(server, "小乙");

@@ -6,7 +6,7 @@ namespace SampleServer;
 internal sealed class FightHall(DesignTables tables, Maps maps)
 {
     /// <summary>Texts of the client that say why a player may not fight.</summary>
-    private const int AlreadyFights = 1401, UnknownFight = 1402;
+    private const int AlreadyFights = 1401, UnknownFight = 1402, RivalIsGone = 1404;
 
     /// <summary>
     /// After a lost connection a client sends the wish to leave and its victory at once. No story's fight ends so soon after
@@ -61,7 +61,9 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     private void Enter(Player player, m_fight_enter_tos wish)
     {
         if (player.Account.Length == 0) return;
-        var (fight, problem) = player.Fight is null or TrialFight ? (Arrange(player, wish), UnknownFight) : (null, AlreadyFights);
+        var (fight, problem) = player.Fight is not (null or TrialFight) ? (null, AlreadyFights)
+            : player.Role is not null && wish.param != 0 && maps.Find(wish.param) is null ? (null, RivalIsGone)
+            : (Arrange(player, wish), UnknownFight);
         player.Send(fight is null
             ? new m_fight_enter_toc { succ = false, reason = new p_msg { id = problem } }
             : new m_fight_enter_toc());

@@ -70,7 +70,13 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
     /// <summary>A thing or person of the town gives what its row says, and then rests for a while.</summary>
     private void Gather(Player player, int thing)
     {
-        if (player.Role is not { } role || FindGift(player, thing) is not { } gift) return;
+        if (player.Role is not { } role) return;
+        if (FindGift(player, thing) is not { } gift)
+        {
+            // The carrier of a chest may have just left.
+            player.Send(new m_play_collect_thing_toc { thing_id = thing });
+            return;
+        }
         var isNear = Math.Abs(gift.Place.X - role.pos!.tx) < ArmLength && Math.Abs(gift.Place.Y - role.pos.tz) < ArmLength;
         var isReady = !gathered.TryGetValue((role.role_id, thing), out var last) || (DateTime.UtcNow - last).TotalSeconds >= RestSeconds;
         var isGiven = isNear && isReady;
