@@ -88,6 +88,8 @@ public sealed class MoveCtrl : EntityCtrlBase
             {
                 pushTime -= deltaTime;
                 capsule.Move(Vector3.Zero);
+                // There may be an edge on the way.
+                lastStep ??= Clock.FrameCount;
             }
             if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;
