@@ -19,8 +19,8 @@ public sealed class MoveCtrl : EntityCtrlBase
     private const float GroundBelow = 100;
 
     /// <summary>
-    /// Walking monsters pass through each other, and some dashes through everybody. Then the others push the entity aside at this
-    /// speed, for so long at most.
+    /// Monsters on a path pass through each other, and some dashes through all entities. An entity that ends inside others is
+    /// pushed aside at this speed, for this time at most.
     /// </summary>
     private const float PushSpeed = 6, LongestPush = 0.4f;
 
