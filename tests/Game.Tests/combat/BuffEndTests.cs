@@ -194,6 +194,20 @@ public sealed class BuffEndTests : BuffTest
         static float RadiusOf(EntityBase fighter) => fighter.sceneObject.Get<CapsuleController>()!.Radius;
     }
 
+    [Fact]
+    public void A_fighter_who_is_pushed_out_of_another_one_over_an_edge_falls()
+    {
+        var block = new SceneObject("Block") { Position = new Vector3(-5, 0, 0) }.Add<BoxCollider>();
+        block.Size = new Vector3(10, 1, 10);
+        GameLayer.SetLayer(block.Object, GameLayer.Ground);
+        Enemy.position = new Vector3(-0.1f, 0.51f, -3);
+        Hero.position = Enemy.position + new Vector3(0.05f, 0, 0);
+        Hero.MoveStep(new Vector3(0.01f, 0, 0), out _);
+        StepFrames(120, 1 / 120f);
+        Assert.InRange(Hero.position.X, 0.5f, 2);
+        Assert.Equal(0, Hero.position.Y, 0.05f);
+    }
+
     private static string ChangesOf(EntityBase fighter, FightAttr before)
     {
         var (changes, now) = (new List<string>(), AttrOf(fighter));

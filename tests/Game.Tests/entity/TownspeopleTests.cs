@@ -202,12 +202,13 @@ public sealed class TownspeopleTests : AiTest
         Assert.Equal([$"0,211"], ActionEvents());
         StepSeconds(0.8f);
         Assert.Equal(["0,211", "211,0"], ActionEvents());
-        // An animator that another entity takes over during an action begins idle.
+        // An animator that another entity takes over during an action begins idle, also if its graph lacks the next action.
         AnimatorManager.SetAnimatorStateForLua($"{walker.gid}", 211);
-        StepFrames(3);
+        StepSeconds(0.4f);
         animator.Set("Move", 1f);
         Assert.False(walker.AnimatorCtrl.IsIdle());
         var next = AddWalker();
+        next.SetAnimatorState(212);
         next.AnimatorCtrl!.InitAnimator(animator);
         StepFrames(3);
         Assert.True(next.AnimatorCtrl.IsIdle());

@@ -21,7 +21,7 @@ void main()
 void main()
 {
     // What has burnt away, as the shaders of figures have it, throws no shadow.
-    float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
-    if (_BurnCutout > 0.0 && left < 0.0) discard;
+    if (_BurnCutout > 0.0
+        && texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05 < 0.0) discard;
     Pixel = vec4(1.0 - depth, 0.0, 0.0, 1.0);
 }

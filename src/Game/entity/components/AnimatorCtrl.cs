@@ -126,7 +126,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         animator.Set(EntityAnimatorParameter.RiseType, _RiseType);
         animator.Set(EntityAnimatorParameter.Action, _CurrAnimState > Idle ? _CurrAnimState : Taken);
         // At once and without a blend: a monster that rises out of the ground must not stand on it in its first picture.
-        if (animator.Play(EntityAnimatorConfig.GetState(_CurrAnimState))) animator.Evaluate(0);
+        if (animator.Play(EntityAnimatorConfig.GetState(_CurrAnimState)) || animator.Play(EntityAnimatorConfig.GetState(Idle)))
+            animator.Evaluate(0);
         SetReadSpeed();
     }
 

@@ -19,8 +19,8 @@ public sealed class MoveCtrl : EntityCtrlBase
     private const float GroundBelow = 100;
 
     /// <summary>
-    /// Walking monsters pass through each other, and some dashes through everybody. Then the others push the entity aside at this
-    /// speed, for so long at most.
+    /// Monsters on a path pass through each other, and some dashes through all entities. An entity that ends inside others is
+    /// pushed aside at this speed, for this time at most.
     /// </summary>
     private const float PushSpeed = 6, LongestPush = 0.4f;
 
@@ -88,6 +88,8 @@ public sealed class MoveCtrl : EntityCtrlBase
             {
                 pushTime -= deltaTime;
                 capsule.Move(Vector3.Zero);
+                // There may be an edge on the way.
+                lastStep ??= Clock.FrameCount;
             }
             if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;

@@ -29,7 +29,7 @@ internal static class ActionGraph
         foreach (var (state, number) in actions)
         {
             layer.States.Add(State(state, number));
-            // Whoever rises out of the ground was not seen before, so there is no pose to come from.
+            // A figure that rises out of the ground was not seen before, so there is no pose to come from.
             Go("", state, state == "Born" ? 0 : 0.06f, Is(Action, number));
             // Only from the state itself: 0 ends an action, and a running figure has none.
             Go(state, "Idle", 0.12f, Is(Action, 0));
