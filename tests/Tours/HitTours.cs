@@ -5,7 +5,7 @@ namespace Tours;
 /// <summary>Looks at hits, from the cast to the damage number.</summary>
 public sealed class HitTours
 {
-    private const int Slash = 1001;
+    private const int Slash = 1001, Dash = 1004, Flame = 4003;
 
     [Fact]
     public void Hits_can_be_seen_and_the_lions_armor_breaks_in_slow_motion()
@@ -47,6 +47,29 @@ public sealed class HitTours
             return (crit, life, god, slow);
         });
         Assert.Equal((true, true, true, 0.05f), (crit, life, god, slow));
+    }
+
+    /// <summary>
+    /// In a single step, the flame would fly past its target, and the dash would end behind the target before its hit.
+    /// </summary>
+    [Theory]
+    [InlineData(Dash)]
+    [InlineData(Flame)]
+    public void Skills_hit_although_a_frame_takes_a_third_of_a_second(int skill)
+    {
+        var lost = SceneHost.Visit(static () => Arena.Open(7), () =>
+        {
+            var hero = Arena.AddHero(new Vector3(0, 0, -2), face: 0);
+            var sprout = Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 2.4f));
+            foreach (var fighter in (EntityBase[])[hero, sprout]) Arena.AwaitBirth(fighter);
+            var whole = sprout.Hp;
+            Assert.Equal(SkillResult.None, hero.UseSkill(skill, 1, sprout.gid, null, false));
+            for (var i = 0; i < 12; i++) World.StepUnseen();
+            GameWindow.ShowFrame(1 / 3f);
+            for (var i = 0; i < 30; i++) World.StepUnseen();
+            return whole - sprout.Hp;
+        });
+        Assert.True(lost > 0);
     }
 
     /// <summary>Casts at a target, and steps on until it was hit or resisted.</summary>

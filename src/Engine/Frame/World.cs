@@ -7,6 +7,7 @@ namespace Engine;
 public static class World
 {
     private const int MostFixedStepsInFrame = 8;
+    private const float LongestStep = 0.1f;
 
     private static readonly StepList[] Steps =
         [new(Phase.Start), new(Phase.Fixed), new(Phase.Step), new(Phase.Late), new(Phase.ToolGui)];
@@ -66,6 +67,20 @@ public static class World
         TrailRenderer.StepAll();
         UiFrame.StepAll();
         Preferences.Step();
+    }
+
+    /// <summary>
+    /// Like `Step`, but runs a long frame as several steps: in a single one, fast objects would pass others without a contact.
+    /// </summary>
+    [NotForScripts]
+    public static void StepInParts(float seconds)
+    {
+        var parts = Math.Max((int)MathF.Ceiling(seconds / LongestStep), 1);
+        for (var i = 0; i < parts; i++)
+        {
+            if (i > 0) ToolGui.RunPass();
+            Step(seconds / parts);
+        }
     }
 
     /// <summary>Runs the end of the frame, after its drawing, if there is a window.</summary>

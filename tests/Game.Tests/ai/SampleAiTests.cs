@@ -51,6 +51,19 @@ public sealed class SampleAiTests : AiTest
         Assert.InRange(monster.position.DistanceOnXZ(monster.AICtrl.BlackBoard.BeforeBattlePos), 0, 1.1f);
     }
 
+    /// <summary>
+    /// An AI thinks about ten times a second. A walk that ended a moment before the cooldown would begin again, but only at some
+    /// frame rates.
+    /// </summary>
+    [Theory]
+    [InlineData(Sprout)]
+    [InlineData(Lantern)]
+    public void Monsters_attack_equally_often_at_every_frame_rate(int copyId)
+    {
+        int[] attacks = [.. new[] { 30, 59, 75, 144 }.Select(rate => CountAttacks(copyId, 1f / rate))];
+        Assert.True(attacks.Min() > 0.85f * attacks.Max(), string.Join(' ', attacks));
+    }
+
     [Fact]
     public void A_fox_closes_in_to_bite_while_its_fire_cools_down()
     {
@@ -135,6 +148,25 @@ public sealed class SampleAiTests : AiTest
         StepUntil(() => !hero.IsSkillExecuting());
         StepFrames(2);
         Assert.Equal((true, 1f), (hero.isPathing, animator.GetFloat("Move")));
+    }
+
+    /// <summary>The attacks of a minute on a hero that stands still.</summary>
+    private static int CountAttacks(int copyId, float frame)
+    {
+        const int seconds = 60;
+        var hero = AddRole(new Vector3(0, 0, -8));
+        var monster = AddWithAi(copyId, new Vector3(0, 0, -4));
+        var (attacks, wasAttacking) = (0, false);
+        for (var time = 0f; time < seconds; time += frame)
+        {
+            hero.SetCurrHpValue(hero.MaxHp);
+            StepFrames(1, frame);
+            var isAttacking = monster.IsSkillExecuting();
+            if (isAttacking && !wasAttacking) attacks++;
+            wasAttacking = isAttacking;
+        }
+        EntityManager.Instance.DisposeAllEntity();
+        return attacks;
     }
 
     private static EntityBase AddWithAi(int copyId, Vector3 place)

@@ -150,7 +150,7 @@ public static unsafe class GameWindow
         if (window is null) throw new InvalidOperationException("There is no window to show a frame in.");
         Input.Listen(window);
         FollowSize();
-        World.Step(seconds);
+        World.StepInParts(seconds);
     }
 
     /// <summary>
