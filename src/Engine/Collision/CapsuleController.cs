@@ -86,8 +86,9 @@ public sealed partial class CapsuleController : CapsuleCollider
         Obstacles.Clear();
         surveyed = at;
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
-        // Sliding changes the direction, but never makes the way longer.
-        var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
+        // Sliding changes the direction, but never makes the way longer. Climbing does, by less than the radius.
+        var reach = new Vector3(motion.Length() + 2 * Skin + Math.Max(Margin, WorldRadius));
+        reach.Y += Math.Max(StepHeight, 0);
         bounds = new Bounds(bounds.Min - reach, bounds.Max + reach);
         foreach (var part in Collisions.Find(bounds, Layers.MaskOfBlocking(Object.Layer), solids: true, triggers: false))
             if (part.Owner != this && part.Owner.Object != Object) Obstacles.Add(part);
@@ -107,6 +108,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         return plain;
     }
 
+    /// <summary>False if the move that ended at `plain` wasn't stopped by a step.</summary>
     private bool Climb(Vector3 from, Vector3 motion, Vector3 plain, out Vector3 onStep, ref CollisionSides touched)
     {
         var (ignored, raisedSides, landed) = (CollisionSides.None, CollisionSides.None, CollisionSides.None);
