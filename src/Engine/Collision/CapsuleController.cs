@@ -15,6 +15,12 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
+    /// <summary>The share that a step has in what stops a move; less is rounding at a wall.</summary>
+    private const float LeastStopped = 0.05f;
+
+    /// <summary>The sine of the flattest angle at which a capsule is led onto a step.</summary>
+    private const float LeastSlant = 0.5f;
+
     /// <summary>
     /// A collider that overlaps the capsule by this much or less only touches it, as the ground nearly always does.
     /// </summary>
@@ -92,8 +98,9 @@ public sealed partial class CapsuleController : CapsuleCollider
         Obstacles.Clear();
         surveyed = at;
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
-        // Sliding changes the direction, but never makes the way longer.
-        var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
+        // Sliding changes the direction, but never makes the way longer. Climbing does, by less than the radius.
+        var reach = new Vector3(motion.Length() + 2 * Skin + Math.Max(Margin, WorldRadius));
+        reach.Y += Math.Max(StepHeight, 0);
         bounds = new Bounds(bounds.Min - reach, bounds.Max + reach);
         foreach (var part in Collisions.Find(bounds, Layers.MaskOfBlocking(Object.Layer), solids: true, triggers: false))
             if (part.Owner != this && part.Owner.Object != Object) Obstacles.Add(part);
@@ -107,30 +114,44 @@ public sealed partial class CapsuleController : CapsuleCollider
         var sides = CollisionSides.None;
         mayClimb = false;
         var plain = Slide(from, motion, ref sides);
-        if ((sides & CollisionSides.Sides) == 0 || !mayClimb || StepHeight <= 0)
-        {
-            touched |= sides;
-            return plain;
-        }
-        var (ignored, raisedSides) = (CollisionSides.None, CollisionSides.None);
+        if ((sides & CollisionSides.Sides) != 0 && mayClimb && StepHeight > 0
+            && Climb(from, motion, plain, out var onStep, ref touched)) return onStep;
+        touched |= sides;
+        return plain;
+    }
+
+    /// <summary>False if the move that ended at `plain` wasn't stopped by a step.</summary>
+    private bool Climb(Vector3 from, Vector3 motion, Vector3 plain, out Vector3 onStep, ref CollisionSides touched)
+    {
+        var (ignored, raisedSides, landed) = (CollisionSides.None, CollisionSides.None, CollisionSides.None);
         var raised = Slide(from, new Vector3(0, StepHeight, 0), ref ignored);
+        onStep = Slide(raised, motion, ref raisedSides);
+        // What the step takes away from the move. Walls are as much in the way above the step.
+        var stopped = (onStep - raised - (plain - from)) with { Y = 0 };
+        if (stopped.Length() < LeastStopped * ((from + motion - plain) with { Y = 0 }).Length()) return false;
+        onStep = Slide(onStep, OntoStep(plain, stopped), ref ignored);
         var lift = raised.Y - from.Y;
-        // However short the frame is, the rounded foot must get so far onto the step that it doesn't slip off the edge.
-        var least = WorldRadius * (1 - MathF.Sqrt(1 - steepest * steepest)) + 2 * Skin;
-        var stopped = (from + motion - plain) with { Y = 0 };
-        var onto = stopped.Normalized() * Math.Max(least - stopped.Length(), 0);
-        var over = Slide(raised, motion + onto, ref raisedSides);
-        var landed = CollisionSides.None;
-        var down = Slide(over, new Vector3(0, -lift - Skin, 0), ref landed);
+        onStep = Slide(onStep, new Vector3(0, -lift - Skin, 0), ref landed);
         var plainWay = Vector3.Dot(plain - from, motion);
-        var stepWay = Vector3.Dot(down - from, motion);
-        if ((landed & CollisionSides.Below) == 0 || down.Y - from.Y < Skin || stepWay <= plainWay + Skin * motion.Length())
-        {
-            touched |= sides;
-            return plain;
-        }
+        var stepWay = Vector3.Dot(onStep - from, motion);
+        if ((landed & CollisionSides.Below) == 0 || onStep.Y - from.Y < 2 * Skin || stepWay <= plainWay + Skin * motion.Length())
+            return false;
         touched |= raisedSides | CollisionSides.Below;
-        return down;
+        return true;
+    }
+
+    /// <summary>
+    /// The way that is still missing: however short the frame is, the rounded foot must get so far onto the step that it doesn't
+    /// slip off the edge.
+    /// </summary>
+    private Vector3 OntoStep(Vector3 before, Vector3 stopped)
+    {
+        var least = WorldRadius * (1 - MathF.Sqrt(1 - steepest * steepest)) + 2 * Skin;
+        var direction = stopped.Normalized();
+        // A wall may lead the capsule across the edge at a slant, which makes the way longer.
+        if (Sweep(before, direction, least, out _, out var outward))
+            least /= Math.Max(-Vector3.Dot(direction, (outward with { Y = 0 }).Normalized()), LeastSlant);
+        return direction * Math.Max(least - stopped.Length(), 0);
     }
 
     private Vector3 Slide(Vector3 at, Vector3 motion, ref CollisionSides touched)

@@ -43,8 +43,9 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
         if (!_IgnoreGravity)
         {
-            // Climbing a step puts the caster ahead of its way. Going back would lead down the step again and end the dash.
-            if (step.DotOnXZ(_DeltaV) < 0) step = Vector3.Zero;
+            // The edge of a step puts the caster ahead of its way or beside it. Going back would lead over the edge again.
+            var ahead = _DeltaV.NormalizeOnXZ();
+            step = ahead * Math.Max(step.DotOnXZ(ahead), 0);
             step.Y = DownEachFrame;
         }
         var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;

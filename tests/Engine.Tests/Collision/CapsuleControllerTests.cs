@@ -307,6 +307,22 @@ public sealed class CapsuleControllerTests : WorldTest
         Assert.InRange(body.Object.Position.X, 5.5f, 6.5f);
     }
 
+    /// <summary>The wall leads the capsule along itself onto the step.</summary>
+    [Theory]
+    [InlineData(60, 90)]
+    [InlineData(240, 90)]
+    [InlineData(60, 105)]
+    [InlineData(240, 105)]
+    public void A_step_is_climbed_beside_a_wall_too(int framesPerSecond, float wallAngle)
+    {
+        Box(new Vector3(6, 0.15f, 0), new Vector3(10, 0.3f, 20));
+        var wall = Box(new Vector3(1, 2, 0.7f), new Vector3(0.4f, 4, 12));
+        wall.Object.Angles = new Vector3(0, wallAngle, 0);
+        var body = Body(new Vector3(0, 0.01f, -0.8f));
+        for (var i = 0; i < 2 * framesPerSecond; i++) body.Move(new Vector3(2, -3, 4) / framesPerSecond);
+        Assert.Equal(0.3f, body.Object.Position.Y, 0.02f);
+    }
+
     private static CapsuleController Body(Vector3 at)
     {
         var body = new SceneObject("body") { Position = at }.Add<CapsuleController>();

@@ -79,6 +79,26 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
+    public void A_target_that_slips_off_a_post_does_not_leap_behind_it()
+    {
+        const int way = 3000, time = 600;
+        var post = new SceneObject("Post") { Position = new Vector3(0.6f, 2, 3.5f), Angles = new Vector3(0, 30, 0) }
+            .Add<BoxCollider>();
+        post.Size = new Vector3(1, 4, 1);
+        GameLayer.SetLayer(post.Object, GameLayer.Wall);
+        SetDamage();
+        Skill.BlowflyStand = [new(Section, [0, 0, way, 0, 0, time, 0])];
+        Strike();
+        while (Enemy.IsHitBacking())
+        {
+            var before = Enemy.position;
+            StepFrames(1, Frame);
+            Assert.InRange(Enemy.position.DistanceOnXZ(before), 0, 1.1f * way / time * Frame);
+        }
+        Assert.InRange(Enemy.position.X, -2, -0.2f);
+    }
+
+    [Fact]
     public void A_target_that_slides_up_a_step_does_not_slip_off_it()
     {
         const float height = 0.3f, middle = 7.55f;

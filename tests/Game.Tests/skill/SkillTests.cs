@@ -364,6 +364,25 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void A_dash_slantwise_down_a_step_does_not_bounce_at_the_edge()
+    {
+        const float height = 0.3f;
+        const int framesPerSecond = 144;
+        var terrace = new SceneObject("Terrace") { Position = new Vector3(-5, height - 0.5f, 0) }.Add<BoxCollider>();
+        terrace.Size = new Vector3(10, 1, 10);
+        GameLayer.SetLayer(terrace.Object, GameLayer.Ground);
+        role.position = new Vector3(-0.5f, height, 0);
+        Skills.MoveTo(new Vector3(1, 0, -2).Normalized(), 3.5f, 0.4f, 1, ignoreGravity: false, ignoreCollision: false);
+        for (var i = 0; i < framesPerSecond / 2; i++)
+        {
+            var before = role.position.Y;
+            StepFrames(1, 1f / framesPerSecond);
+            Assert.InRange(role.position.Y, -0.02f, before + 0.02f);
+        }
+        Assert.InRange(role.position.Z, -3.2f, -3);
+    }
+
+    [Fact]
     public void An_entity_that_reuses_the_object_of_another_one_inherits_nothing()
     {
         var before = AddPlayer(5, isEnemy: true, new Vector3(4, 0, 0));

@@ -88,10 +88,9 @@ public sealed class HitBackBuff : BuffBase
             return;
         }
         if (V1 > 0 && Entity.position.Y - GroundPoint.Y >= LIMIT_HEIGHT_DELTA) V1 = 0;
-        var wanted = SPoint + V2 * Tick + new Vector3(0, V1 * Tick - DEFAULT_GRAVITY / 2 * Tick * Tick, 0);
-        var step = wanted - Entity.position;
-        // Climbing a step puts the bearer ahead of its way. Going back would lead down the step again.
-        if (step.DotOnXZ(V2) < 0) step = new Vector3(0, step.Y, 0);
+        var height = SPoint.Y + V1 * Tick - DEFAULT_GRAVITY / 2 * Tick * Tick;
+        // A bearer whom a wall has held up doesn't make up for it: that would be a leap past the wall's end.
+        var step = V2 * dt + new Vector3(0, height - Entity.position.Y, 0);
         // A bearer that can't be moved would never land.
         if (float.IsNaN(step.X + step.Y + step.Z) || !Entity.MoveStep(step, out var sides))
         {
