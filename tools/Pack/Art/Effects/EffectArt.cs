@@ -402,6 +402,10 @@ internal static class EffectArt
         [30061] = static e => e.Matter("puff", Dust.Faded(0.55f)).Stream(9, new Spread(0.4f, 0.7f), new Spread(0.25f, 0.45f))
             .Up(new Spread(0.2f, 0.6f), 30, 0.12f).Turning(new Spread(-50, 50)).StayBehind(),
         [30062] = static e => e.Shine("foot", Jade).Burst(1, 1.4f, 0.3f).Flat().At(0.04f),
+        // The cloud out of which a mount steps.
+        [30063] = static e => e.Matter("puff", Dust.Faded(0.8f)).Burst(16, new Spread(0.4f, 0.8f), new Spread(0.7f, 1.3f))
+            .Outwards(new Spread(0.4f, 1.2f), 0.8f).At(0.5f).Falling(-0.5f, 2).Turning(new Spread(-60, 60)).Growing(0.7f, 1.3f)
+            .StayBehind(),
         [30071] = static e =>
         {
             e.Shine("swirl", Blue).Lasting(2.3f).Flat(0, new Vector3(-90, 0, 0)).Turning(110, fromAnywhere: false).At(1.22f);
