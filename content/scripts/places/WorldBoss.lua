@@ -10,8 +10,6 @@ local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
 -- Actions of the figure.
 local STANDS, LIES = 0, 2
--- Attributes of a fighter.
-local MAX_HP, HP = 9, 174
 
 local WorldBoss = {}
 local left, most = 1, 1
@@ -31,8 +29,7 @@ WorldBoss.talks = {
   end,
 }
 
--- The server's count sets the boss's health in the fight, and the bar over its head outside. With another maximum, the boss would
--- lose more by a hit than on the server, get it back with the next count, and fall too early.
+-- The server's count sets the boss's health in the fight, and the bar over its head outside.
 local function show()
   local scenes = ScenesManager.Instance
   if not boss then
@@ -40,7 +37,7 @@ local function show()
     local lion = scenes:GetNpcEntityByConfigId(LION)
     if lion and (left == 0) ~= (lion:GetAnimatorState() == LIES) then lion:SetAnimatorState(left == 0 and LIES or STANDS) end
   elseif left > 0 then
-    boss:SetAttrValue { MAX_HP, most, HP, left }
+    boss:SetCurrHpValue(math.ceil(boss.MaxHp * left / most))
   else
     -- A beaten boss does not rise in this fight.
     scenes:SetEntityDie(boss.gid)

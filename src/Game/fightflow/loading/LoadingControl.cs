@@ -67,6 +67,6 @@ public sealed class LoadingControl : Component
         enter(request);
         ScenesManager.Instance.currentScene?.InitCameraFollow();
         // The loading picture still covers this frame.
-        if (request.sceneType == SceneType.Fight) Rehearsal.DrawEnemies();
+        if (request.sceneType == SceneType.Fight) LoadingManager.Try(Rehearsal.DrawEnemies);
     }
 }

@@ -53,7 +53,7 @@ internal static class Rehearsal
         var assets = AvatarAssetsManager.Instance;
         var looks = new List<AvatarAssetMatWrap>();
         var enemies = new List<(AvatarAssetModelWrap Model, List<Material?> Own)>();
-        // The assets are loaded, so the calls answer at once, unless entering the fight has begun the next change of scene.
+        // The assets are loaded, so the calls answer at once, unless the player left the fight while it loaded.
         var isOver = false;
         foreach (var (material, model) in PreloadManager.Instance.ModelOfMaterial)
         {
