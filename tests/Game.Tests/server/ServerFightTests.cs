@@ -232,31 +232,21 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(Pet, AwaitBuff(monster, burn).from_gid);
     }
 
-    /// <summary>The rain falls 0.7 seconds after the cast, on a circle that the clients show on the ground.</summary>
+    /// <summary>
+    /// The rain falls four times, first 0.7 seconds after the cast, on a circle that the clients show on the ground. The rival
+    /// casts nothing else before the second time.
+    /// </summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(4, false)]
-    public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(float way, bool isHit)
+    [InlineData(0.5, 0, true)]
+    [InlineData(0.5, 4, false)]
+    [InlineData(0.8, 0, true)]
+    [InlineData(0.8, 4, false)]
+    public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(double before, float way, bool isHit)
     {
         // The card of the rival shows its mana.
         Assert.Contains("m_fight_rare_notify_toc", AwaitRain());
-        server.Pass(0.5);
-        Assert.False(IsHitByNow());
-        client.Send(new m_fight_move_tos { gid = Hero, x = place.X + way, z = place.Y, face = 10001 });
-        Sync();
-        server.Pass(0.3);
-        Assert.Equal(isHit, IsHitByNow());
-    }
-
-    /// <summary>It falls four times. The rival casts nothing else before the second time.</summary>
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(4, false)]
-    public void A_rivals_rain_goes_on_falling_on_the_shown_circle(float way, bool isHit)
-    {
-        AwaitRain();
-        server.Pass(0.8);
-        Assert.True(IsHitByNow());
+        server.Pass(before);
+        Assert.Equal(before > 0.7, IsHitByNow());
         client.Send(new m_fight_move_tos { gid = Hero, x = place.X + way, z = place.Y, face = 10001 });
         Sync();
         server.Pass(0.4);

@@ -5,7 +5,7 @@ namespace SampleServer;
 /// <summary>What people wear, by the numbers of the client's models, skins and materials.</summary>
 internal static class Wardrobe
 {
-    /// <summary>The rank whose heroes raise dust and are heard when they run.</summary>
+    /// <summary>The first row of the table `TransferType`. Heroes without a row raise no dust and run without a sound.</summary>
     public const int FirstRank = 1;
 
     private const int Person = 1001;

@@ -89,7 +89,7 @@ public sealed class HitBackBuff : BuffBase
         }
         if (V1 > 0 && Entity.position.Y - GroundPoint.Y >= LIMIT_HEIGHT_DELTA) V1 = 0;
         var height = SPoint.Y + V1 * Tick - DEFAULT_GRAVITY / 2 * Tick * Tick;
-        // A bearer whom a wall has held up doesn't make up for it: that would be a leap past the wall's end.
+        // After a wall has stopped the bearer, it doesn't catch up with its flight: it would leap past the end of the wall.
         var step = V2 * dt + new Vector3(0, height - Entity.position.Y, 0);
         // A bearer that can't be moved would never land.
         if (float.IsNaN(step.X + step.Y + step.Z) || !Entity.MoveStep(step, out var sides))
