@@ -241,7 +241,8 @@ public sealed class ServerFightTests : IDisposable
     [InlineData(0.5, 4, false)]
     [InlineData(0.8, 0, true)]
     [InlineData(0.8, 4, false)]
-    public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(double before, float way, bool isHit)
+    public void A_rivals_rain_hits_only_those_who_are_still_on_the_shown_circle_when_it_falls(
+        double before, float way, bool isHit)
     {
         // The card of the rival shows its mana.
         Assert.Contains("m_fight_rare_notify_toc", AwaitRain());
