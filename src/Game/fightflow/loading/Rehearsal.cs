@@ -45,7 +45,8 @@ internal static class Rehearsal
     }
 
     /// <summary>
-    /// Draws one loaded enemy of each material: in simple light, as it fights, and in full light, as it is introduced.
+    /// Draws one loaded enemy of each material: in full light, as it is introduced, in simple light, as it fights, and burning, as
+    /// it dies.
     /// </summary>
     public static void DrawEnemies()
     {
@@ -77,10 +78,13 @@ internal static class Rehearsal
                 foreach (var look in looks) AvatarAssetsManager.SetShader(look.Mat, isLit, false, false, 1);
                 camera.DrawNow();
             }
+            SetBurning(true);
+            camera.DrawNow();
         }
         finally
         {
             isOver = true;
+            SetBurning(false);
             camera.Target = null;
             texture.Return();
             foreach (var (model, own) in enemies)
@@ -89,6 +93,11 @@ internal static class Rehearsal
                 assets.ReclaimModelAsset(model);
             }
             foreach (var look in looks) assets.ReclaimMatAsset(look);
+        }
+
+        void SetBurning(bool isBurning)
+        {
+            foreach (var look in looks) look.Mat?.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN, isBurning);
         }
 
         void Dress(AvatarAssetModelWrap model, AvatarAssetMatWrap look)

@@ -151,7 +151,7 @@ internal sealed class AvatarFlash_Burn : AvatarFlashKind
     public override void Update(Material mat, float share, bool endsWhole) =>
         mat.Set(ShaderManager.Instance.SHADER_ID_BURN_CUTOUT, endsWhole ? 1 - share : share);
 
-    /// <summary>Shaders may have a variant for it, or only look at the share.</summary>
+    /// <summary>The figure's shader looks at the keyword, that of its shadow at the share.</summary>
     public override void Clear(Material mat)
     {
         mat.SetKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN, false);

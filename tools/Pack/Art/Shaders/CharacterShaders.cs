@@ -6,12 +6,12 @@ namespace Pack.Art.Shaders;
 
 /// <summary>
 /// The nine shaders of figures: three kinds of surface, each in a normal version, one for figures behind walls, and a transparent
-/// one. A keyword adds petrification.
+/// one. Keywords add petrification and burning.
 /// </summary>
 internal static class CharacterShaders
 {
     private const string Head = """
-        keyword Q_SIMPLE Q_CHARACTER_PETRIFY {keywords}
+        keyword Q_SIMPLE Q_CHARACTER_PETRIFY Q_CHARACTER_BURN {keywords}
         property _MainTex texture white
         property _Color color 1 1 1 1
         property _FlashColor color 1 1 1 1
@@ -67,14 +67,12 @@ internal static class CharacterShaders
         #endif
             // Without a keyword, since a variant for it would be compiled at the first hit and stop the fight for a moment.
             color = mix(color, _FlashColor.rgb, clamp((0.3 + 0.7 * shine.a) * _FlashIntensity * 0.7, 0.0, 0.9));
-            // Likewise: the first monster dies in the middle of a fight. The figure's shadow burns in the same way.
-            if (_BurnCutout > 0.0)
-            {
-                // Facets have no common texture coordinates, so the mask is placed in the world and everything burns from below.
-                float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
-                if (left < 0.0) discard;
-                color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * 1.6;
-            }
+        #ifdef Q_CHARACTER_BURN
+            // Facets have no common texture coordinates, so the mask is placed in the world and everything burns from below.
+            float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
+            if (left < 0.0) discard;
+            color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
+        #endif
             return isInPanel(place) ? color : behindFog(inWeather(color, normal), fog);
         }
         #endif
