@@ -168,12 +168,14 @@ public class PanelTours
     }
 
     [Fact]
-    public void A_new_level_counts_although_its_bar_is_not_there_yet()
+    public void A_new_level_counts_and_is_heard_although_its_bar_is_not_there_yet()
     {
         Assert.Equal("21级", SceneHost.Visit("MainPanel", static () =>
         {
             ViewTree.CloseView(ModulePanelID.EXP_PANEL);
             Hear("'m_hero_add_exp_toc', { new_level = 21, new_exp = 30 }");
+            var sounds = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound);
+            Player.Await(() => sounds.Clip?.Name == "level_up", "its sound");
             return Player.TextOf("MainPanel/Card/TxtLevel");
         }));
     }
