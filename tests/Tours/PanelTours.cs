@@ -167,6 +167,15 @@ public class PanelTours
         }));
     }
 
+    /// <summary>Its sound would follow that of the button that opened the panel.</summary>
+    [Theory]
+    [InlineData("PetPanel")]
+    [InlineData("ServerListPanel")]
+    [InlineData("SkillPanel")]
+    public void What_a_panel_chooses_first_makes_no_sound(string panel) =>
+        Assert.Equal(-1, SceneHost.Visit(panel, static () =>
+            ResourceManager.Instance.GetAssetReferencedCount(AssetType.Music, "Music/ui_toggle")));
+
     [Fact]
     public void A_new_level_counts_and_is_heard_although_its_bar_is_not_there_yet()
     {
