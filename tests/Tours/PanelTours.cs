@@ -132,7 +132,7 @@ public class PanelTours
             var things = World.Find("BagPanel/Window/Things/Content")!.Rect!;
             Assert.InRange(things.AnchoredPosition.Y, 200, 2000);
             things.AnchoredPosition = Vector2.Zero;
-            var first = World.Find("BagPanel/Window/Things/Content/1")!;
+            var first = World.Find("BagPanel/Window/Things/Content/Tog1")!;
             var middle = first.PointToWorld(new Vector3(first.Rect!.Centre, 0));
             Input.TouchAt(new Vector2(middle.X, middle.Y));
             World.StepUnseen();
@@ -185,7 +185,7 @@ public class PanelTours
             Hear("'m_hero_add_exp_toc', { new_level = 21, new_exp = 30 }");
             var sounds = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound);
             Player.Await(() => sounds.Clip?.Name == "level_up", "its sound");
-            return Player.TextOf("MainPanel/Card/TxtLevel");
+            return Player.TextOf("MainPanel/BtnCard/TxtLevel");
         }));
     }
 
