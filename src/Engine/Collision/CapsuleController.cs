@@ -134,9 +134,11 @@ public sealed partial class CapsuleController : CapsuleCollider
         onStep = Slide(onStep, new Vector3(0, -lift - Skin, 0), ref landed);
         var plainWay = Vector3.Dot(plain - from, motion);
         var stepWay = Vector3.Dot(onStep - from, motion);
-        if ((landed & CollisionSides.Below) == 0 || onStep.Y - from.Y < 2 * Skin || stepWay <= plainWay + Skin * motion.Length())
-            return false;
+        var (climbs, gains) = (onStep.Y - from.Y >= 2 * Skin, stepWay > plainWay + Skin * motion.Length());
+        if ((landed & CollisionSides.Below) == 0 || !(climbs || gains)) return false;
         touched |= raisedSides | CollisionSides.Below;
+        // A step that the capsule only grazes isn't climbed, but it is no wall either.
+        if (!climbs || !gains) onStep = plain;
         return true;
     }
 
