@@ -224,6 +224,23 @@ public class PanelTours
             }
         }));
 
+    /// <summary>The toad is lower than a person. Without being lifted, it would hide behind the box.</summary>
+    [Fact]
+    public void A_low_speaker_still_looks_over_the_box_after_the_window_was_resized()
+    {
+        var (before, after) = SceneHost.Visit("TalkPanel", static () =>
+        {
+            Run("require('base.Panels').show(10035, 37)");
+            var stand = World.Find("TalkPanel/Speaker/Stage/Stand")!;
+            var before = stand.LocalPosition.Y;
+            Screen.Resize(SceneHost.WindowSize.Width / 2, SceneHost.WindowSize.Height / 2);
+            for (var i = 0; i < 30; i++) World.StepUnseen();
+            Screen.Resize(SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
+            return (before, stand.LocalPosition.Y);
+        });
+        Assert.Equal(before, after, 0.001f);
+    }
+
     [Fact]
     public void An_invitation_stays_open_when_its_sender_goes_on_to_a_fight() =>
         Assert.True(SceneHost.Visit("OtherPanel", static () =>
