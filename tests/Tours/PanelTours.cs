@@ -209,13 +209,18 @@ public class PanelTours
             return World.Find("OtherPanel") is not null;
         }));
 
-    [Fact]
-    public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card() =>
-        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+    [Theory]
+    [InlineData(750)]
+    [InlineData(1000)]
+    public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card(int screenHeight) =>
+        Assert.True(SceneHost.Visit("OtherPanel", () =>
         {
+            Screen.Resize(SceneHost.WindowSize.Width, screenHeight);
             Hear(Invitation);
             World.StepUnseen();
-            return EdgeOf("QuickTips/BG", -1) > EdgeOf("OtherPanel/Box", 1);
+            var isAbove = EdgeOf("QuickTips/BG", -1) > EdgeOf("OtherPanel/Box", 1);
+            Screen.Resize(SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
+            return isAbove;
 
             static float EdgeOf(string path, int side)
             {
