@@ -105,6 +105,19 @@ public class PanelTours
         Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "别处的侠客", "钓鱼郎" }.Order(), listed);
     }
 
+    /// <summary>The level of the fighter stands behind the name.</summary>
+    [Fact]
+    public void The_longest_name_fits_onto_the_card_of_each_fighter() =>
+        Assert.All(SceneHost.Visit(PanelScene.OpenRoot, static () =>
+        {
+            var status = UtilsForUI.AddPanel(ViewTree.MainUICanvas, PanelScene.Copy("ModuleItem/FightStatusForPVE"));
+            return status.GetAllBelow<UiText>(hiddenToo: true).Where(static text => text.Object.Name == "Name").Select(static text =>
+            {
+                text.Text = "慕容上官诸葛侯";
+                return (text.PreferredWidth, text.Rect.Width);
+            }).ToArray();
+        }), static name => Assert.True(name.PreferredWidth <= name.Width, $"{name}"));
+
     [Fact]
     public void The_rows_of_a_full_team_end_above_the_button_for_leaving_it()
     {
