@@ -111,11 +111,12 @@ public class PanelTours
         Assert.All(SceneHost.Visit(PanelScene.OpenRoot, static () =>
         {
             var status = UtilsForUI.AddPanel(ViewTree.MainUICanvas, PanelScene.Copy("ModuleItem/FightStatusForPVE"));
-            return status.GetAllBelow<UiText>(hiddenToo: true).Where(static text => text.Object.Name == "Name").Select(static text =>
+            var names = status.GetAllBelow<UiText>(hiddenToo: true).FindAll(static text => text.Object.Name == "Name");
+            return names.ConvertAll(static name =>
             {
-                text.Text = "慕容上官诸葛侯";
-                return (text.PreferredWidth, text.Rect.Width);
-            }).ToArray();
+                name.Text = "慕容上官诸葛侯";
+                return (name.PreferredWidth, name.Rect.Width);
+            });
         }), static name => Assert.True(name.PreferredWidth <= name.Width, $"{name}"));
 
     [Fact]
