@@ -105,6 +105,20 @@ public class PanelTours
         Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "别处的侠客", "钓鱼郎" }.Order(), listed);
     }
 
+    /// <summary>The level of the fighter stands behind the name.</summary>
+    [Fact]
+    public void The_longest_name_fits_onto_the_card_of_each_fighter() =>
+        Assert.All(SceneHost.Visit(PanelScene.OpenRoot, static () =>
+        {
+            var status = UtilsForUI.AddPanel(ViewTree.MainUICanvas, PanelScene.Copy("ModuleItem/FightStatusForPVE"));
+            var names = status.GetAllBelow<UiText>(hiddenToo: true).FindAll(static text => text.Object.Name == "Name");
+            return names.ConvertAll(static name =>
+            {
+                name.Text = "慕容上官诸葛侯";
+                return (name.PreferredWidth, name.Rect.Width);
+            });
+        }), static name => Assert.True(name.PreferredWidth <= name.Width, $"{name}"));
+
     [Fact]
     public void The_rows_of_a_full_team_end_above_the_button_for_leaving_it()
     {
@@ -220,13 +234,18 @@ public class PanelTours
             return World.Find("OtherPanel") is not null;
         }));
 
-    [Fact]
-    public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card() =>
-        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+    [Theory]
+    [InlineData(750)]
+    [InlineData(1000)]
+    public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card(int screenHeight) =>
+        Assert.True(SceneHost.Visit("OtherPanel", () =>
         {
+            Screen.Resize(SceneHost.WindowSize.Width, screenHeight);
             Hear(Invitation);
             World.StepUnseen();
-            return EdgeOf("QuickTips/BG", -1) > EdgeOf("OtherPanel/Box", 1);
+            var isAbove = EdgeOf("QuickTips/BG", -1) > EdgeOf("OtherPanel/Box", 1);
+            Screen.Resize(SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
+            return isAbove;
 
             static float EdgeOf(string path, int side)
             {
@@ -234,6 +253,23 @@ public class PanelTours
                 return rect.Object.PointToWorld(new Vector3(rect.Centre + new Vector2(0, side * rect.Height / 2), 0)).Y;
             }
         }));
+
+    /// <summary>The toad is lower than a person. Without being lifted, it would hide behind the box.</summary>
+    [Fact]
+    public void A_low_speaker_still_looks_over_the_box_after_the_window_was_resized()
+    {
+        var (before, after) = SceneHost.Visit("TalkPanel", static () =>
+        {
+            Run("require('base.Panels').show(10035, 37)");
+            var stand = World.Find("TalkPanel/Speaker/Stage/Stand")!;
+            var before = stand.LocalPosition.Y;
+            Screen.Resize(SceneHost.WindowSize.Width / 2, SceneHost.WindowSize.Height / 2);
+            for (var i = 0; i < 30; i++) World.StepUnseen();
+            Screen.Resize(SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
+            return (before, stand.LocalPosition.Y);
+        });
+        Assert.Equal(before, after, 0.001f);
+    }
 
     [Fact]
     public void An_invitation_stays_open_when_its_sender_goes_on_to_a_fight() =>

@@ -39,6 +39,8 @@ function Figure.raise(panel, path, units)
   camera.LayerMask = 2 ^ STAGE + 2 ^ PANELS + 2 ^ EFFECTS
   stand.Layer = STAGE
   local texture
+  -- Where the stand was last put. Panels may lift it from there.
+  local floor = stand.LocalPosition
   local function drop() if texture then texture:Return() end end
   local function fit()
     if texture and texture.Width == Screen.PixelWidth and texture.Height == Screen.PixelHeight then return end
@@ -47,7 +49,9 @@ function Figure.raise(panel, path, units)
     texture = TextureManager.Instance:CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight)
     picture.Picture, picture.Rect.Size, picture.Object.Position = texture, size, middle
     camera.HalfHeight, camera.Target = size.y / units / 2, texture
-    stand.LocalPosition = (place.Position - middle) / units + Vector3(0, 0, DEPTH)
+    local lift = stand.LocalPosition - floor
+    floor = (place.Position - middle) / units + Vector3(0, 0, DEPTH)
+    stand.LocalPosition = floor + lift
   end
   fit()
   picture.Enabled, camera.Enabled = true, true

@@ -9,6 +9,8 @@ local LOOK = 0.2
 -- Rising toasts would cover titles and buttons. Over a window or another player's card they stand above it, and at the login,
 -- which has its titles at the top, low in the picture: one at a time.
 local ABOVE_WINDOWS, AT_LOGIN = 343, -223
+-- The card hangs from the screen's upper edge, so that much room is left above it on every screen.
+local ABOVE_CARD = 32
 -- In a fight toasts fly lower, between the hero and the bars at the top.
 local LOWER = 112
 local IN_QUINT = 14
@@ -44,8 +46,9 @@ local function fly(text)
   -- The upper edge of a tall one stays on the screen.
   local lower = isTall and (height - ONE_LINE) / 2 or 0
   place = place - Vector2(0, lower)
-  local hasTitle = Panels.hasWindow() or Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD)
-  local fixed = hasTitle and ABOVE_WINDOWS - lower or scene == SceneType.Login and AT_LOGIN
+  local fixed = Panels.hasWindow() and ABOVE_WINDOWS - lower
+    or Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD) and Screen.Height / 2 - ABOVE_CARD - lower
+    or scene == SceneType.Login and AT_LOGIN
   if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
   rect.AnchoredPosition = fixed and Vector2(place.x, fixed) or place
   toast.Active = true

@@ -10,7 +10,7 @@ local UNITS, TALL, WIDE = 250, 170, 120
 local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
 
 function TalkPanel:opened()
-  self.answers = {}
+  self.answers, self.lift = {}, 0
   self:onClick('Box/BtnClose', self.close)
   self:closeOnLeaving()
   Overlay.show(false)
@@ -42,10 +42,11 @@ function TalkPanel:showSpeaker(kind)
   local body = ScenesManager.GetConfigChar(kind).BodySize
   local size = math.min(TALL / body[2], WIDE / body[1])
   local stand = self:find 'Speaker/Stage/Stand'
-  self.floor = self.floor or stand.LocalPosition
   stand.LocalScale = Vector3(size, size, size)
   -- All look over the box from the same height.
-  stand.LocalPosition = self.floor + Vector3(0, (TALL - body[2] * size) / 100, 0)
+  local lift = (TALL - body[2] * size) / 100
+  stand.LocalPosition = stand.LocalPosition + Vector3(0, lift - self.lift, 0)
+  self.lift = lift
 end
 
 -- The first answer leads on, and looks different.
