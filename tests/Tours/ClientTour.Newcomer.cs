@@ -21,7 +21,7 @@ public sealed partial class ClientTour
             enter.Click();
             AwaitTown();
             Assert.Equal(1, CountReceived<m_client_create_role_tos>(server));
-            Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
+            Assert.Equal("小乙", Player.TextOf("MainPanel/BtnCard/TxtName"));
             Assert.Equal("去见镇长", Player.TextOf("MainPanel/BtnNext/Text"));
             SceneHost.Picture("newcomer-town", 60);
 
@@ -71,7 +71,7 @@ public sealed partial class ClientTour
             World.StepUnseen();
             Input.Release(Key.Enter);
             AwaitTown();
-            Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
+            Assert.Equal("小乙", Player.TextOf("MainPanel/BtnCard/TxtName"));
         });
     }
 

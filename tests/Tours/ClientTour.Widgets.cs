@@ -29,7 +29,7 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
-            Player.Press("MainPanel/Card");
+            Player.Press("MainPanel/BtnCard");
             // The chart grows from its centre.
             var inChart = World.Find("RolePanel/Window/Chart/Now")!.Position + new Vector3(0, 16, 0);
             var atFirst = SceneHost.Picture("figure-opened").At(inChart);
@@ -77,7 +77,7 @@ public sealed partial class ClientTour
     /// <summary>The hero in the panel casts the chosen skill again and again.</summary>
     private static void WatchSkills()
     {
-        Player.Press("MainPanel/Card");
+        Player.Press("MainPanel/BtnCard");
         Player.Press("RolePanel/Window/BtnSkill");
         var rows = Player.Await("SkillPanel/Window/Skills/Content");
         Player.Press(rows.Child(2));
@@ -148,11 +148,11 @@ public sealed partial class ClientTour
 
     private static void SpendPoints(GameServer server)
     {
-        Player.Press("MainPanel/Card");
+        Player.Press("MainPanel/BtnCard");
         // Given again, the same thing becomes experience: here enough for a new level.
         server.Give(1, 1, 1, 1, 1, 1, 1);
         Player.Await(static () => Player.TextOf("RolePanel/Window/TxtFree") == "余 52 点", "the points of the new level");
-        Assert.Equal("21级", Player.TextOf("MainPanel/Card/TxtLevel"));
+        Assert.Equal("21级", Player.TextOf("MainPanel/BtnCard/TxtLevel"));
         SceneHost.Picture("widgets-role", 60);
         Drag(World.Find("RolePanel/Window/Traits/Trait2/Slip")!, 300);
         Drag(World.Find("RolePanel/Window/Traits/Trait4/Slip")!, 300);
@@ -228,14 +228,14 @@ public sealed partial class ClientTour
         const string Things = "BagPanel/Window/Things/";
         server.Give(1, 2, 3, 101, 102, 103, 104, 201);
         Player.Press("MainPanel/Buttons/BtnBag");
-        Player.Await(Things + "Content/201");
+        Player.Await(Things + "Content/Tog201");
         SceneHost.Picture("widgets-bag", 40);
-        Player.Press(Things + "Content/104");
+        Player.Press(Things + "Content/Tog104");
         Player.Press("BagPanel/Window/Card/BtnWear");
         Player.Await(static () => Player.TextOf("BagPanel/Window/Card/TxtWords").EndsWith("正佩在身上。"), "the new weapon");
         Player.Press("BagPanel/Window/BtnClose");
         Player.Press("MainPanel/Buttons/BtnBag");
-        Player.Await(Things + "Content/104");
+        Player.Await(Things + "Content/Tog104");
         SceneHost.Picture("widgets-bag-again", 60);
         Assert.InRange(World.Find(Things + "Content")!.Rect!.AnchoredPosition.Y, 10, 100);
         Player.Press("BagPanel/Window/BtnClose");

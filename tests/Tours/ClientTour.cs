@@ -34,7 +34,8 @@ public sealed partial class ClientTour : IDisposable
             AwaitTown();
             SceneHost.Picture("town-first");
             SceneHost.Picture("town-arrival", 60);
-            Assert.Equal(("云游客1", "青石镇"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtPlace")));
+            var card = World.Find("MainPanel/BtnCard")!;
+            Assert.Equal(("云游客1", "青石镇"), (Player.TextOf(card.Find("TxtName")), Player.TextOf(card.Find("TxtPlace"))));
             Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
             var place = ScenesManager.Instance.currentScene!.GetLocalEntityByConfigId(1)!.position;

@@ -24,8 +24,8 @@ public sealed class LoadingTour
             {
                 Choose(way);
                 scenes.SwapScene(Court, 0, Fight(FightType.SINGLE_NORMAL, way + 1));
-                // The panel takes its picture of the old fight in the first frames.
-                for (var i = 0; i < 4; i++) GameWindow.ShowFrame(1 / 60f);
+                // The panel takes its picture of the old fight in the first frame, however long that is.
+                for (var i = 0; i < 4; i++) GameWindow.ShowFrame(i == 0 ? 1 / 3f : 1 / 60f);
                 SceneHost.Picture($"ways-{Ways[way]}-1", 7);
                 var isOldSceneGone = scenes.IsLoading && EntityManager.Instance.GetAllEntity().Count == 0;
                 for (var i = 2; i < 6; i++) SceneHost.Picture($"ways-{Ways[way]}-{i}", 21);

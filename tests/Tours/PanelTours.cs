@@ -132,7 +132,7 @@ public class PanelTours
             var things = World.Find("BagPanel/Window/Things/Content")!.Rect!;
             Assert.InRange(things.AnchoredPosition.Y, 200, 2000);
             things.AnchoredPosition = Vector2.Zero;
-            var first = World.Find("BagPanel/Window/Things/Content/1")!;
+            var first = World.Find("BagPanel/Window/Things/Content/Tog1")!;
             var middle = first.PointToWorld(new Vector3(first.Rect!.Centre, 0));
             Input.TouchAt(new Vector2(middle.X, middle.Y));
             World.StepUnseen();
@@ -167,14 +167,25 @@ public class PanelTours
         }));
     }
 
+    /// <summary>Its sound would follow that of the button that opened the panel.</summary>
+    [Theory]
+    [InlineData("PetPanel")]
+    [InlineData("ServerListPanel")]
+    [InlineData("SkillPanel")]
+    public void What_a_panel_chooses_first_makes_no_sound(string panel) =>
+        Assert.Equal(-1, SceneHost.Visit(panel, static () =>
+            ResourceManager.Instance.GetAssetReferencedCount(AssetType.Music, "Music/ui_toggle")));
+
     [Fact]
-    public void A_new_level_counts_although_its_bar_is_not_there_yet()
+    public void A_new_level_counts_and_is_heard_although_its_bar_is_not_there_yet()
     {
         Assert.Equal("21级", SceneHost.Visit("MainPanel", static () =>
         {
             ViewTree.CloseView(ModulePanelID.EXP_PANEL);
             Hear("'m_hero_add_exp_toc', { new_level = 21, new_exp = 30 }");
-            return Player.TextOf("MainPanel/Card/TxtLevel");
+            var sounds = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound);
+            Player.Await(() => sounds.Clip?.Name == "level_up", "its sound");
+            return Player.TextOf("MainPanel/BtnCard/TxtLevel");
         }));
     }
 

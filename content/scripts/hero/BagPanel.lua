@@ -24,16 +24,17 @@ function BagPanel:fill()
   if not self.chosen or not Bag.has(self.chosen) then
     self.chosen = Bag.has(Bag.findWorn()) and Bag.findWorn() or Bag.findWeapon() or Bag.things[1] and Bag.things[1].type_id
   end
-  local kinds = {}
+  local rows = {}
   for i, thing in ipairs(Bag.things) do
     self:showThing(i, thing)
-    kinds[i] = thing.type_id
+    -- The ids become the rows' names, which decide the sound of a press.
+    rows[i] = 'Tog' .. thing.type_id
   end
   if self.chosen then
     local view = self:part('Window/Things', 'FindAndShowChild')
-    view:SetChildrenIdList(table.concat(kinds, ';'))
+    view:SetChildrenIdList(table.concat(rows, ';'))
     -- The player may have scrolled on.
-    if self.chosen ~= former then view:FindAndShowItemById(tostring(self.chosen)) end
+    if self.chosen ~= former then view:FindAndShowItemById('Tog' .. self.chosen) end
   end
   self:showWorn()
 end

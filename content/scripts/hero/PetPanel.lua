@@ -62,23 +62,27 @@ end
 function PetPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
-  local first
+  local first, toggle
   for _, list in ipairs { self.pets, self.mounts } do
     for _, friend in ipairs(list) do
-      self:addRow(friend)
-      if not first or friend.kind == PET and friend.id == self.called[PET] then first = #self.rows end
+      local added = self:addRow(friend)
+      if not first or friend.kind == PET and friend.id == self.called[PET] then first, toggle = friend, added end
     end
   end
-  if first then UtilsForUI.GetComponent(self.rows[first], 'Toggle').IsOn = true end
+  if not first then return end
+  toggle:SetQuietly(true)
+  self:choose(first)
 end
 
 function PetPanel:addRow(friend)
   local row = self:copyRow 'Window/Pets/Content/TogPet'
   self.rows[#self.rows + 1] = row
   Panel.partOf(row, 'Text', 'Text').Text = friend.name
-  UIEventHandler.AddToggleListener(UtilsForUI.GetComponent(row, 'Toggle'), function(_, isOn)
+  local toggle = UtilsForUI.GetComponent(row, 'Toggle')
+  UIEventHandler.AddToggleListener(toggle, function(_, isOn)
     if isOn then self:choose(friend) end
   end)
+  return toggle
 end
 
 function PetPanel:choose(friend)

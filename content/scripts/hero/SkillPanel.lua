@@ -75,7 +75,9 @@ function SkillPanel:addSkill(skill, isFirst)
   UIEventHandler.AddToggleListener(toggle, function(_, isOn)
     if isOn then self:choose(skill) end
   end)
-  if isFirst then toggle.IsOn = true end
+  if not isFirst then return end
+  toggle:SetQuietly(true)
+  self:choose(skill)
 end
 
 function SkillPanel:choose(skill)

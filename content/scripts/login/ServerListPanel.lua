@@ -33,7 +33,9 @@ function ServerListPanel:addZone(id, name)
   Panel.partOf(zone, 'Text', 'Text').Text = name
   local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
   self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
-  if Servers.chosen and Servers.chosen.zone_id == id then toggle.IsOn = true end
+  if not Servers.chosen or Servers.chosen.zone_id ~= id then return end
+  toggle:SetQuietly(true)
+  self:showZone(id)
 end
 
 function ServerListPanel:showZone(id)

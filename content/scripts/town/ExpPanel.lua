@@ -23,6 +23,7 @@ Events.on('m_hero_add_exp_toc', function(hero)
   if not hasRisen then return end
   Events.send(Events.LEVEL_CHANGED)
   ScenesManager.Instance:ShowRoleLvUpEffect(hero.new_level)
+  AudioManager.Instance:PlayLvlUpSound()
   Toasts.show(('升到%d级，资质多了2点'):format(hero.new_level))
 end)
 

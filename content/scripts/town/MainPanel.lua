@@ -13,7 +13,7 @@ local MAYOR = 1
 local MainPanel = Panel.class('MainPanel', 'MainUICanvas')
 
 local buttons = {
-  Card = PanelIds.MAIN_ROLE_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.BAG_PANEL,
+  BtnCard = PanelIds.MAIN_ROLE_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.BAG_PANEL,
   ['Buttons/BtnTeam'] = PanelIds.MY_TEAM, ['Buttons/BtnChat'] = PanelIds.CHAT_MAIN, ['Buttons/BtnSettings'] = PanelIds.SETTING_PANEL,
   ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
 }
@@ -53,14 +53,14 @@ end
 function MainPanel:show()
   if ScenesManager.Instance.currSceneType == SceneType.Fight then return self:close() end
   Bag.refresh()
-  self:setText('Card/TxtName', Player.name)
+  self:setText('BtnCard/TxtName', Player.name)
   self:showLevel()
-  self:setText('Card/TxtPlace', name_here())
-  SpriteManager.Instance:SetImage(self:part('Card/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
+  self:setText('BtnCard/TxtPlace', name_here())
+  SpriteManager.Instance:SetImage(self:part('BtnCard/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
   self:showStep()
 end
 
-function MainPanel:showLevel() self:setText('Card/TxtLevel', Player.level .. '级') end
+function MainPanel:showLevel() self:setText('BtnCard/TxtLevel', Player.level .. '级') end
 
 function MainPanel:showStep()
   local step = find_step()

@@ -21,6 +21,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     /// <summary>The sine of the flattest angle at which a capsule is led onto a step.</summary>
     private const float LeastSlant = 0.5f;
 
+    /// <summary>The sine of the flattest angle between two sides; less is rounding at a single one.</summary>
+    private const float LeastCorner = 0.1f;
+
     /// <summary>
     /// A collider that overlaps the capsule by this much or less only touches it, as the ground nearly always does.
     /// </summary>
@@ -134,9 +137,11 @@ public sealed partial class CapsuleController : CapsuleCollider
         onStep = Slide(onStep, new Vector3(0, -lift - Skin, 0), ref landed);
         var plainWay = Vector3.Dot(plain - from, motion);
         var stepWay = Vector3.Dot(onStep - from, motion);
-        if ((landed & CollisionSides.Below) == 0 || onStep.Y - from.Y < 2 * Skin || stepWay <= plainWay + Skin * motion.Length())
-            return false;
+        var (climbs, gains) = (onStep.Y - from.Y >= 2 * Skin, stepWay > plainWay + Skin * motion.Length());
+        if ((landed & CollisionSides.Below) == 0 || !(climbs || gains)) return false;
         touched |= raisedSides | CollisionSides.Below;
+        // A step that the capsule only grazes isn't climbed, but it is no wall either.
+        if (!climbs || !gains) onStep = plain;
         return true;
     }
 
@@ -181,6 +186,11 @@ public sealed partial class CapsuleController : CapsuleCollider
             // In a corner, the second wall must not push the capsule back into the first one.
             if (first != Vector3.Zero && Vector3.Dot(motion, first) < 0)
             {
+                if (wanted is { X: 0, Y: < 0, Z: 0 } && AreHolding(first, normal))
+                {
+                    touched |= CollisionSides.Below;
+                    break;
+                }
                 var edge = Vector3.Cross(first, normal).Normalized();
                 motion = edge * Vector3.Dot(motion, edge);
             }
@@ -189,6 +199,15 @@ public sealed partial class CapsuleController : CapsuleCollider
             first = normal;
         }
         return at;
+    }
+
+    /// <summary>
+    /// Whether a falling capsule is held up by two sides, each of which is too steep to stand on, as in a gap between two steps.
+    /// </summary>
+    private bool AreHolding(Vector3 one, Vector3 other)
+    {
+        var along = Vector3.Cross(one, other);
+        return along.Length() > LeastCorner && Math.Abs(along.Y) < along.Length() * MathF.Sqrt(1 - steepest * steepest);
     }
 
     private bool Sweep(Vector3 at, Vector3 direction, float length, out float distance, out Vector3 normal)

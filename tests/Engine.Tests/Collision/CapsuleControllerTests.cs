@@ -190,6 +190,31 @@ public sealed class CapsuleControllerTests : WorldTest
         Assert.InRange(body.Object.Position.Z, -0.45f, -0.3f);
     }
 
+    /// <summary>A dash ends when it touches a wall.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(240)]
+    public void The_side_of_a_step_is_no_wall_for_a_capsule_that_grazes_it(int framesPerSecond)
+    {
+        Box(new Vector3(2, 0.075f, 0), new Vector3(4, 0.15f, 20));
+        var body = Body(new Vector3(-0.4f, 0.01f, -4));
+        for (var i = 0; i < framesPerSecond; i++)
+            Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0.4f, 0, 8) / framesPerSecond - Vector3.UnitY));
+    }
+
+    [Theory]
+    [InlineData(0.7f, 0.3f)]
+    [InlineData(0.7f, 4)]
+    public void A_capsule_that_falls_into_a_gap_stands_between_its_edges(float gap, float height)
+    {
+        Box(new Vector3(5 + gap / 2, 0.15f, 0), new Vector3(10, 0.3f, 20));
+        Box(new Vector3(-5 - gap / 2, height / 2, 0), new Vector3(10, height, 20));
+        var body = Body(new Vector3(0.4f - gap / 2 + 0.01f, 1, 0));
+        Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0, -2, 0)));
+        Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0, -0.1f, 0)));
+        Assert.InRange(body.Object.Position.Y, 0.02f, 0.3f);
+    }
+
     [Fact]
     public void A_capsule_as_thin_as_a_ray_is_stopped_by_walls_in_its_way_only()
     {

@@ -135,6 +135,22 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void In_long_frames_a_drag_gives_the_content_the_speed_of_the_finger()
+    {
+        const float speed = 200, frame = 0.3f;
+        var (view, _) = AddScrollView("view", Canvas.Object, 400);
+        var now = 0f;
+        Clock.RealTimeSource = () => now;
+        for (; now < 1.2f; now += frame)
+        {
+            Input.TouchAt(new Vector2(50, speed * now));
+            World.StepInParts(frame);
+        }
+        Clock.RealTimeSource = null;
+        Assert.Equal(speed, view.Velocity.Y, 1f);
+    }
+
+    [Fact]
     public void An_inner_scroll_view_leaves_drags_in_other_directions_to_the_outer_one()
     {
         var (outer, outerContent) = AddScrollView("outer", Canvas.Object, 400);

@@ -143,7 +143,11 @@ public sealed class ServerFightTests : IDisposable
         BeginDuel();
         StandByTheRival(Hero);
         server.RivalsRest = true;
-        server.Pass(92);
+        // The client's clock is up to two seconds late, and still shows time.
+        server.Pass(91.5);
+        client.Send(new m_fight_hang_up_tos());
+        Assert.DoesNotContain("m_fight_result_toc", client.Until("m_fight_hang_up_toc"));
+        server.Pass(1);
         Assert.Equal(2, client.Await<m_fight_result_toc>().victory_camp);
         client.Send(CastOf(Slash));
         client.Send(HitWith(Slash));

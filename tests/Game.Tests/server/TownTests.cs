@@ -497,11 +497,16 @@ public sealed class TownTests : IDisposable
     public void The_server_moves_a_patrol_until_a_client_does()
     {
         using var other = ByteClient.InTown(server, "小乙");
+        using var third = ByteClient.InTown(server, "小丙");
         var patrol = client.Await<m_map_npc_move_toc>().npc_id;
         client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 77 });
         other.Await<m_map_npc_move_toc>(static step => step.x == 77);
         // A client sends nothing while the patrol rests at a point, and the server must not move it then.
         Thread.Sleep(2500);
+        // The captain of another team leads it only afterwards.
+        third.Send(new m_map_npc_move_tos { npc_id = patrol, x = 5 });
+        third.Send(new m_map_move_tos { map_id = 1001, x = 9 });
+        client.Await<m_map_move_toc>(static step => step.x == 9);
         client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 78 });
         Assert.Equal(78, other.Await<m_map_npc_move_toc>(step => step.npc_id == patrol).x);
     }

@@ -26,6 +26,8 @@ public sealed class DriverTests : GameTest
     public override void Dispose()
     {
         Device.NetworkSource = null;
+        Preferences.Open(null);
+        SoundMixer.Volume = 1;
         platform.Dispose();
         base.Dispose();
         package.Dispose();
@@ -52,6 +54,15 @@ public sealed class DriverTests : GameTest
         Driver.DestroyCamera();
         Driver.DestroyCamera();
         Assert.Null(World.Find("/Camera"));
+    }
+
+    [Fact]
+    public void The_opening_film_is_as_loud_as_the_player_wants()
+    {
+        Preferences.Set(LocalPrefs.MUSIC_VOLUME, 0.25f);
+        Start("IsOpenLog = 1");
+        StepUntil(static () => IsUpdating);
+        Assert.Equal(0.25f, SoundMixer.Volume);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public class DesktopTours
             game.AwaitText("LoginPanel/InputAccount/Text", "Aqing 7");
             game.Save("desktop-login");
             screen.Click(game.Find("LoginPanel/BtnEnter"));
-            game.Find("MainPanel/Card");
+            game.Find("MainPanel/BtnCard");
             // No townsperson's way leads past this place: a click on a person would open a panel.
             screen.Click((800, 600));
             Assert.True(SpinWait.SpinUntil(() => server.Game.Journal.Any(static message => message.Id == 403), 20_000));

@@ -19,6 +19,13 @@ internal sealed partial class ServerFight : Fight
     private const int Normal = 101, FromBehind = 102, Critical = 108;
 
     private const float LongestWait = 30, OpponentLoads = 1.5f, EndDelay = 1;
+
+    /// <summary>
+    /// How late the client's clock can be: it starts when the court is shown, and slows with slow motion. A fight that ends
+    /// earlier would still show time.
+    /// </summary>
+    private const float ClockLag = 2;
+
     private const int Endurance = 5;
     private const float ArmorReturns = 5;
 
@@ -41,7 +48,7 @@ internal sealed partial class ServerFight : Fight
         : base(ground, player, type)
     {
         (this.tables, this.console) = (tables, console);
-        longest = ground.Seconds;
+        longest = ground.Seconds + ClockLag;
         var records = new FighterRecords(tables);
         var character = player.Character!;
         Join(records.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));

@@ -5,6 +5,7 @@ namespace SampleServer;
 
 /// <summary>
 /// Walks the town's patrols. The client of a team's captain leads the patrols that it sees; the server moves all others.
+/// Of several captains the first one leads: two would pull the patrol to and fro.
 /// </summary>
 internal sealed class Patrols(DesignTables tables, Maps maps)
 {
@@ -26,8 +27,7 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
         book.On<m_map_npc_move_tos>((player, step) =>
         {
             if (patrols.Find(patrol => patrol.Id == step.npc_id && patrol.Map == player.Map) is not { } patrol) return;
-            patrol.Follow(new Vector3(step.x, step.y, step.z));
-            maps.SendToMap(patrol.Map, Report(patrol), player);
+            if (patrol.Follow(player, new Vector3(step.x, step.y, step.z))) maps.SendToMap(patrol.Map, Report(patrol), player);
         });
     }
 
@@ -45,6 +45,7 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
         private readonly Vector3[] points;
         private readonly float pause, speed;
         private float wait, silence = float.MaxValue;
+        private Player? leader;
         private int next;
 
         public Patrol(int id, int map, DesignRow row)
@@ -61,19 +62,24 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
 
         public Vector3 Place { get; private set; }
 
-        public void Follow(Vector3 place)
+        private bool IsLed => silence < pause + LongestSilence;
+
+        /// <summary>False while another player's client leads the patrol.</summary>
+        public bool Follow(Player player, Vector3 place)
         {
-            (Place, silence) = (place, 0);
+            if (IsLed && leader != player) return false;
+            (leader, Place, silence) = (player, place, 0);
             // From here the server goes on to the next point when the client stops leading.
             var reached = Array.FindIndex(points, point => Vector3.Distance(point, place) < Nearness);
             if (reached >= 0) next = (reached + 1) % points.Length;
+            return true;
         }
 
         /// <summary>Moves the patrol unless a client leads it; false when it did not move.</summary>
         public bool Walk(float seconds)
         {
             silence += seconds;
-            if (silence < pause + LongestSilence || (wait -= seconds) > 0) return false;
+            if (IsLed || (wait -= seconds) > 0) return false;
             var way = points[next] - Place;
             var step = speed * seconds;
             if (way.Length() > step)

@@ -13,6 +13,7 @@ public partial class UiScrollView
     private Vector2 dragStart;
     private Vector2 contentStart;
     private Vector2 lastMin;
+    private double lastTime;
     private Vector2 wheelWay;
     private Vector2 lastPosition = new(float.NaN);
 
@@ -30,7 +31,7 @@ public partial class UiScrollView
         if (isAwake || !IsRunning) return;
         isAwake = true;
         Awake.Add(this);
-        if (content.Exists()) lastMin = ContentArea().Min;
+        if (content.Exists()) (lastMin, lastTime) = (ContentArea().Min, Clock.RealSeconds);
     }
 
     private void Rest()
@@ -49,17 +50,20 @@ public partial class UiScrollView
         if (wheelWay != Vector2.Zero) FollowWheel(seconds);
         var area = ContentArea();
         var excess = Limit == ScrollLimit.None ? Vector2.Zero : Excess(area, Vector2.Zero);
+        var now = Clock.RealSeconds;
         if (IsDragged)
         {
+            // By real time: a long frame runs as several steps, the first of which gets the whole movement of the touch.
+            var passed = (float)(now - lastTime);
             // Averaged over several frames, since touches aren't synchronous with frames.
-            if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (area.Min - lastMin) / seconds, Math.Min(seconds * 10, 1));
+            if (passed > 0) Velocity = Vector2.Lerp(Velocity, (area.Min - lastMin) / passed, Math.Min(passed * 10, 1));
         }
         else if (excess != Vector2.Zero || Velocity != Vector2.Zero)
         {
             MoveBy(new Vector2(Run(0, excess.X, seconds), Run(1, excess.Y, seconds)));
             area = ContentArea();
         }
-        lastMin = area.Min;
+        (lastMin, lastTime) = (area.Min, now);
         // Listeners may move the content, too.
         var hasMoved = ReportMove() || (content.Exists() && ContentArea().Min != lastMin);
         if (!hasMoved && !IsDragged && (Velocity, excess, wheelWay) == default) Rest();

@@ -86,7 +86,8 @@ public sealed class FightLoadingPanel : Component
     private IEnumerator<Wait> Run(LoadingData request, SceneObject? effect, SceneObject? surface)
     {
         for (var frames = 0; frames < LongestWaitRender && _camera is not { isWaitRender: false }; frames++)
-            yield return Wait.NextFrame;
+            yield return Wait.FrameEnd;
+        yield return Wait.NextFrame;
         LoadingManager.Try(static () => ScenesManager.Instance.currentScene?.OnDestory());
         var isSeen = _camera is { isWaitRender: false };
         Material?[] dissolving =

@@ -10,10 +10,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     private bool _musicBgSet = IsOn(LocalPrefs.MUSIC_BG_SET);
     private bool _musicEffectSet = IsOn(LocalPrefs.MUSIC_EFFECT_SET);
 
-    public AudioManager()
-    {
-        if (Preferences.Has(LocalPrefs.MUSIC_VOLUME)) Volume = Preferences.GetFloat(LocalPrefs.MUSIC_VOLUME, 0.5f);
-    }
+    public AudioManager() => ApplySavedVolume();
 
     /// <summary>Called with whether effects, interface sounds and voices are allowed from now on.</summary>
     public event Action<bool>? MusicEffectSetChanged;
@@ -64,6 +61,13 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         field is { Count: > 0 }
             ? field
             : field = ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
+
+    /// <summary>Also called before the opening film, which is heard long before the game's own sounds.</summary>
+    [NotForScripts]
+    public static void ApplySavedVolume()
+    {
+        if (Preferences.Has(LocalPrefs.MUSIC_VOLUME)) SoundMixer.Volume = Preferences.GetFloat(LocalPrefs.MUSIC_VOLUME, 0.5f);
+    }
 
     public void SaveVolume(float volume) => Preferences.Set(LocalPrefs.MUSIC_VOLUME, volume);
 

@@ -30,6 +30,7 @@ public sealed class Driver : Component
         GameWindow.FrameRate = 60;
         Object.SurvivesSceneChange = true;
         GameWindow.KeepsScreenAwake = true;
+        AudioManager.ApplySavedVolume();
         CrashReportInit.OnInit();
     }
 

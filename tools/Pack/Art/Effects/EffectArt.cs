@@ -113,11 +113,12 @@ internal static class EffectArt
         },
         [30005] = static e =>
         {
-            e.Shine("flame", Fire).Stream(34, new Spread(0.3f, 0.45f), new Spread(0.5f, 0.9f), 1.6f).Up(new Spread(-12, -9), 0, 2)
-                .At(4).Streaking(0.06f);
-            e.Shine("flame", Ember, 1).Stream(26, new Spread(0.4f, 0.7f), new Spread(0.4f, 0.8f), 1.7f)
-                .Up(new Spread(0.5f, 1.4f), 8, 2);
-            e.Shine("ring", Fire).Burst(1, 1.8f, 4.6f).Flat();
+            e.Shine("flame", Fire).Stream(50, new Spread(0.3f, 0.45f), new Spread(0.5f, 0.9f), 1.6f)
+                .Up(new Spread(-12, -9), 0, 2.8f).At(4).Streaking(0.06f);
+            e.Shine("flame", Ember, 1).Stream(38, new Spread(0.4f, 0.7f), new Spread(0.4f, 0.8f), 1.7f)
+                .Up(new Spread(0.5f, 1.4f), 8, 2.8f);
+            // As wide as the rain hits: players run out of the ring.
+            e.Shine("ring", Fire).Burst(1, 1.8f, 7.1f).Flat();
         },
         [30006] = static e => Dusty(e, 7, 0.8f, 1.4f),
         [30007] = static e =>
