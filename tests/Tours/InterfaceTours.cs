@@ -1,3 +1,4 @@
+using SDL;
 using Tours.Desktop;
 using Tours.Scenes;
 
@@ -64,6 +65,21 @@ public class InterfaceTours
             return (submitted, field.Text);
         });
         Assert.Equal((1, "青石镇"), (submitted, written));
+    }
+
+    /// <summary>The upper left letters are A and Z on a French keyboard.</summary>
+    [Fact]
+    public void Keys_that_move_the_hero_keep_their_place_in_other_layouts_and_shortcuts_their_letter()
+    {
+        var (isForward, isStill, typed) = SceneHost.Visit("interface", static () =>
+        {
+            SystemEvents.Press(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_Z);
+            var isForward = Input.IsDown(Key.W);
+            SystemEvents.Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A);
+            return (isForward, !Input.IsDown(Key.W) && !Input.IsDown(Key.A), Input.TypedKeys.ToArray());
+        });
+        Assert.True(isForward && isStill);
+        Assert.Equal([Key.A], typed);
     }
 
     /// <summary>Without the release, input methods ignore the first key of the next text.</summary>

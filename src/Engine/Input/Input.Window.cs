@@ -63,7 +63,7 @@ public static unsafe partial class Input
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: GameWindow.AskToClose(); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: HandleKey(in e.key); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: Release(KeyCodes.Find(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: Release(KeyCodes.FindPlace(in e.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 HandleDraft("", 0);
                 Type(e.text.GetText() ?? "");
@@ -103,10 +103,10 @@ public static unsafe partial class Input
     {
         // During a draft, keys belong to the input method, such as Enter to choose from it.
         if (isDrafting) return;
-        var key = KeyCodes.Find(pressed.key);
+        var (key, sign) = (KeyCodes.FindPlace(in pressed), KeyCodes.Find(pressed.key));
         // If an input method has kept the release of a letter, the system takes the next press for a repetition.
-        if (pressed.repeat && (Held[(int)key] || key is < Key.A or > Key.Z)) Repeat(key);
-        else Press(key);
+        if (pressed.repeat && (Held[(int)key] || key is < Key.A or > Key.Z)) Repeat(key, sign);
+        else Press(key, sign);
         if (!isWriting) TypeAsWritten(in pressed);
     }
 

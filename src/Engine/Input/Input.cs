@@ -90,12 +90,15 @@ public static partial class Input
 
     public static bool WasReleased(Key key) => Is(key, KeyState.Released);
 
-    public static void Press(Key key)
+    public static void Press(Key key) => Press(key, key);
+
+    /// <summary>Presses a key that bears another sign in the player's layout. Shortcuts such as Ctrl+A go by the sign.</summary>
+    private static void Press(Key key, Key sign)
     {
         if (key == Key.None || Held[(int)key]) return;
         Held[(int)key] = true;
         Add(SignalKind.KeyDown, (int)key);
-        Strike(key);
+        Strike(sign);
     }
 
     public static void Release(Key key)
@@ -106,9 +109,11 @@ public static partial class Input
     }
 
     /// <summary>Repeats a held key.</summary>
-    public static void Repeat(Key key)
+    public static void Repeat(Key key) => Repeat(key, key);
+
+    private static void Repeat(Key key, Key sign)
     {
-        if (Held[(int)key]) Strike(key);
+        if (Held[(int)key]) Strike(sign);
     }
 
     public static void Type(string text) => Add(SignalKind.Stroke, stroke: new Stroke(Key.None, text, false, false));
@@ -165,8 +170,12 @@ public static partial class Input
     private static void Add(SignalKind kind, int id = 0, Vector2 position = default, Stroke stroke = default) =>
         Waiting.Add(new Signal(kind, id, position, stroke));
 
-    private static void Strike(Key key) => Add(SignalKind.Stroke, stroke: new Stroke(key, "",
-        Held[(int)Key.LeftShift] || Held[(int)Key.RightShift], Held[(int)Key.LeftControl] || Held[(int)Key.RightControl]));
+    private static void Strike(Key sign)
+    {
+        if (sign == Key.None) return;
+        Add(SignalKind.Stroke, stroke: new Stroke(sign, "",
+            Held[(int)Key.LeftShift] || Held[(int)Key.RightShift], Held[(int)Key.LeftControl] || Held[(int)Key.RightControl]));
+    }
 
     private static bool Is(Key key, KeyState state) => (Keys[(int)key] & state) != 0;
 

@@ -45,4 +45,11 @@ internal static class KeyCodes
         >= SDL_Keycode.SDLK_KP_1 and <= SDL_Keycode.SDLK_KP_9 => Key.NumPad1 + (int)(code - SDL_Keycode.SDLK_KP_1),
         _ => Others.GetValueOrDefault(code),
     };
+
+    /// <summary>
+    /// The key by its place: letters are those of an American keyboard, so that W, A, S and D lie together in every layout.
+    /// </summary>
+    public static Key FindPlace(in SDL_KeyboardEvent moved) =>
+        moved.scancode is >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z
+            ? Key.A + (int)(moved.scancode - SDL_Scancode.SDL_SCANCODE_A) : Find(moved.key);
 }

@@ -60,6 +60,16 @@ public class DesktopTours
     }
 
     [Fact]
+    public void A_window_that_grows_with_the_scale_of_the_screen_stays_on_it()
+    {
+        const int scale = 2;
+        using var screen = new VirtualScreen((int)Screen.LeastWidth * scale, (int)Screen.LeastHeight * scale);
+        using var program = new WatchedProgram(screen, "slow", scale);
+        screen.Click(program.Find("Send"));
+        program.AwaitText("Send/Text", "1");
+    }
+
+    [Fact]
     public void The_close_button_ends_the_program()
     {
         using var screen = new VirtualScreen();

@@ -13,6 +13,14 @@ internal static unsafe class SystemEvents
     public static void Type(string written) => SendText(written, text =>
         new SDL_Event { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)text } });
 
+    /// <summary>Presses the key at a letter's place on an American keyboard, which may bear another sign.</summary>
+    public static void Press(SDL_Scancode place, SDL_Keycode sign)
+    {
+        Push(Move(place, sign, isDown: true));
+        GameWindow.ShowFrame(1 / 60f);
+        Push(Move(place, sign, isDown: false));
+    }
+
     public static void PressEnter()
     {
         Push(Enter(isDown: true));
@@ -43,13 +51,15 @@ internal static unsafe class SystemEvents
         motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, state = SDL_MouseButtonFlags.SDL_BUTTON_LMASK, x = 9 },
     });
 
-    private static SDL_Event Enter(bool isDown) => new()
+    private static SDL_Event Enter(bool isDown) => Move(SDL_Scancode.SDL_SCANCODE_RETURN, SDL_Keycode.SDLK_RETURN, isDown);
+
+    private static SDL_Event Move(SDL_Scancode place, SDL_Keycode sign, bool isDown) => new()
     {
         key = new()
         {
             type = isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP,
-            scancode = SDL_Scancode.SDL_SCANCODE_RETURN,
-            key = SDL_Keycode.SDLK_RETURN,
+            scancode = place,
+            key = sign,
             down = isDown,
         },
     };

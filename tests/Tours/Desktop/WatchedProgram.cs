@@ -11,13 +11,14 @@ internal sealed class WatchedProgram : IDisposable
     private readonly Process process;
 
     /// <param name="scene">A test scene, or the folder of a packaged game.</param>
-    public WatchedProgram(VirtualScreen screen, string scene)
+    /// <param name="scale">How much larger than usual the player has made everything on the screen.</param>
+    public WatchedProgram(VirtualScreen screen, string scene, int scale = 1)
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [typeof(WatchedProgram).Assembly.Location, "--watched", scene])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
-            Environment = { ["DISPLAY"] = screen.Name },
+            Environment = { ["DISPLAY"] = screen.Name, ["SDL_VIDEO_X11_SCALING_FACTOR"] = $"{scale}" },
         })!;
     }
 

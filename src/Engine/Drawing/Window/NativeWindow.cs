@@ -105,16 +105,24 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     private static NoWindowException Failure(string what) => new($"{what}: {SDL_GetError()}.");
 
-    /// <summary>Corrects the size on systems that measure windows in physical pixels, and limits it to the screen's.</summary>
+    /// <summary>
+    /// Corrects the size on systems that measure windows in physical pixels, and limits it so that the window fits on the screen
+    /// with its frame.
+    /// </summary>
     private void FitToScreen(int width, int height)
     {
         var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
-        if (!(scale > 1)) return;
         SDL_Rect room;
-        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
-            scale = Math.Min(scale, Math.Min((float)room.w / width, (float)room.h / height));
+        if (!(scale > 1) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
+        int top, left, bottom, right;
+        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+        var (roomWidth, roomHeight) = (room.w - left - right, room.h - top - bottom);
+        scale = Math.Min(scale, Math.Min((float)roomWidth / width, (float)roomHeight / height));
         if (scale <= 1) return;
-        SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
+        (width, height) = ((int)(width * scale), (int)(height * scale));
+        SDL_SetWindowSize(window, width, height);
+        // It would only grow to the right and down.
+        SDL_SetWindowPosition(window, room.x + left + (roomWidth - width) / 2, room.y + top + (roomHeight - height) / 2);
         SDL_SyncWindow(window);
     }
 
