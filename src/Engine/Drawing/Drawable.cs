@@ -19,7 +19,7 @@ public abstract partial class Drawable : Component
     /// <summary>The bounding box in the world. Objects outside a camera's view aren't drawn.</summary>
     public abstract Bounds WorldBounds { get; }
 
-    /// <summary>The box in a camera's picture. It may be smaller than that of <see cref="WorldBounds"/>, but takes more time.</summary>
+    /// <summary>The box in a camera's view. It may be smaller than that of `WorldBounds`, but takes more time.</summary>
     internal virtual Bounds BoundsIn(in Matrix4x4 view) => WorldBounds.Transform(view);
 
     /// <summary>Raised before a camera draws the object, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
