@@ -16,6 +16,9 @@ public sealed class DrawCommands
     private readonly List<Step> steps = [];
     private readonly Dictionary<int, RenderTexture> kept = [];
 
+    /// <summary>The only frame in which the steps run; null for all frames.</summary>
+    public int? OnlyFrame { get; set; }
+
     /// <summary>Draws the first part of a mesh with all passes of a material.</summary>
     public void DrawMesh(Mesh mesh, Material material, Matrix4x4 place) =>
         steps.Add(new Step(mesh, material, place, default));
@@ -34,6 +37,7 @@ public sealed class DrawCommands
 
     internal void Run(DrawTarget target)
     {
+        if (OnlyFrame is { } frame && frame != Clock.FrameCount) return;
         foreach (var step in steps)
         {
             if (step.Mesh is null) KeepPicture(target, step.Name);

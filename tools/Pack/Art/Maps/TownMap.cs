@@ -250,6 +250,11 @@ internal static class TownMap
                 b.Quad(bank.Start with { Y = -2 }, bank.Start, bank.End, bank.End with { Y = -2 });
             }
         }
+        // Below the seam with the smaller squares of the town, through which single black pixels would show.
+        b.Color = Palette.Moss;
+        AddStrip(-Half - 1, -24, -Half + 1, Half + 1);
+        AddStrip(-Half + 1, Half - 1, East - 1, Half + 1);
+        AddStrip(East - 1, 12, East + 1, Half + 1);
         // The roads to the north and to the west go on, a little above the grass.
         for (var away = Half; away < reach; away++)
         {
@@ -260,6 +265,9 @@ internal static class TownMap
             }
         }
         return b.Build("meadow");
+
+        void AddStrip(int west, int south, int east, int north) =>
+            b.Quad(new(west, -0.1f, south), new(west, -0.1f, north), new(east, -0.1f, north), new(east, -0.1f, south));
 
         void AddSlab(int x, int z)
         {
@@ -289,10 +297,12 @@ internal static class TownMap
         return count;
     }
 
+    /// <summary>It ends just behind the shore, or each pixel of the town would test its depth for water.</summary>
     private static Mesh Lake()
     {
         var b = new MeshBuilder();
-        b.Quad(new(-66, 0, -66), new(-66, 0, 24), new(66, 0, 24), new(66, 0, -66));
+        b.Quad(new(-66, 0, -66), new(-66, 0, -40), new(30, 0, 12), new(66, 0, 12));
+        b.Triangle(new(-66, 0, -66), new(66, 0, 12), new(66, 0, -66));
         return b.Build("lake");
     }
 

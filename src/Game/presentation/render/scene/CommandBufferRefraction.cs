@@ -27,12 +27,20 @@ public sealed class CommandBufferRefraction : Component
 
     private static void Grab(Camera camera)
     {
-        if (ShaderGlobals.HighestDetail < GrabShaderLOD || m_GrabBuffers.ContainsKey(camera)) return;
+        if (ShaderGlobals.HighestDetail < GrabShaderLOD) return;
+        if (!m_GrabBuffers.TryGetValue(camera, out var grab)) grab = AddGrab(camera);
+        // All drawing waits for the copy, so there is none while the surface is out of sight.
+        grab.OnlyFrame = Clock.FrameCount;
+    }
+
+    private static DrawCommands AddGrab(Camera camera)
+    {
         // Stories create cameras of their own, so remove those that no longer exist.
         foreach (var other in m_GrabBuffers.Keys) if (!other.Exists()) Forget(other);
         var grab = m_GrabBuffers[camera] = new DrawCommands();
         grab.KeepPicture(GrabShaderPropertyName);
         camera.Add(DrawStage.BeforeTransparent, grab);
+        return grab;
     }
 
     private static void Forget(Camera camera)
