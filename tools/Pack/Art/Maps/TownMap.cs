@@ -37,8 +37,8 @@ internal static class TownMap
     public static SceneObject BuildDry()
     {
         var root = Build().Root;
-        root.Find("lake")!.Destroy();
-        root.Find("lake bed")!.Destroy();
+        for (var i = root.ChildCount - 1; i >= 0; i--)
+            if (root.Child(i).Name.StartsWith("lake")) root.Child(i).Destroy();
         return root;
     }
 
@@ -47,7 +47,7 @@ internal static class TownMap
         var area = new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half));
         var map = new MapBuilder("SceneQingshi", area, Day, others);
         map.PutGround(Ground(), Stones());
-        map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
+        foreach (var strip in Lake()) map.PutWater(strip, new Vector3(0, WaterLevel, 0));
         map.Spread(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
         map.Spread(Meadow(), new Vector3(0, -Paving.Thickness, 0));
         map.Spread(Props.Hills(62, 4), Vector3.Zero);
@@ -297,13 +297,18 @@ internal static class TownMap
         return count;
     }
 
-    /// <summary>It ends just behind the shore, or each pixel of the town would test its depth for water.</summary>
-    private static Mesh Lake()
+    /// <summary>
+    /// Its strips end just behind the shore, so that a camera that sees only the town draws none: for water it copies its picture.
+    /// </summary>
+    private static IEnumerable<Mesh> Lake()
     {
-        var b = new MeshBuilder();
-        b.Quad(new(-66, 0, -66), new(-66, 0, -40), new(30, 0, 12), new(66, 0, 12));
-        b.Triangle(new(-66, 0, -66), new(66, 0, 12), new(66, 0, -66));
-        return b.Build("lake");
+        const int reach = 66, width = 6;
+        for (var x = -reach; x < reach; x += width)
+        {
+            yield return new MeshBuilder()
+                .Quad(new(x, 0, -reach), new(x, 0, Shore(x) + 2), new(x + width, 0, Shore(x + width) + 2), new(x + width, 0, -reach))
+                .Build($"lake {x}");
+        }
     }
 
     /// <summary>
