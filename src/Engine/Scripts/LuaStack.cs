@@ -330,7 +330,7 @@ public static unsafe partial class LuaStack
     private static T RefuseSelf<T>(nint L) => throw WrongSelf<T>(ReadObject(L, 1), ", got " + Describe(L, 1));
 
     private static string NameOf<T>() =>
-        typeof(T) == typeof(string) ? "text"
+        typeof(T) == typeof(string) || typeof(T) == typeof(byte[]) ? "text"
         : typeof(T).IsArray || IsList(typeof(T)) ? "table"
         : typeof(T).IsAssignableTo(typeof(Delegate)) ? "function"
         : typeof(T).Name;
