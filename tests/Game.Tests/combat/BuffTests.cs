@@ -353,6 +353,14 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void A_buff_that_stacks_does_not_end_by_the_rule_for_replacing()
+    {
+        Give(bearer, BuffTypeEnum.Stun, overlap: 2, replace: 4);
+        StepSeconds(0.5f);
+        Assert.Equal(1, bearer.Charactor.mDizzy);
+    }
+
+    [Fact]
     public void The_order_of_stacked_buffs_does_not_depend_on_the_present_HP()
     {
         var heal = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.CurrentHP, 1000, 500], overlap: 1);

@@ -127,8 +127,8 @@ internal static class FightFaults
     }
 
     /// <summary>
-    /// Effects and sounds that "SkillInfo" doesn't name, so that no fight loads them in time, and hits without their section in a
-    /// level of the skill.
+    /// Effects and sounds that "SkillInfo" doesn't name, so that no fight loads them in time, and hits and buffs without
+    /// their section in a level of the skill.
     /// </summary>
     private static IEnumerable<string> OfSkills(string content, JsonNode skills)
     {
@@ -151,12 +151,25 @@ internal static class FightFaults
                         if (!level.DamageArgs.Concat(level.BuffAdd).Any(cell => cell.StartsWith(section, StringComparison.Ordinal)))
                             yield return $"Skill.txt, row {level.key}: neither DamageArgs nor BuffAdd has the section {section}, "
                                 + "which SkillInfoConfig.json uses.";
+                    if (BuffSectionOf(part) is { } given
+                        && !level.BuffAdd.Any(cell => cell.StartsWith(given, StringComparison.Ordinal)))
+                        yield return $"Skill.txt, row {level.key}: BuffAdd has no section {given}, "
+                            + "which SkillInfoConfig.json uses.";
                     if (part["event"].toInt() == (int)SKILL_EVENT_TYPE.Summon && level.SummonMonster.Length == 0)
                         yield return $"Skill.txt, row {level.key}, column SummonMonster: the skill calls monsters: say which.";
                 }
             }
         }
     }
+
+    /// <summary>The section whose buffs an event gives or removes; null for events that name none.</summary>
+    private static string? BuffSectionOf(JsonNode part) => (SKILL_EVENT_TYPE)part["event"].toInt() switch
+    {
+        SKILL_EVENT_TYPE.Buff when part["actionType"].toInt() != (int)SkillBuffActionType.ClearMark =>
+            part["buffConfId"].toInt() + "#",
+        SKILL_EVENT_TYPE.SceneBuff => part["configId"].toInt() + "#",
+        _ => null,
+    };
 
     private static IEnumerable<string> OfBuffs(string content) => Rows<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase")
         .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)
