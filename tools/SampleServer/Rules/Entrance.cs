@@ -11,6 +11,9 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
 
     private const long FirstRoleId = 10001;
 
+    /// <summary>The client's field takes no more letters. All players on a map get the names in one message, which has its limit.</summary>
+    private const int LongestName = 7;
+
     private static readonly JsonSerializerOptions FileForm = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     private readonly Dictionary<string, Character> characters = [];
@@ -71,7 +74,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
             succ = problem == 0,
             reason = problem == 0 ? null : new p_msg { id = problem },
         });
-        if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename));
+        if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename[..Math.Min(wish.rolename.Length, LongestName)]));
     }
 
     private void Enter(Player player, Character character)
