@@ -11,7 +11,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
 
     private const long FirstRoleId = 10001;
 
-    /// <summary>The client's field takes no more letters. All players on a map get the names in one message, which has its limit.</summary>
+    /// <summary>The client's field takes no more letters. All names on a map share one message of limited length.</summary>
     private const int LongestName = 7;
 
     private static readonly JsonSerializerOptions FileForm = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
