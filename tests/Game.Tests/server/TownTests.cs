@@ -443,6 +443,22 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_logs_out_or_takes_another_account_leaves_no_figure_behind()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        other.Send(new m_client_login_tos { account = "阿丙" });
+        client.Await<m_map_role_quit_toc>(static quit => quit.role_id == 10002);
+        other.Send(new m_client_select_tos());
+        other.Send(new m_client_logout_tos());
+        client.Await<m_map_role_quit_toc>(static quit => quit.role_id == 10003);
+        other.Send(new m_map_change_map_tos { change_id = 1001 });
+        other.Send(new m_fight_hang_up_tos());
+        other.Await<m_fight_hang_up_toc>();
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.DoesNotContain("m_map_enter_toc", client.Until("m_bag_get_bag_info_toc"));
+    }
+
+    [Fact]
     public void Players_arrive_beside_each_other()
     {
         using var other = ByteClient.InTown(server, "小乙");

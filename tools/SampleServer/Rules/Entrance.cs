@@ -35,7 +35,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
         book.On<m_client_center_login_tos>((player, _) => player.Send(new m_client_center_login_toc()));
         book.On<m_client_logout_tos>((player, _) =>
         {
-            maps.Leave(player);
+            LeaveGame(player);
             player.Send(new m_client_logout_toc());
         });
     }
@@ -55,6 +55,8 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
 
     private void LogIn(Player player, m_client_login_tos login)
     {
+        // After a lost connection, a client may log in again with the account that is in the game.
+        if (login.account != player.Account) LeaveGame(player);
         player.Account = login.account;
         var character = CharacterOf(player);
         player.Send(new m_client_login_toc
@@ -64,6 +66,13 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
             last_role = player.ReservedId = character?.Id ?? NextId(),
             time = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
         });
+    }
+
+    /// <summary>Without a role, whatever the client still sends shows the others nothing.</summary>
+    private void LeaveGame(Player player)
+    {
+        maps.Leave(player);
+        (player.Role, player.Fight) = (null, null);
     }
 
     private void CreateRole(Player player, m_client_create_role_tos wish)
