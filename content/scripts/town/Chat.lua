@@ -38,7 +38,7 @@ local function rewrite(words, rules)
 end
 
 Events.on('m_chat_receive_chat_toc', function(saying)
-  -- Line breaks, which nobody can write into the panel's field, would cover the others' screens.
+  -- The panel's field takes no line breaks. Other clients could send them, and they would cover the picture.
   local name, words = PlainName.Of(saying.name), WordFilter.GetStringAfterFilt(saying.content:gsub('%c', ' '), FORBIDDEN)
   Chat.lines[#Chat.lines + 1] = { name = name, words = words, isOwn = saying.from == Player.id }
   if #Chat.lines > MOST_LINES then table.remove(Chat.lines, 1) end
