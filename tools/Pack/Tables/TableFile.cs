@@ -157,7 +157,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 break;
         }
         if (faults.Count > before) return;
-        if (SkillText.FindFault(schema.Name, column.Name, parts) is { } fault)
+        var fault = SkillText.FindFault(schema.Name, column.Name, parts) ?? CameraText.FindFault(schema.Name, column.Name, parts);
+        if (fault is not null)
         {
             Fault(line, column.Name, fault, row.key);
             return;
