@@ -86,6 +86,7 @@ public sealed class TablePackerTests : IDisposable
     public void References_in_parts_of_cells_and_to_one_of_several_tables_are_checked()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Change("Billboard", "2099-12-31 23:59:59\n2 ", "2099-12-32 23:59:59\n2 ");
         Change("DropMonster", "       104  ", "       299  ");
         Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
         Change("EntitySound", "5;212\n10002", "5;998\n10002");
@@ -104,6 +105,7 @@ public sealed class TablePackerTests : IDisposable
         TablePacker.Pack(folder, faults);
         Assert.Equal(
         [
+            "Billboard, column FromTo: \"2099-12-32 23:59:59\" is no date or time.",
             "DropMonster, column AwardTypeID: the table Goods or Equip or Gem has no row \"299\".",
             "EntitySound, column Run: the table Audio has no row \"999\".",
             "EntitySound, column UseSkillFail: the table Audio has no row \"998\".",
