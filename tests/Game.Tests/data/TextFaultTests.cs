@@ -105,7 +105,13 @@ public sealed class TextFaultTests : GameTest
     public void Texts_are_compared_with_the_tables_and_each_other()
     {
         Write("AreaConfs", """{ "areaPosList": [{}, {}] }""", "AreaConfs_Zhuyuan");
-        Write("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] }] }] }""", "ChapterConfs_2001");
+        Write("ChapterConfs",
+            """
+            { "nodes": [{
+                "necessityConditions": [{ "conditionType": "Entity", "protoId": 1, "necessityDatas": [{ "changeType": "Displacement", "positionList": "1" }] }],
+                "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] },
+                    { "triggerType": "Camera", "cameraEffectType": "Blur", "cameraEffectArgument": "1;2;8" }] }] }
+            """, "ChapterConfs_2001");
         Write("ChapterConfs", "{}", "ChapterConfs_2014");
         Write("SkillInfoConfig",
             """
@@ -120,8 +126,10 @@ public sealed class TextFaultTests : GameTest
         Assert.Equal(
         [
             "More.json: the client reads skills only from SkillInfoConfig.json: move them there.",
+            "ChapterConfs_2001.json, positionList: the fight 2001 has no place \"1\": movePosList of AreaConfs_Zhuyuan.json has 0.",
             "MonsterGroup.txt, row 3, column Area: the fight 2001 has no area 3: AreaConfs_Zhuyuan.json has 2.",
             "FightMake.txt, row 2014: the map SceneShiling needs a file AreaConfs_Shiling.json with the places of its monsters.",
+            "ChapterConfs_2001.json, cameraEffectArgument: a blur has 5 values, not 3.",
             "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",
             "Skill.txt, row 1001,1: neither DamageArgs nor BuffAdd has the section 8#, which SkillInfoConfig.json uses.",
             "Skill.txt, row 1001,1: BuffAdd has no section 5#, which SkillInfoConfig.json uses.",
