@@ -110,7 +110,8 @@ public sealed class TextFaultTests : GameTest
             { "nodes": [{
                 "necessityConditions": [{ "conditionType": "Entity", "protoId": 1, "necessityDatas": [{ "changeType": "Displacement", "positionList": "1" }] }],
                 "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] },
-                    { "triggerType": "Camera", "cameraEffectType": "Blur", "cameraEffectArgument": "1;2;8" }] }] }
+                    { "triggerType": "Camera", "cameraEffectType": "Blur", "cameraEffectArgument": "1;2;8" },
+                    { "triggerType": "Camera", "cameraEffectType": "Blur", "cameraEffectArgument": "1;2;8;0;0;0" }] }] }
             """, "ChapterConfs_2001");
         Write("ChapterConfs", "{}", "ChapterConfs_2014");
         Write("SkillInfoConfig",

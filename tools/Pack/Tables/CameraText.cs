@@ -24,7 +24,7 @@ internal static class CameraText
             CameraMode.FocusKill => (
                 count == SceneBase.FocusKillValues, $"the view of a kill has {SceneBase.FocusKillValues} values"),
             CameraMode.Blur => (
-                count == ChapterTrigger_Camera.BlurValues, $"a blur has {ChapterTrigger_Camera.BlurValues} values"),
+                count >= ChapterTrigger_Camera.BlurValues, $"a blur has {ChapterTrigger_Camera.BlurValues} values"),
             CameraMode.SlowMotion => (count > 0 && count % 2 == 0, "slow motion has pairs of values"),
             _ => (true, ""),
         };
