@@ -68,7 +68,7 @@ public sealed class TextFaultTests : GameTest
     [Theory]
     [InlineData("AIConfs", """{ "type": "ActionSearchTarget", "args": [4, 3, 0, 10, 5, 1] }""")]
     [InlineData("SkillInfoConfig", """[{ "dir": 1, "id": 1001 }, { "dir": 1, "id": 1002 }]""")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1, "maxRadius": 2, "angle": 90 }, { "event": 1, "times": 1, "isScale": false, "localScale": [2, 2, 2] }, { "event": 22, "times": 1, "_condition": null }] }]""")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1, "onlySingle": true, "angle": 90 }, { "event": 1, "times": 1, "isScale": false, "localScale": [2, 2, 2] }, { "event": 22, "times": 1, "_condition": null }] }]""")]
     public void A_correct_text_is_packed_unchanged(string group, string text)
     {
         Write(group, text);

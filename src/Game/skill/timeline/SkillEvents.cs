@@ -137,6 +137,8 @@ public sealed class SkillEventAOE : SkillEventBase
         fields.Value("relativePoint", ref relativePoint);
         fields.Value("onlySingle", ref onlySingle);
         fields.Value("onlySingleAndSelf", ref onlySingleAndSelf);
+        // Right at its only target, an area needs no size.
+        if (!onlySingle) fields.Need("maxRadius");
         shape.VisitFields(fields, "aoeType");
         fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("effectPoint", ref effectPoint);
@@ -164,7 +166,6 @@ public struct AreaShape
     public void VisitFields(JsonFields fields, string typeKey)
     {
         fields.Value(typeKey, ref aoeType);
-        fields.Need("maxRadius");
         fields.Value("minPhaseY", ref minPhaseY);
         fields.Value("maxPhaseY", ref maxPhaseY);
         if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle)
@@ -512,6 +513,7 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
         fields.Value("dirRelaPos", ref dirRelaPos);
         fields.Value("relaAngle", ref relaAngle);
         fields.Value("relaPoint", ref relaPoint);
+        fields.Need("maxRadius");
         shape.VisitFields(fields, "aoeType");
         fields.Value("campMask", ref campMask, typeof(EntityCampMask));
         fields.List("bullets", bullets, static _ => new BulletInfo());
