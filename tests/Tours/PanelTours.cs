@@ -45,6 +45,25 @@ public class PanelTours
     }
 
     [Fact]
+    public void A_chat_that_is_left_scrolled_back_returns_to_its_end_before_it_grows_too_long()
+    {
+        var most = SceneHost.Visit("ChatPanel", static () =>
+        {
+            Say(50);
+            var log = World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!;
+            log.Position = Vector2.One;
+            var rows = 0;
+            for (var i = 0; i < 50; i++)
+            {
+                Say(10);
+                rows = Math.Max(rows, log.Content!.Object.Children.Length);
+            }
+            return rows;
+        });
+        Assert.InRange(most, 100, 450);
+    }
+
+    [Fact]
     public void A_chat_that_makes_room_for_a_talk_shows_the_latest_lines_afterwards()
     {
         var place = SceneHost.Visit("ChatPanel", static () =>
