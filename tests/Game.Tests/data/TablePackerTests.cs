@@ -87,10 +87,13 @@ public sealed class TablePackerTests : IDisposable
     public void References_in_parts_of_cells_and_to_one_of_several_tables_are_checked()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Change("Copy", "2001,1;2012,1", "2001,1;2012");
         Change("DropMonster", "       104  ", "       299  ");
         Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
         Change("EntitySound", "5;212\n10002", "5;998\n10002");
         Change("Icon", "item_101 ", "item_199 ");
+        Change("Icon", "item_201 ", "item_298 ");
+        Change("Icon", "item_3 ", "item_9 ");
         Change("MonsterGroup", "2              2\n4 ", "2              9\n4 ");
         Change("Scene", "\n1002  0;0;-9    2;0;-9 ", "\n1002  -         2;0;-9 ");
         Change("SceneEntity", " 1002   0 ", " 1099   0 ");
@@ -100,10 +103,13 @@ public sealed class TablePackerTests : IDisposable
         TablePacker.Pack(folder, faults);
         Assert.Equal(
         [
+            "Copy, column SkillList: the table Skill has no row \"2012\": say ID,Level.",
             "DropMonster, column AwardTypeID: the table Goods or Equip or Gem has no row \"299\".",
             "EntitySound, column Run: the table Audio has no row \"999\".",
             "EntitySound, column UseSkillFail: the table Audio has no row \"998\".",
             "Equip, column EquipId: the table Icon has no row \"item_101\".",
+            "Gem, column Id: the table Icon has no row \"item_201\".",
+            "Goods, column ItemId: the table Icon has no row \"item_3\".",
             "MonsterGroup, column DropTreasure: the table DropMonster has no row \"9\".",
             "Scene, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.",
             "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
