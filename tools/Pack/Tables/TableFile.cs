@@ -163,7 +163,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 break;
         }
         if (faults.Count > before) return;
-        if (SkillText.FindFault(schema.Name, column.Name, parts) is { } fault)
+        var fault = SkillText.FindFault(schema.Name, column.Name, parts) ?? CameraText.FindFault(schema.Name, column.Name, parts);
+        if (fault is not null)
         {
             Fault(line, column.Name, fault, row.key);
             return;
@@ -174,6 +175,10 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             if (value is not ("" or "0" or "-1")) references.Add((row.key!, line, column, targets, value));
         if (column.ItemType == "float" && column.IsList && column.Name.Contains("Pos") && parts.Length % 3 != 0)
             Fault(line, column.Name, $"a place has three numbers, not {parts.Length}", row.key);
+        // One such text would stop the client from choosing among all rows.
+        if ((schema.Name, column.Name) is ("LoadingPic", "Date" or "Time") or ("Billboard", "FromTo")
+            && Array.Find(parts, static part => !DateTime.TryParse(part, CultureInfo.InvariantCulture, out _)) is { } wrong)
+            Fault(line, column.Name, $"\"{wrong}\" is no date or time", row.key);
         if (column.Target is null) return;
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');

@@ -164,6 +164,7 @@ public struct AreaShape
     public void VisitFields(JsonFields fields, string typeKey)
     {
         fields.Value(typeKey, ref aoeType);
+        fields.Need("maxRadius");
         fields.Value("minPhaseY", ref minPhaseY);
         fields.Value("maxPhaseY", ref maxPhaseY);
         if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle)
@@ -180,11 +181,13 @@ public struct AreaShape
         fields.Value("maxPhaseY", ref maxPhaseY);
         if (aoeType == SKILL_AOE_TYPE.Rectangle)
         {
+            fields.Need("width", "maxLength");
             fields.Value("width", ref angle);
             fields.Value("minLength", ref minRadius);
             fields.Value("maxLength", ref maxRadius);
             return;
         }
+        fields.Need("maxRadius");
         if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector) fields.Value("minRadius", ref minRadius);
         if (aoeType is >= SKILL_AOE_TYPE.Circle and <= SKILL_AOE_TYPE.Sphere) fields.Value("maxRadius", ref maxRadius);
         if (aoeType == SKILL_AOE_TYPE.Sector) fields.Value("angle", ref angle);
@@ -231,6 +234,7 @@ public sealed class SkillEventBullet : SkillEventBase
         fields.Value("angleMode", ref angleMode);
         fields.Value("angleL", ref angleL);
         fields.Value("angleR", ref angleR);
+        fields.Need("bulletInfo");
         fields.Record("bulletInfo", bulletInfo);
     }
 }
