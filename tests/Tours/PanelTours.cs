@@ -362,13 +362,16 @@ public class PanelTours
                 yield return $"{PathOf(text.Object)}: \"{text.Text}\" does not fit";
         }
         var corners = new Vector3[4];
-        foreach (var control in World.FindAll<UiControl>())
+        // The player can scroll to the end of a long list.
+        foreach (var control in World.FindAll<UiControl>().Where(static control => !IsInList(control.Object)))
         {
             control.Object.Rect!.GetWorldCorners(corners);
             if (corners[0].X < 0 || corners[0].Y < 0 || corners[2].X > Screen.Width || corners[2].Y > Screen.Height)
                 yield return $"{PathOf(control.Object)} reaches over the screen's edge";
         }
     }
+
+    private static bool IsInList(SceneObject? o) => o is not null && (o.Get<UiScrollView>() is not null || IsInList(o.Parent));
 
     private static string PathOf(SceneObject o) => o.Parent is null ? o.Name : $"{PathOf(o.Parent)}/{o.Name}";
 }
