@@ -8,12 +8,16 @@ namespace Pack.Tables;
 /// </summary>
 internal static class RowReferences
 {
+    /// <summary>The good that only lies on the ground, and needs no icon.</summary>
+    private const string FallenExperience = "5";
+
     /// <param name="values">The values of one cell.</param>
     /// <returns>The tables of which one must have the row, joined by " or ", and the row's key.</returns>
     public static IEnumerable<(string Tables, string Key)> In(string table, string column, string[] values) => (table, column) switch
     {
         ("DropMonster", "AwardTypeID") => values.Select(static value => ("Goods or Equip or Gem", value)),
-        ("Equip", "EquipId") => values.Select(static value => ("Icon", "item_" + value)),
+        ("Equip", "EquipId") or ("Gem", "Id") or ("Goods", "ItemId") =>
+            values.Where(static value => value != FallenExperience).Select(static value => ("Icon", "item_" + value)),
         // The last value is a time.
         ("EntitySound", "Run") => values.Take(4).Select(static value => ("Audio", value)),
         ("EntitySound", "Attack" or "AttackMulti" or "Defend" or "UseSkillFail") =>

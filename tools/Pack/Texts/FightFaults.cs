@@ -143,14 +143,17 @@ internal static class FightFaults
             .SelectMany(level => powers.Select(power => power * 1000 + level)).FirstOrDefault(id => !known.Contains(id));
     }
 
-    /// <summary>A hero has all skills that name it, at their first level.</summary>
+    /// <summary>A hero has all skills that name it, and a pet those of its row, at their first level.</summary>
     private static IEnumerable<string> OfHeroes(string content, JsonNode skills)
     {
         var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
         var begun = Rows<ConfigSerDataSkill>(content, "Skill").Where(static row => row.Level == 1).Select(static row => row.ID).ToHashSet();
-        foreach (var skill in Rows<ConfigSerDataSkillBase>(content, "SkillBase").Where(static row => row.SchoolType.Length > 0))
+        var ofPets = Rows<ConfigSerDataPet>(content, "Pet")
+            .SelectMany(static pet => pet.SkillList.Append(pet.CommonSkill)).ToHashSet();
+        foreach (var skill in Rows<ConfigSerDataSkillBase>(content, "SkillBase")
+            .Where(row => row.SchoolType.Length > 0 || ofPets.Contains(row.ID)))
         {
-            if (!begun.Contains(skill.ID)) yield return $"SkillBase.txt, row {skill.ID}: a hero's skill needs its first level in Skill.txt.";
+            if (!begun.Contains(skill.ID)) yield return $"SkillBase.txt, row {skill.ID}: the skill needs its first level in Skill.txt.";
             if (skill.SkillType != SkillTypeConst.Passivity && !told.Contains(skill.ID))
                 yield return $"SkillBase.txt, row {skill.ID}: {SkillText}.json does not say what happens in the skill.";
         }
