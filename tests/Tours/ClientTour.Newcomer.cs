@@ -62,7 +62,8 @@ public sealed partial class ClientTour
             }, "the victory");
             SceneHost.Picture("newcomer-trial-won", 10);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
-            Assert.Equal("fight_win", AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound).Clip?.Name);
+            var sounds = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound);
+            Player.Await(() => sounds.Clip?.Name == "fight_win", "its sound");
             Assert.Null(World.Find("HeroPanel"));
             Player.Press("ResultPanel/Box/BtnLeave");
             Player.Await("HeroPanel");
