@@ -62,7 +62,8 @@ public sealed partial class ClientTour
             }, "the victory");
             SceneHost.Picture("newcomer-trial-won", 10);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
-            Assert.Equal("fight_win", AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound).Clip?.Name);
+            var sounds = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.UISound);
+            Player.Await(() => sounds.Clip?.Name == "fight_win", "its sound");
             Assert.Null(World.Find("HeroPanel"));
             Player.Press("ResultPanel/Box/BtnLeave");
             Player.Await("HeroPanel");
@@ -146,7 +147,12 @@ public sealed partial class ClientTour
     /// <summary>From the mayor into the fight and back, with the drops as a reward.</summary>
     private static void FightAndReturn()
     {
-        CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
+        Player.Press("MainPanel/BtnNext");
+        Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor");
+        Player.Press("TalkPanel/Box/BtnClose");
+        // Beside the mayor the talk opens at once. The second click of a double click does not lead the hero away from it.
+        Player.Press("MainPanel/BtnNext");
+        Player.Press("MainPanel/BtnNext");
         SceneHost.Picture("newcomer-task", 5);
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我去竹院看看").Object.Parent!);
         Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");

@@ -45,6 +45,25 @@ public class PanelTours
     }
 
     [Fact]
+    public void A_chat_that_is_left_scrolled_back_returns_to_its_end_before_it_grows_too_long()
+    {
+        var most = SceneHost.Visit("ChatPanel", static () =>
+        {
+            Say(50);
+            var log = World.Find("ChatPanel/Window/Log")!.Get<UiScrollView>()!;
+            log.Position = Vector2.One;
+            var rows = 0;
+            for (var i = 0; i < 50; i++)
+            {
+                Say(10);
+                rows = Math.Max(rows, log.Content!.Object.Children.Length);
+            }
+            return rows;
+        });
+        Assert.InRange(most, 100, 450);
+    }
+
+    [Fact]
     public void A_chat_that_makes_room_for_a_talk_shows_the_latest_lines_afterwards()
     {
         var place = SceneHost.Visit("ChatPanel", static () =>
@@ -343,13 +362,16 @@ public class PanelTours
                 yield return $"{PathOf(text.Object)}: \"{text.Text}\" does not fit";
         }
         var corners = new Vector3[4];
-        foreach (var control in World.FindAll<UiControl>())
+        // The player can scroll to the end of a long list.
+        foreach (var control in World.FindAll<UiControl>().Where(static control => !IsInList(control.Object)))
         {
             control.Object.Rect!.GetWorldCorners(corners);
             if (corners[0].X < 0 || corners[0].Y < 0 || corners[2].X > Screen.Width || corners[2].Y > Screen.Height)
                 yield return $"{PathOf(control.Object)} reaches over the screen's edge";
         }
     }
+
+    private static bool IsInList(SceneObject? o) => o is not null && (o.Get<UiScrollView>() is not null || IsInList(o.Parent));
 
     private static string PathOf(SceneObject o) => o.Parent is null ? o.Name : $"{PathOf(o.Parent)}/{o.Name}";
 }

@@ -38,14 +38,15 @@ local function rewrite(words, rules)
 end
 
 Events.on('m_chat_receive_chat_toc', function(saying)
-  local words = WordFilter.GetStringAfterFilt(saying.content, FORBIDDEN)
-  Chat.lines[#Chat.lines + 1] = { name = saying.name, words = words, isOwn = saying.from == Player.id }
+  -- The panel's field takes no line breaks. Other clients could send them, and they would cover the picture.
+  local name, words = PlainName.Of(saying.name), WordFilter.GetStringAfterFilt(saying.content:gsub('%c', ' '), FORBIDDEN)
+  Chat.lines[#Chat.lines + 1] = { name = name, words = words, isOwn = saying.from == Player.id }
   if #Chat.lines > MOST_LINES then table.remove(Chat.lines, 1) end
   -- A speaker on the same map shows the words in a speech bubble too.
   ScenesManager.Instance:EntitySay(saying.from, rewrite(words, inBubble))
   -- The speaker of a whisper may stand out of sight.
   if saying.channel == WHISPER and saying.from ~= Player.id then
-    Toasts.show(PlainName.Of(saying.name) .. '对你说：' .. rewrite(words, inToast), true)
+    Toasts.show(name .. '对你说：' .. rewrite(words, inToast), true)
   end
   Events.send(Events.CHAT_CHANGED)
 end)

@@ -21,6 +21,8 @@ for code, face in pairs(Chat.emojis) do codes[face] = code end
 local SIZE, FACE_SIZE = 20, 28
 -- A log that is scrolled back by less than this share of its length counts as being at its end.
 local NEAR = 0.02
+-- The log grows while the player reads earlier lines, and every new line takes longer. At this height it returns to its end.
+local LONGEST = 12000
 local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
 
 local function take_room() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN) end
@@ -60,7 +62,8 @@ end
 -- Whether the player has scrolled back to earlier lines.
 function ChatPanel:isReading()
   local log = self:part('Window/Log', 'UiScrollView')
-  return log.Content.Height > log.Window.Height and log.Position.y > NEAR
+  local height = log.Content.Height
+  return height > log.Window.Height and height < LONGEST and log.Position.y > NEAR
 end
 
 -- A line that stays keeps its row, and with it a tap on one of its links.

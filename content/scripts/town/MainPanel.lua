@@ -44,7 +44,8 @@ end
 
 function MainPanel:opened()
   for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
-  self:onClick('BtnNext', function() find_step().go() end)
+  -- Beside the mayor the talk opens at once and hides this panel: a second click would lead the hero away again.
+  self:onClick('BtnNext', function() find_step().go() end, true)
   for _, event in ipairs { Events.PROGRESS_CHANGED, Events.BAG_CHANGED, Events.CROWD_CHANGED } do self:hear(event, self.showStep) end
   self:hear(Events.LEVEL_CHANGED, self.showLevel)
 end

@@ -139,9 +139,10 @@ public sealed partial class CapsuleController : CapsuleCollider
         var stepWay = Vector3.Dot(onStep - from, motion);
         var (climbs, gains) = (onStep.Y - from.Y >= 2 * Skin, stepWay > plainWay + Skin * motion.Length());
         if ((landed & CollisionSides.Below) == 0 || !(climbs || gains)) return false;
-        touched |= raisedSides | CollisionSides.Below;
+        touched |= raisedSides;
         // A step that the capsule only grazes isn't climbed, but it is no wall either.
-        if (!climbs || !gains) onStep = plain;
+        if (climbs && gains) touched |= CollisionSides.Below;
+        else onStep = plain;
         return true;
     }
 

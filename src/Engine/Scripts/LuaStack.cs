@@ -13,8 +13,8 @@ namespace Engine;
 /// </summary>
 public static unsafe partial class LuaStack
 {
-    /// <summary>The last nil that was passed for a value that shouldn't be null.</summary>
-    private static (int Place, string Expected) lacking;
+    /// <summary>The last nil that the running member got for a value that shouldn't be null.</summary>
+    internal static (int Place, string Expected) Lacking;
 
     public static int Count(nint L) => lua_gettop(L);
 
@@ -212,19 +212,19 @@ public static unsafe partial class LuaStack
     public static T Need<T>(nint L, int index, T? value) where T : class
     {
         if (value is null && lua_type(L, index) < Nil) throw Wrong(L, index, NameOf<T>());
-        if (value is null) lacking = (index, NameOf<T>());
+        if (value is null) Lacking = (index, NameOf<T>());
         return value!;
     }
 
     /// <summary>Called before each call of a member.</summary>
-    internal static void ForgetMissingArgument() => lacking.Place = 0;
+    internal static void ForgetMissingArgument() => Lacking.Place = 0;
 
     /// <summary>
     /// The exception for the script: the member's own one, or an error about a nil argument that has caused it.
     /// </summary>
     internal static Exception CauseOf(Exception failure) =>
-        failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
-            ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
+        failure is NullReferenceException or ArgumentNullException && Lacking.Place > 0
+            ? new ScriptArgumentException($"{Lacking.Expected} expected, got nil", Lacking.Place) : failure;
 
     /// <summary>Characters are passed to scripts as codes; scripts may pass a code or a text.</summary>
     private static char ReadLetter(nint L, int index) =>
@@ -330,7 +330,7 @@ public static unsafe partial class LuaStack
     private static T RefuseSelf<T>(nint L) => throw WrongSelf<T>(ReadObject(L, 1), ", got " + Describe(L, 1));
 
     private static string NameOf<T>() =>
-        typeof(T) == typeof(string) ? "text"
+        typeof(T) == typeof(string) || typeof(T) == typeof(byte[]) ? "text"
         : typeof(T).IsArray || IsList(typeof(T)) ? "table"
         : typeof(T).IsAssignableTo(typeof(Delegate)) ? "function"
         : typeof(T).Name;

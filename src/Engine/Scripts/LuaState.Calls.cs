@@ -45,8 +45,12 @@ public sealed unsafe partial class LuaState
     /// <summary>Calls the function. The results replace the function and its arguments on the stack.</summary>
     internal static void EndCall(nint L, int handler, int arguments, int results)
     {
+        // The members that the function calls would forget the missing argument of the one that called it.
+        var lacking = LuaStack.Lacking;
         var isFine = lua_pcall(L, arguments, results, handler) == 0;
-        if (!isFine || depth > 0) CleanUp(L, handler, isFine);
+        if (isFine && depth == 0) return;
+        LuaStack.Lacking = lacking;
+        CleanUp(L, handler, isFine);
     }
 
     private static void CleanUp(nint L, int handler, bool isFine)

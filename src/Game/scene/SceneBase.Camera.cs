@@ -4,7 +4,7 @@ namespace MORV.SceneExt;
 public partial class SceneBase
 {
     private const int FollowValues = 16;
-    private const int FocusKillValues = 10;
+    internal const int FocusKillValues = 10;
     private const int FirstDamping = 13;
     private const float _CameraFollowGap = 0.25f;
 

@@ -59,7 +59,8 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     }
 
     public string? GetNpcName(int configId) =>
-        _npcFashionDic.GetValueOrDefault(configId)?.name is { Length: > 0 } name ? name + "(玩家)" : GetConfig(configId)?.Name;
+        PlainName.Of(_npcFashionDic.GetValueOrDefault(configId)?.name) is { Length: > 0 } name
+            ? name + "(玩家)" : GetConfig(configId)?.Name;
 
     /// <summary>The look of the player that an NPC shows; null for the NPC's own look.</summary>
     public p_fashion_style? GetNpcFashionStyle(int configId) => _npcFashionDic.GetValueOrDefault(configId)?.fashion_style;

@@ -202,6 +202,15 @@ public sealed class CapsuleControllerTests : WorldTest
             Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0.4f, 0, 8) / framesPerSecond - Vector3.UnitY));
     }
 
+    /// <summary>A fighter who is thrown past the edge would lie down in the air.</summary>
+    [Fact]
+    public void The_edge_that_a_capsule_grazes_in_the_air_is_no_ground()
+    {
+        Box(new Vector3(2, 0.5f, 0), new Vector3(4, 1, 20));
+        var body = Body(new Vector3(-0.4f, 0.86f, -4));
+        for (var i = 0; i < 60; i++) Assert.Equal(CollisionSides.None, body.Move(new Vector3(0.4f, 0, 8) / 60));
+    }
+
     [Theory]
     [InlineData(0.7f, 0.3f)]
     [InlineData(0.7f, 4)]

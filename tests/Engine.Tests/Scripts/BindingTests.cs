@@ -89,6 +89,8 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Counter.Scale(require('ffi').cast('void *', 2 ^ 40), 1, 1)", "Counter expected")]
     [InlineData("Counter(5):Greet({})", "bad argument #1 to Counter:Greet: text expected, got a table")]
     [InlineData("Counter.Measure(nil)", "bad argument #1 to Counter.Measure: text expected, got nil")]
+    [InlineData("Counter.MeasureAfter(nil, function() return Counter(2):Add(1) end)",
+        "bad argument #1 to Counter.MeasureAfter: text expected, got nil")]
     [InlineData("error(setmetatable({}, {__tostring = error}))", "an error that is a table")]
     [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()",
         "Counter.Place: Vector3 expected, got a Vector2")]

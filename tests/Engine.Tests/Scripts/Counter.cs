@@ -84,6 +84,12 @@ public class Counter
 
     public static int Measure(string text) => text.Length;
 
+    public static int MeasureAfter(string text, Action before)
+    {
+        before();
+        return text.Length;
+    }
+
     public static string Join(string first, params object?[] others) => string.Join('+', others.Prepend(first));
 
     public static Array Turned(Array list) => list.Cast<object?>().Reverse().ToArray();

@@ -353,6 +353,28 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void A_buff_that_stacks_does_not_end_by_the_rule_for_replacing()
+    {
+        Give(bearer, BuffTypeEnum.Stun, overlap: 2, replace: 4);
+        StepSeconds(0.5f);
+        Assert.Equal(1, bearer.Charactor.mDizzy);
+    }
+
+    [Fact]
+    public void Icons_of_buffs_that_began_together_keep_their_order_when_a_third_one_comes()
+    {
+        const int guard = 1003001, strength = 1008001, burn = 1001001;
+        foreach (var buff in new[] { guard, strength }) BufferProcesser.AddBuffer(Hero, null, bearer, buff, 0);
+        StepFrames(1, Frame);
+        var before = Icons();
+        BufferProcesser.AddBuffer(Hero, null, bearer, burn, 0);
+        StepFrames(1, Frame);
+        Assert.Equal(["buff_burn", .. before], Icons());
+
+        string[] Icons() => [.. bearer.GetBuffIconList()!.Select(static icon => icon.icon)];
+    }
+
+    [Fact]
     public void The_order_of_stacked_buffs_does_not_depend_on_the_present_HP()
     {
         var heal = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.CurrentHP, 1000, 500], overlap: 1);

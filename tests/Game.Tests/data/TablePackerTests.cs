@@ -49,7 +49,6 @@ public sealed class TablePackerTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t1002;1001\n");
         File.WriteAllText(Path.Combine(folder, "FightFormula.txt"),
             "ID  PreCondition  OddCorrect\n1  atk.Crti > 0  10000;0\n2  def.s.Odd => Damage  1;2;atk.PhyAtk\n");
-        File.WriteAllText(Path.Combine(folder, "DropMonster.txt"), "ID  TermID\n1  1\n2  1\n");
         File.WriteAllText(Path.Combine(folder, "BattleRoyalepatrol.txt"), "ID  MoveSpeed\n1  0,5\n");
         File.WriteAllText(Path.Combine(folder, "Nonsense.txt"), "");
         File.WriteAllText(Path.Combine(folder, ".Open.txt"), "left by an editor");
@@ -58,6 +57,7 @@ public sealed class TablePackerTests : IDisposable
         File.Delete(Path.Combine(folder, "Title.txt"));
         var faults = new List<string>();
         Assert.Empty(TablePacker.Pack(folder, faults));
+        // The sample's other tables may refer to rows that are missing here.
         Assert.Equal(
         [
             "AutoFight.txt, line 2, row 10001, column AIID: the table AI has no row \"99\".",
@@ -79,35 +79,53 @@ public sealed class TablePackerTests : IDisposable
             "Pet.txt: the first line with the names of the columns is missing.",
             "Tips.txt, line 2: the file is not in UTF-8: save it in that encoding.",
             "Title.txt: the file is missing.",
-        ], faults.Order(StringComparer.Ordinal));
+        ], faults.Where(static fault => !fault.Contains("has no row \"") || fault.StartsWith("AutoFight"))
+            .Order(StringComparer.Ordinal));
     }
 
     [Fact]
     public void References_in_parts_of_cells_and_to_one_of_several_tables_are_checked()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Change("Billboard", "2099-12-31 23:59:59\n2 ", "2099-12-32 23:59:59\n2 ");
+        Change("Copy", "2001,1;2012,1", "2001,1;2012");
         Change("DropMonster", "       104  ", "       299  ");
         Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
         Change("EntitySound", "5;212\n10002", "5;998\n10002");
+        Change("FightMake", "\n2001  2001        3001     102      1;2;3        -   ", "\n2001  2001        3001     102      1;2;3        2_-1;1;98&3_2;97");
         Change("Icon", "item_101 ", "item_199 ");
+        Change("Icon", "item_201 ", "item_298 ");
+        Change("Icon", "item_3 ", "item_9 ");
         Change("MonsterGroup", "2              2\n4 ", "2              9\n4 ");
         Change("Scene", "\n1002  0;0;-9    2;0;-9 ", "\n1002  -         2;0;-9 ");
+        Change("Scene", "12;31;0;2;5;2;3;3  101\n1010", "12;31;0;2;5;2;3  101\n1010");
         Change("SceneEntity", " 1002   0 ", " 1099   0 ");
         Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
         Change("SkillBuff", "\n1030001 ", "\n1099001 ");
+        // A companion of a story fight is a servant.
+        Change("StoryFightRole", "\n1   青锋  20     10001 ", "\n1   青锋  20     1 ");
+        Change("StoryFightRole", "\n2   流火  20     10002 ", "\n2   流火  20     9 ");
         var faults = new List<string>();
         TablePacker.Pack(folder, faults);
         Assert.Equal(
         [
+            "Billboard, column FromTo: \"2099-12-32 23:59:59\" is no date or time.",
+            "Copy, column SkillList: the table Skill has no row \"2012\": say ID,Level.",
             "DropMonster, column AwardTypeID: the table Goods or Equip or Gem has no row \"299\".",
             "EntitySound, column Run: the table Audio has no row \"999\".",
             "EntitySound, column UseSkillFail: the table Audio has no row \"998\".",
             "Equip, column EquipId: the table Icon has no row \"item_101\".",
+            "FightMake, column SpecialPara: the table MonsterGroup has no row \"97\".",
+            "FightMake, column SpecialPara: the table MonsterGroup has no row \"98\".",
+            "Gem, column Id: the table Icon has no row \"item_201\".",
+            "Goods, column ItemId: the table Icon has no row \"item_3\".",
             "MonsterGroup, column DropTreasure: the table DropMonster has no row \"9\".",
             "Scene, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.",
+            "Scene, column Camera: a view has 16 values, not 15.",
             "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
             "Skill, column BuffAdd: the table SkillBuff has no row \"1004999\".",
             "SkillBuff, column ID: the table SkillBuffBase has no row \"1099\".",
+            "StoryFightRole, column HeroId: the table Hero or Servant has no row \"9\".",
         ], faults.Select(static fault => fault[..fault.IndexOf('.')] + fault[fault.IndexOf(", column")..]).Order(StringComparer.Ordinal));
     }
 

@@ -34,6 +34,11 @@ public sealed class TextFaultTests : GameTest
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Efect", "times": 1 }] }]""",
         ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE \"Efect\"; possible: Effect.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "LogicCombo" }] }]""", ", 1001/combos[0]: the field times is missing.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Bullet", "times": 1, "bulletInfo": {} }] }]""",
+        ", 1001/combos[0]/bulletInfo: the field lifetime is missing.")]
+    [InlineData("SkillInfoConfig",
+        """[{ "id": 1001, "combos": [{ "event": "Bullet", "times": 1, "bulletInfo": { "lifetime": 1, "effectCollideType": "Area", "effectEventCollide": { "campType": "Enemy", "ConfigIds": [1], "AOEType": "Rectangle", "width": 1, "maxRadius": 2 } } }] }]""",
+        ", 1001/combos[0]/bulletInfo/effectEventCollide: the field maxLength is missing.")]
     [InlineData("SkillInfoConfig", """{ "id": 1001 }""", ": the file must contain a list in square brackets.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "dir": 1, "dir": 2 }]""", ", 1001: the field dir occurs twice: delete one of them.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001 }, { "id": 1001 }]""", ", 1001: an earlier entry has the same id: give each its own.")]
@@ -63,7 +68,7 @@ public sealed class TextFaultTests : GameTest
     [Theory]
     [InlineData("AIConfs", """{ "type": "ActionSearchTarget", "args": [4, 3, 0, 10, 5, 1] }""")]
     [InlineData("SkillInfoConfig", """[{ "dir": 1, "id": 1001 }, { "dir": 1, "id": 1002 }]""")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1, "angle": 90 }, { "event": 1, "times": 1, "isScale": false, "localScale": [2, 2, 2] }, { "event": 22, "times": 1, "_condition": null }] }]""")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1, "onlySingle": true, "angle": 90 }, { "event": 1, "times": 1, "isScale": false, "localScale": [2, 2, 2] }, { "event": 22, "times": 1, "_condition": null }] }]""")]
     public void A_correct_text_is_packed_unchanged(string group, string text)
     {
         Write(group, text);
@@ -100,22 +105,36 @@ public sealed class TextFaultTests : GameTest
     public void Texts_are_compared_with_the_tables_and_each_other()
     {
         Write("AreaConfs", """{ "areaPosList": [{}, {}] }""", "AreaConfs_Zhuyuan");
-        Write("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] }] }] }""", "ChapterConfs_2001");
+        Write("ChapterConfs",
+            """
+            { "nodes": [{
+                "necessityConditions": [{ "conditionType": "Entity", "protoId": 1, "necessityDatas": [{ "changeType": "Displacement", "positionList": "1" }] }],
+                "necessityTriggers": [{ "triggerType": 5, "configIdArray": [3] },
+                    { "triggerType": "Camera", "cameraEffectType": "Blur", "cameraEffectArgument": "1;2;8" },
+                    { "triggerType": "Camera", "cameraEffectType": "Blur", "cameraEffectArgument": "1;2;8;0;0;0" }] }] }
+            """, "ChapterConfs_2001");
         Write("ChapterConfs", "{}", "ChapterConfs_2014");
         Write("SkillInfoConfig",
             """
             [{ "id": 1001, "combos": [{ "event": 1, "times": 1, "effectId": 30073 },
-                { "event": 4, "times": 1, "bulletInfo": { "deathInfo": { "deathType": 1, "ConfigIds": [8] } } },
-                { "event": 3, "times": 1, "level": 2, "ConfigIds": [9] }] }]
+                { "event": 4, "times": 1,
+                    "bulletInfo": { "lifetime": 1, "deathInfo": { "deathType": 1, "maxRadius": 1, "ConfigIds": [8] } } },
+                { "event": 3, "times": 1, "level": 2, "maxRadius": 1, "ConfigIds": [9] },
+                { "event": 21, "times": 1, "actionType": 1, "buffConfId": 5 }, { "event": 21, "times": 1, "actionType": 3 },
+                { "event": 7, "times": 1, "configId": 6 }] }]
             """, "SkillInfoConfig");
         Write("SkillInfoConfig", "[]", "More");
         Assert.Equal(
         [
             "More.json: the client reads skills only from SkillInfoConfig.json: move them there.",
+            "ChapterConfs_2001.json, positionList: the fight 2001 has no place \"1\": movePosList of AreaConfs_Zhuyuan.json has 0.",
             "MonsterGroup.txt, row 3, column Area: the fight 2001 has no area 3: AreaConfs_Zhuyuan.json has 2.",
             "FightMake.txt, row 2014: the map SceneShiling needs a file AreaConfs_Shiling.json with the places of its monsters.",
+            "ChapterConfs_2001.json, cameraEffectArgument: a blur has 5 values, not 3.",
             "SkillInfo.txt, row 1001, column EffectIds: the skill shows the effect 30073: add it.",
             "Skill.txt, row 1001,1: neither DamageArgs nor BuffAdd has the section 8#, which SkillInfoConfig.json uses.",
+            "Skill.txt, row 1001,1: BuffAdd has no section 5#, which SkillInfoConfig.json uses.",
+            "Skill.txt, row 1001,1: BuffAdd has no section 6#, which SkillInfoConfig.json uses.",
         ], FightFaults.Find(folder).Where(static fault => !fault.Contains("does not say what happens")));
     }
 
@@ -125,7 +144,8 @@ public sealed class TextFaultTests : GameTest
         Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
         Write("AIConfs", """{ "type": "SelectorNode", "childs": [{ "type": "ActionAttack", "args": [50, 12] }, { "type": "ActionAttack", "args": [50, 7] }] }""", "AIConfs_1");
         ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
-            ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n"),
+            ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n13  0  -\n"),
+            ("Pet", "ID  SkillList\n1  13\n"),
             ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
         Assert.Equal(
         [
@@ -133,7 +153,9 @@ public sealed class TextFaultTests : GameTest
             "Copy.txt, row 5: a boss needs a face for its bar: the icon Boss_3003, named for its model.",
             "Copy.txt, row 5, column Level: the table Monster has no row 4000.",
             "SkillBase.txt, row 10: SkillInfoConfig.json does not say what happens in the skill.",
-            "SkillBase.txt, row 11: a hero's skill needs its first level in Skill.txt.",
+            "SkillBase.txt, row 11: the skill needs its first level in Skill.txt.",
+            "SkillBase.txt, row 13: the skill needs its first level in Skill.txt.",
+            "SkillBase.txt, row 13: SkillInfoConfig.json does not say what happens in the skill.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",
             "AIConfs_1.json, ActionAttack: the table SkillBase has no row 12.",
         ], FightFaults.Find(folder));

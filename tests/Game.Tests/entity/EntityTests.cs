@@ -141,6 +141,34 @@ public sealed class EntityTests : FieldTest
     public void A_hero_who_dies_while_starting_to_run_lies_also_after_a_story()
     {
         var (hero, all) = (AddPlayer(2, isEnemy: false), EntityManager.Instance.EntityTransformParent);
+        var animator = AddModel(hero);
+        hero.AnimatorCtrl!.InitAnimator(animator);
+        hero.MoveTo(Vector3.UnitX);
+        StepFrames(2);
+        hero.Kill();
+        StepSeconds(1);
+        all.Active = false;
+        StepSeconds(1);
+        all.Active = true;
+        StepFrames(1);
+        Assert.Equal("Base Layer.Die", animator.CurrentState().FullName);
+    }
+
+    [Fact]
+    public void A_hero_whose_model_loads_during_a_run_plays_an_action_that_is_requested_at_once()
+    {
+        var hero = AddPlayer(2, isEnemy: false);
+        hero.MoveTo(Vector3.UnitX);
+        var animator = AddModel(hero);
+        hero.AnimatorCtrl!.InitAnimator(animator);
+        hero.SetAnimatorState((int)EntityAnimationTransitionValue.Die);
+        StepSeconds(1);
+        Assert.Equal("Base Layer.Die", animator.CurrentState().FullName);
+    }
+
+    /// <summary>A model that stands, runs and dies.</summary>
+    private static Animator AddModel(EntityBase hero)
+    {
         var animator = new SceneObject("Model", hero.sceneObject).Add<Animator>();
         var dies = new AnimationCondition { Parameter = "Action", Value = (int)EntityAnimationTransitionValue.Die };
         animator.Graph = new AnimationGraph
@@ -159,16 +187,7 @@ public sealed class EntityTests : FieldTest
                 },
             ],
         };
-        hero.AnimatorCtrl!.InitAnimator(animator);
-        hero.MoveTo(Vector3.UnitX);
-        StepFrames(2);
-        hero.Kill();
-        StepSeconds(1);
-        all.Active = false;
-        StepSeconds(1);
-        all.Active = true;
-        StepFrames(1);
-        Assert.Equal("Base Layer.Die", animator.CurrentState().FullName);
+        return animator;
     }
 
     private static (EntityBase Walker, Animator Animator) AddWalker()

@@ -46,6 +46,21 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
+    public void The_camera_leaves_a_view_from_the_air_and_returns_to_it_without_a_cut()
+    {
+        CameraSmoothManager.Instance.SetCameraFollowInAirImme(
+            hero.position, [1, 1, 1, 1, 1, 1, 0, 50, 20, 60, 90, 2, 5, 2, 3, 3]);
+        Show(lion, CameraPath);
+        for (var i = 0; i < 270; i++)
+        {
+            var before = Eye;
+            World.StepUnseen();
+            Assert.True(Vector3.Distance(before, Eye) < 1.5f, $"frame {i}: {before} {Eye}");
+        }
+        AssertOver();
+    }
+
+    [Fact]
     public void The_shake_of_a_hit_does_not_go_on_after_a_showcase()
     {
         CameraSmoothManager.Instance.SetCameraShake(Vector3.One, 2, 9);

@@ -142,6 +142,12 @@ public sealed class CityTests : CityTest
         Assert.Equal("＜size=300>大 侠", player.name);
         player.name = new string('长', 15_000);
         Assert.InRange(player.name.Length, 20, 60);
+
+        // An NPC may show a player's looks and name.
+        const int elder = 1;
+        var people = SceneLocalEntityManager.Instance;
+        people.SetNpcFashionData([new p_npc_fashion { entity_id = elder, name = "<size=300>大侠" }]);
+        Assert.Equal("＜size=300>大侠(玩家)", people.GetNpcName(elder));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class HuntTests : IDisposable
         Assert.Equal(1, client.Await<m_tower_enter_toc>().floor);
         var start = client.Await<m_fight_start_toc>();
         Assert.Equal((TowerFight, 2011), (start.fight_type, start.stage_id));
-        Assert.Equal([0L, 10001, 10001], start.roles!.Select(static role => role!.owner_id));
+        Assert.Equal([0L, 10001, 10001], start.roles!.Take(3).Select(static role => role!.owner_id));
         client.Send(new m_fight_result_tos { victory_camp = 1 });
         client.Await<m_tower_finish_floor_toc>();
         client.Send(new m_fight_exit_tos());

@@ -200,6 +200,21 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_captain_takes_only_players_who_have_asked()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_create_tos());
+        var team = client.Await<m_team_create_toc>().team!.team_id;
+        client.Send(new m_team_handle_request_tos { player_id = 10002, is_allowed = true });
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.DoesNotContain("m_team_notice_new_member_toc", client.Until("m_bag_get_bag_info_toc"));
+        other.Send(new m_team_join_tos { team_id = team });
+        client.Await<m_team_join_request_toc>();
+        client.Send(new m_team_handle_request_tos { player_id = 10002, is_allowed = true });
+        Assert.Equal((team, 2), StateOf(10002));
+    }
+
+    [Fact]
     public void A_guest_who_agrees_too_late_hears_that_the_team_is_full()
     {
         const int isFull = 1403;
@@ -400,6 +415,49 @@ public sealed class TownTests : IDisposable
         }
     }
 
+    /// <summary>Two players in the same far place kept the server searching for a way back, without end.</summary>
+    [Theory]
+    [InlineData(1e30f)]
+    [InlineData(float.NaN)]
+    public void A_place_beyond_all_maps_reaches_nobody(float x)
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_map_move_tos { map_id = 1001, x = x });
+        client.Send(new m_map_fly2_tos { map_id = 1001, x = x });
+        client.Send(new m_map_move_tos { map_id = 1001, x = 9 });
+        Assert.Equal(9, other.Await<m_map_move_toc>(static step => step.role_id == 10001).x);
+        client.Send(new m_map_fly2_tos { map_id = 1001, x = 8 });
+        Assert.Equal(8, other.Await<m_map_fly2_toc>().x);
+    }
+
+    /// <summary>The message with all players of the map would be too long to send.</summary>
+    [Fact]
+    public void An_endless_name_keeps_nobody_out_of_the_town()
+    {
+        server.GivesHeroes = false;
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Send(new m_client_create_role_tos { job = 10002, rolename = new string('乙', 21_800) });
+        newcomer.Await<m_map_enter_toc>();
+        using var next = ByteClient.InTown(server);
+    }
+
+    [Fact]
+    public void A_player_who_logs_out_or_takes_another_account_leaves_no_figure_behind()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        other.Send(new m_client_login_tos { account = "阿丙" });
+        client.Await<m_map_role_quit_toc>(static quit => quit.role_id == 10002);
+        other.Send(new m_client_select_tos());
+        other.Send(new m_client_logout_tos());
+        client.Await<m_map_role_quit_toc>(static quit => quit.role_id == 10003);
+        other.Send(new m_map_change_map_tos { change_id = 1001 });
+        other.Send(new m_fight_hang_up_tos());
+        other.Await<m_fight_hang_up_toc>();
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.DoesNotContain("m_map_enter_toc", client.Until("m_bag_get_bag_info_toc"));
+    }
+
     [Fact]
     public void Players_arrive_beside_each_other()
     {
@@ -438,8 +496,11 @@ public sealed class TownTests : IDisposable
         // Ten faces are a short message, although their codes are long.
         client.Send(new m_chat_send_chat_tos { channel = 1, content = string.Concat(Enumerable.Repeat("<emoji_smile>", 10)) });
         client.Await<m_chat_receive_chat_toc>(static words => words.content.StartsWith('<'));
-        client.Send(new m_chat_send_chat_tos { channel = 1, content = new string('长', 200) });
-        Assert.False(client.Await<m_chat_send_chat_toc>(static answer => !answer.succ).succ);
+        foreach (var text in new[] { new string('长', 200), $"<emoji_{new string('a', 200)}>" })
+        {
+            client.Send(new m_chat_send_chat_tos { channel = 1, content = text });
+            client.Await<m_chat_send_chat_toc>(static answer => !answer.succ);
+        }
     }
 
     [Fact]

@@ -153,5 +153,6 @@ public sealed class ScriptClassTests : ScriptHostTest
             """);
         Assert.Equal("255 -2 65535 -70000 0.5 9007199254740993 小狐 2 false -1", Value("result"));
         Assert.Equal(1 + 2 + 2 + 4 + 4 + 8 + 6 + 2, Value("#bytes"));
+        Assert.Contains("text expected, got nil", Assert.Throws<LuaException>(static () => Value("ByteBuffer(nil)")).Message);
     }
 }

@@ -71,6 +71,16 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal("＜size=300>大侠", Value("Crowd.find('7').role_name"));
     }
 
+    /// <summary>Line breaks would cover the picture with speech bubbles and toasts.</summary>
+    [Fact]
+    public void What_others_say_stays_on_one_line()
+    {
+        SetTable(new ConfigSerDataWordFilter { key = "1", ID = 1 });
+        Start("Events, Chat = require 'base.Events', require 'town.Chat'", SampleScripts);
+        Value(@"Events.send('m_chat_receive_chat_toc', { from = '7', name = '小\n满', content = '来\n\n吗？', channel = 2 })");
+        Assert.Equal("小 满：来  吗？", Value("Chat.lines[1].name .. '：' .. Chat.lines[1].words"));
+    }
+
     /// <summary>The server knows nothing of the loading, and does not repeat the jump.</summary>
     [Fact]
     public void Jumps_count_also_while_the_town_loads()

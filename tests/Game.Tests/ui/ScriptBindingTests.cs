@@ -107,7 +107,7 @@ public sealed class ScriptBindingTests : PanelTest
             local function f() return self end
             UIEventHandler.AddListener(panel, UIEventType.ON_DRAG, f)
             UIEventHandler.AddSingleListener(panel, UIEventType.ON_SCROLL, f)
-            UIEventHandler.AddButtonClickListenerToHead(button, f, true)
+            self.undo = UIEventHandler.AddButtonClickListenerToHead(button, f, true)
             UIEventHandler.AddButtonClickListenerToTail(button, function() return self end, true)()
             self.fade = TweenTools.DoScaleForLua(panel.Rect, 2, 0.05, 1, f)
             self.move = TweenTools.DoLocalMoveYForLua2(panel, 2, 9, 1, f, self)

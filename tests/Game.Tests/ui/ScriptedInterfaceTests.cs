@@ -10,14 +10,16 @@ public sealed class ScriptedInterfaceTests : ScriptHostTest
         Start("""
             local panel = UtilsForUI.GetChildObjectInRoot('Panel')
             local label = UtilsForUI.AddChild(panel, SceneObject('Label'))
-            UtilsForUI.AddComponent(label, 'Text').Text = '青石镇'
+            local text = UtilsForUI.AddComponent(label, 'Text')
+            text.Text, text.Style = '青石镇', FontStyle.Bold
             UtilsForUI.GetComponent(panel, 'ElementList').elementList = { label }
             parts = UtilsForUI.StringSplit('a,b,c', ',')
             bytes = UtilsForUI.GetTestData()
             missing = UtilsForUI.GetComponent(label, 'Button')
             """);
         Assert.Empty(LoggedErrors);
-        Assert.Equal("青石镇", UtilsForUI.GetElementComponent<UiText>(list, 0)?.Text);
+        var text = UtilsForUI.GetElementComponent<UiText>(list, 0);
+        Assert.Equal(("青石镇", FontStyle.Bold), (text?.Text, text?.Style));
         Assert.Equal("a b c", Value("table.concat(parts, ' ')"));
         Assert.Equal(("\u0001\u0002\u0003\u0004\u0005\u0006", null), (Value("bytes"), Value("missing")));
         Assert.Equal(3, Value("UtilsForUI.GetStringLength('青石镇')"));

@@ -87,9 +87,12 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     /// </summary>
     public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
     {
-        foreach (var (key, line, column, targets, value) in references.Distinct())
-            if (!targets.Split(" or ").Any(target => tables[target].HasRow(value, column.ItemType == "int")))
-                Fault(line, column.Name, $"the table {targets} has no row \"{value}\"", key);
+        foreach (var (key, line, column, names, value) in references.Distinct())
+        {
+            var targets = names.Split(" or ").Select(name => tables[name]);
+            if (!targets.Any(target => target.HasRow(value, column.ItemType == "int")))
+                Fault(line, column.Name, $"the table {names} has no row \"{value}\"{targets.First().MissingKeys(value)}", key);
+        }
         if (formulas.Count == 0) return;
         var attributes = tables["AttributeTmp"].Rows.Cast<ConfigSerDataAttributeTmp>().Where(static row => row.StructType == 1)
             .SelectMany(static row => new[] { row.EName, row.key! }).ToHashSet(StringComparer.OrdinalIgnoreCase);
@@ -99,6 +102,9 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     /// <param name="byFirstKey">Whether the first of several keys is enough.</param>
     private bool HasRow(string key, bool byFirstKey) => byKey.ContainsKey(key) || byFirstKey && firstKeys.Contains(key);
+
+    /// <summary>Tells how to name a row if the reference has only the first of several keys.</summary>
+    private string MissingKeys(string key) => firstKeys.Contains(key) ? $": say {string.Join(',', schema.Keys)}" : "";
 
     private string KeyOf(TableColumn?[] columns, string[] cells) => string.Join(',', schema.Keys.Select(name =>
     {
@@ -157,7 +163,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 break;
         }
         if (faults.Count > before) return;
-        if (SkillText.FindFault(schema.Name, column.Name, parts) is { } fault)
+        var fault = SkillText.FindFault(schema.Name, column.Name, parts) ?? CameraText.FindFault(schema.Name, column.Name, parts);
+        if (fault is not null)
         {
             Fault(line, column.Name, fault, row.key);
             return;
@@ -168,6 +175,10 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             if (value is not ("" or "0" or "-1")) references.Add((row.key!, line, column, targets, value));
         if (column.ItemType == "float" && column.IsList && column.Name.Contains("Pos") && parts.Length % 3 != 0)
             Fault(line, column.Name, $"a place has three numbers, not {parts.Length}", row.key);
+        // One such text would stop the client from choosing among all rows.
+        if ((schema.Name, column.Name) is ("LoadingPic", "Date" or "Time") or ("Billboard", "FromTo")
+            && Array.Find(parts, static part => !DateTime.TryParse(part, CultureInfo.InvariantCulture, out _)) is { } wrong)
+            Fault(line, column.Name, $"\"{wrong}\" is no date or time", row.key);
         if (column.Target is null) return;
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');

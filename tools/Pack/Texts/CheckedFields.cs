@@ -99,6 +99,8 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Need(params ReadOnlySpan<string> keys)
     {
+        // The record around one that the text leaves out says whether it needs it.
+        if (place.Json.ValueKind != JsonValueKind.Object) return;
         foreach (var key in keys)
             if (!place.Json.TryGetProperty(key, out _)) text.AddFault(place, $"the field {key} is missing.");
     }

@@ -3,6 +3,7 @@ using GameBase.UtilsExt;
 using GameData;
 using MORV.EntityExt;
 using MORV.EntityExt.Buffers;
+using MORV.SceneExt;
 using Pack.Bundles;
 using Pack.Tables;
 
@@ -28,7 +29,7 @@ internal static class FightFaults
             return [];
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
-        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfMonsters(content, skills))
+        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfViews(texts)).Concat(OfMonsters(content, skills))
             .Concat(OfStrengths(content)).Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills))
             .Concat(OfBuffs(content)).Concat(OfTrees(content, texts)).Distinct();
     }
@@ -37,7 +38,7 @@ internal static class FightFaults
         ContentFiles.FilesIn(Path.Combine(content, "config", SkillText)).Select(Path.GetFileName).Except([SkillText + ".json"])
             .Select(static name => $"{name}: the client reads skills only from {SkillText}.json: move them there.");
 
-    /// <summary>Maps without areas, and groups of monsters that are to appear in an area which the fight's map lacks.</summary>
+    /// <summary>Maps without areas, and places of monsters and fighters that the fight's map lacks.</summary>
     private static IEnumerable<string> OfAreas(string content, Dictionary<string, JsonNode> texts)
     {
         var groups = RowsById<ConfigSerDataMonsterGroup>(content, "MonsterGroup", static row => row.ID);
@@ -53,9 +54,13 @@ internal static class FightFaults
                 yield return $"FightMake.txt, row {fight.ID}: the map {map} needs a file {areaFile}.json with the places of its monsters.";
                 continue;
             }
+            var movePlaces = places["movePosList"].toList().Count;
+            foreach (var place in PlacesIn(course))
+                if (!int.TryParse(place, out var number) || number < 1 || number > movePlaces)
+                    yield return $"{chapter}.json, positionList: the fight {fight.ID} has no place \"{place}\": "
+                        + $"movePosList of {areaFile}.json has {movePlaces}.";
             var count = places["areaPosList"].toList().Count;
-            foreach (var trigger in course["nodes"].toList().SelectMany(static node =>
-                node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList())))
+            foreach (var trigger in TriggersIn(course))
             {
                 var named = trigger["configIdArray"].toList().Select(id => groups.GetValueOrDefault(id.toInt()))
                     .OfType<ConfigSerDataMonsterGroup>()
@@ -68,6 +73,31 @@ internal static class FightFaults
             }
         }
     }
+
+    private static IEnumerable<string> OfViews(Dictionary<string, JsonNode> texts)
+    {
+        foreach (var (name, course) in texts.Where(static text => text.Key.StartsWith("ChapterConfs_", StringComparison.Ordinal)))
+        {
+            foreach (var trigger in TriggersIn(course))
+            {
+                if (trigger["triggerType"].toInt() != (int)ChapterTriggerType.Camera) continue;
+                var values = ListText.Floats(trigger["cameraEffectArgument"].toString());
+                if (CameraText.FindFault((CameraMode)trigger["cameraEffectType"].toInt(), values.Length) is { } fault)
+                    yield return $"{name}.json, cameraEffectArgument: {fault}.";
+            }
+        }
+    }
+
+    /// <summary>The places that fighters must reach: otherwise the fight would never go on.</summary>
+    private static IEnumerable<string> PlacesIn(JsonNode course) =>
+        from node in course["nodes"].toList()
+        from condition in node["necessityConditions"].toList().Concat(node["sufficiencyConditions"].toList())
+        from state in condition["necessityDatas"].toList().Concat(condition["sufficiencyDatas"].toList())
+        where state["changeType"].toInt() == (int)ChapterConditionEntityChangeType.Displacement
+        select state["positionList"].toString();
+
+    private static IEnumerable<JsonNode> TriggersIn(JsonNode course) => course["nodes"].toList().SelectMany(static node =>
+        node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList()));
 
     /// <summary>Skills without a text, with which a monster would do nothing, and bosses without a face for their bar.</summary>
     private static IEnumerable<string> OfMonsters(string content, JsonNode skills)
@@ -113,22 +143,25 @@ internal static class FightFaults
             .SelectMany(level => powers.Select(power => power * 1000 + level)).FirstOrDefault(id => !known.Contains(id));
     }
 
-    /// <summary>A hero has all skills that name it, at their first level.</summary>
+    /// <summary>A hero has all skills that name it, and a pet those of its row, at their first level.</summary>
     private static IEnumerable<string> OfHeroes(string content, JsonNode skills)
     {
         var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
         var begun = Rows<ConfigSerDataSkill>(content, "Skill").Where(static row => row.Level == 1).Select(static row => row.ID).ToHashSet();
-        foreach (var skill in Rows<ConfigSerDataSkillBase>(content, "SkillBase").Where(static row => row.SchoolType.Length > 0))
+        var ofPets = Rows<ConfigSerDataPet>(content, "Pet")
+            .SelectMany(static pet => pet.SkillList.Append(pet.CommonSkill)).ToHashSet();
+        foreach (var skill in Rows<ConfigSerDataSkillBase>(content, "SkillBase")
+            .Where(row => row.SchoolType.Length > 0 || ofPets.Contains(row.ID)))
         {
-            if (!begun.Contains(skill.ID)) yield return $"SkillBase.txt, row {skill.ID}: a hero's skill needs its first level in Skill.txt.";
+            if (!begun.Contains(skill.ID)) yield return $"SkillBase.txt, row {skill.ID}: the skill needs its first level in Skill.txt.";
             if (skill.SkillType != SkillTypeConst.Passivity && !told.Contains(skill.ID))
                 yield return $"SkillBase.txt, row {skill.ID}: {SkillText}.json does not say what happens in the skill.";
         }
     }
 
     /// <summary>
-    /// Effects and sounds that "SkillInfo" doesn't name, so that no fight loads them in time, and hits without their section in a
-    /// level of the skill.
+    /// Effects and sounds that "SkillInfo" doesn't name, so that no fight loads them in time, and hits and buffs without
+    /// their section in a level of the skill.
     /// </summary>
     private static IEnumerable<string> OfSkills(string content, JsonNode skills)
     {
@@ -151,12 +184,25 @@ internal static class FightFaults
                         if (!level.DamageArgs.Concat(level.BuffAdd).Any(cell => cell.StartsWith(section, StringComparison.Ordinal)))
                             yield return $"Skill.txt, row {level.key}: neither DamageArgs nor BuffAdd has the section {section}, "
                                 + "which SkillInfoConfig.json uses.";
+                    if (BuffSectionOf(part) is { } given
+                        && !level.BuffAdd.Any(cell => cell.StartsWith(given, StringComparison.Ordinal)))
+                        yield return $"Skill.txt, row {level.key}: BuffAdd has no section {given}, "
+                            + "which SkillInfoConfig.json uses.";
                     if (part["event"].toInt() == (int)SKILL_EVENT_TYPE.Summon && level.SummonMonster.Length == 0)
                         yield return $"Skill.txt, row {level.key}, column SummonMonster: the skill calls monsters: say which.";
                 }
             }
         }
     }
+
+    /// <summary>The section whose buffs an event gives or removes; null for events that name none.</summary>
+    private static string? BuffSectionOf(JsonNode part) => (SKILL_EVENT_TYPE)part["event"].toInt() switch
+    {
+        SKILL_EVENT_TYPE.Buff when part["actionType"].toInt() != (int)SkillBuffActionType.ClearMark =>
+            part["buffConfId"].toInt() + "#",
+        SKILL_EVENT_TYPE.SceneBuff => part["configId"].toInt() + "#",
+        _ => null,
+    };
 
     private static IEnumerable<string> OfBuffs(string content) => Rows<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase")
         .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)

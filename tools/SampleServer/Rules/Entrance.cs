@@ -11,6 +11,9 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
 
     private const long FirstRoleId = 10001;
 
+    /// <summary>The client's field takes no more letters. All names on a map share one message of limited length.</summary>
+    private const int LongestName = 7;
+
     private static readonly JsonSerializerOptions FileForm = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     private readonly Dictionary<string, Character> characters = [];
@@ -32,7 +35,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
         book.On<m_client_center_login_tos>((player, _) => player.Send(new m_client_center_login_toc()));
         book.On<m_client_logout_tos>((player, _) =>
         {
-            maps.Leave(player);
+            LeaveGame(player);
             player.Send(new m_client_logout_toc());
         });
     }
@@ -52,6 +55,8 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
 
     private void LogIn(Player player, m_client_login_tos login)
     {
+        // After a lost connection, a client may log in again with the account that is in the game.
+        if (login.account != player.Account) LeaveGame(player);
         player.Account = login.account;
         var character = CharacterOf(player);
         player.Send(new m_client_login_toc
@@ -63,6 +68,13 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
         });
     }
 
+    /// <summary>Without a role, whatever the client still sends shows the others nothing.</summary>
+    private void LeaveGame(Player player)
+    {
+        maps.Leave(player);
+        (player.Role, player.Fight) = (null, null);
+    }
+
     private void CreateRole(Player player, m_client_create_role_tos wish)
     {
         var problem = CharacterOf(player) is not null ? HasRole : tables.Find("Hero", wish.job) is null ? NoHero : 0;
@@ -71,7 +83,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
             succ = problem == 0,
             reason = problem == 0 ? null : new p_msg { id = problem },
         });
-        if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename));
+        if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename[..Math.Min(wish.rolename.Length, LongestName)]));
     }
 
     private void Enter(Player player, Character character)

@@ -32,7 +32,7 @@ internal sealed class RuleBook
         Fights.AddRules(this);
         Entrance = new Entrance(tables, maps);
         Entrance.AddRules(this);
-        new Chat(maps).AddRules(this);
+        new Chat(tables, maps).AddRules(this);
         new Inventory(tables, maps).AddRules(this);
         new Tower(tables, Fights).AddRules(this);
         dragon = new DragonHunt(tables, maps, Fights);

@@ -1,10 +1,9 @@
-using System.Text.RegularExpressions;
 using Client;
 
 namespace SampleServer;
 
 /// <summary>Sends what a player says to the listeners of the channel.</summary>
-internal sealed partial class Chat(Maps maps)
+internal sealed class Chat(DesignTables tables, Maps maps)
 {
     public const int Whisper = 4;
 
@@ -20,7 +19,8 @@ internal sealed partial class Chat(Maps maps)
     {
         if (player.Role is not { } role) return;
         // A face counts as one character, however long its code is.
-        var isShort = Face().Replace(words.content, "☺").Length is > 0 and <= LongestText;
+        var counted = tables["ChatEmoji"].Aggregate(words.content, static (text, face) => text.Replace($"<{face["Name"]}>", "☺"));
+        var isShort = counted.Length is > 0 and <= LongestText;
         player.Send(new m_chat_send_chat_toc { id = words.id, succ = isShort, reason = isShort ? null : new p_msg { id = TooLong } });
         if (!isShort) return;
         var heard = Words(role, words.channel, words.content);
@@ -49,7 +49,4 @@ internal sealed partial class Chat(Maps maps)
         hero_type = speaker.hero_type,
         content = text,
     };
-
-    [GeneratedRegex("<emoji_[a-z]+>")]
-    private static partial Regex Face();
 }

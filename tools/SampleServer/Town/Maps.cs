@@ -15,6 +15,9 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>The client's text for a map that is not there.</summary>
     private const int UnknownMap = 1409;
 
+    /// <summary>No map reaches so far from its centre.</summary>
+    private const float Beyond = 1000;
+
     private readonly List<Player> players = [];
     private int seconds;
 
@@ -298,11 +301,14 @@ internal sealed class Maps(DesignTables tables)
 
     private static Vector3 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.ty, role.pos.tz);
 
+    /// <summary>Whether the numbers of a client can be a place on a map; NaN can't.</summary>
+    public static bool IsPlace(float x, float y, float z) => Math.Abs(x) < Beyond && Math.Abs(y) < Beyond && Math.Abs(z) < Beyond;
+
     private static p_pos PlaceOf(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
 
     private void Move(Player player, m_map_move_tos step)
     {
-        if (player.Role?.pos is not { } place || step.map_id != player.Map) return;
+        if (player.Role?.pos is not { } place || step.map_id != player.Map || !IsPlace(step.x, step.y, step.z)) return;
         (place.tx, place.ty, place.tz) = (step.x, step.y, step.z);
         SendToOthers(player, Step(player.Role));
     }
@@ -313,6 +319,7 @@ internal sealed class Maps(DesignTables tables)
     private void Fly(Player player, m_map_fly2_tos flight)
     {
         if (player.Role is null || player.Fight is not null || ArrivalAt(flight.map_id) is null) return;
+        if (!IsPlace(flight.x, flight.y, flight.z)) return;
         if (flight.map_id != player.Map)
         {
             GoTo(player, flight.map_id, 0, new Vector3(flight.x, flight.y, flight.z));

@@ -27,6 +27,7 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
         book.On<m_map_npc_move_tos>((player, step) =>
         {
             if (patrols.Find(patrol => patrol.Id == step.npc_id && patrol.Map == player.Map) is not { } patrol) return;
+            if (!Maps.IsPlace(step.x, step.y, step.z)) return;
             if (patrol.Follow(player, new Vector3(step.x, step.y, step.z))) maps.SendToMap(patrol.Map, Report(patrol), player);
         });
     }

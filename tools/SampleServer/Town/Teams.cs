@@ -15,7 +15,7 @@ internal sealed class Teams(Maps maps)
 
     private readonly List<p_team> teams = [];
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
-    private readonly HashSet<(int Team, long Guest)> invited = [];
+    private readonly HashSet<(int Team, long Guest)> invited = [], asking = [];
 
     /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map.</summary>
     private readonly HashSet<long> waiting = [];
@@ -158,12 +158,14 @@ internal sealed class Teams(Maps maps)
         var team = teams.Find(team => team.team_id == wish.team_id);
         var captain = team is null ? null : CaptainOf(team);
         player.Send(new m_team_join_toc { succ = captain is not null, team_id = wish.team_id });
-        captain?.Send(new m_team_join_request_toc { player = Describe(player.Role!) });
+        if (captain is null) return;
+        asking.Add((wish.team_id, player.Role!.role_id));
+        captain.Send(new m_team_join_request_toc { player = Describe(player.Role) });
     }
 
     private void AnswerRequest(Player player, m_team_handle_request_tos answer)
     {
-        if (Led(player) is not { } team) return;
+        if (Led(player) is not { } team || !asking.Remove((team.team_id, answer.player_id))) return;
         player.Send(new m_team_handle_request_toc { player_id = answer.player_id, is_allowed = answer.is_allowed });
         if (answer.is_allowed && maps.FindPlayer(answer.player_id) is { } guest) Join(team, guest.Role!);
     }
@@ -193,6 +195,7 @@ internal sealed class Teams(Maps maps)
     /// <summary>The client of a guest who joins a team or leaves does the same. A captain who still waits alone is free again.</summary>
     private void ForgetInvitations(p_map_role guest)
     {
+        asking.RemoveWhere(request => request.Guest == guest.role_id);
         foreach (var team in teams.FindAll(team => invited.Remove((team.team_id, guest.role_id)) && IsOver(team))) End(team);
     }
 

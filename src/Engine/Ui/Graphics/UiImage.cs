@@ -14,6 +14,7 @@ public enum ImageMode
     Filled,
 }
 
+[ForScripts]
 public enum FillKind
 {
     Horizontal,

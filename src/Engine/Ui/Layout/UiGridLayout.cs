@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
+[ForScripts]
 public enum GridLimit
 {
     /// <summary>As many columns as fit.</summary>

@@ -1,5 +1,6 @@
 namespace Engine;
 
+[ForScripts]
 public enum SizeFit
 {
     None,

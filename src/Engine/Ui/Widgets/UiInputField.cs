@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>The characters that can be typed.</summary>
+[ForScripts]
 public enum InputKind
 {
     Anything,
@@ -15,6 +16,7 @@ public enum InputKind
     Pin,
 }
 
+[ForScripts]
 public enum InputLines
 {
     Single,

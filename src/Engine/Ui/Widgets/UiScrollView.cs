@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
+[ForScripts]
 public enum ScrollLimit
 {
     /// <summary>The content can be dragged beyond its end and springs back.</summary>

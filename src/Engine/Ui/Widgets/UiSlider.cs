@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
+[ForScripts]
 public enum SliderDirection
 {
     Rightwards,

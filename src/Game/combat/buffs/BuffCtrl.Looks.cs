@@ -86,7 +86,8 @@ public sealed partial class BuffCtrl
                 num = group.EnabledCount,
             });
         }
-        icons.Sort(static (x, y) => x.type != y.type ? y.type.CompareTo(x.type) : x.startTime.CompareTo(y.startTime));
+        // The id decides between buffs that began together: otherwise their icons could change places.
+        icons.Sort(static (x, y) => (y.type, x.startTime, x.id).CompareTo((x.type, y.startTime, y.id)));
         ReportIcons();
     }
 

@@ -63,7 +63,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     private bool IsStack => baseConf.Overlap is { Length: > 0 };
 
-    private bool HasTimeOut => baseConf.Replace is [StrongestWins or StrongestWinsFromFirst, ..];
+    private bool HasTimeOut => !IsStack && baseConf.Replace is [StrongestWins or StrongestWinsFromFirst, ..];
 
     /// <summary>False when the group is full.</summary>
     public bool Attach(BuffBase instance)

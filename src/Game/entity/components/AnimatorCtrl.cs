@@ -136,6 +136,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         var before = _CurrAnimState;
         _CurrAnimState = action;
         if (Animator is not { } animator) return;
+        // A run that the model has already begun doesn't answer this request.
+        if (action > Idle && animator.IsBlending()) shown = animator.NextState();
         animator.Set(EntityAnimatorParameter.Action, action);
         // Last, since a listener may request the next action.
         OnChangeState(before, action);

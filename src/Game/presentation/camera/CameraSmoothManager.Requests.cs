@@ -14,6 +14,11 @@ public sealed partial class CameraSmoothManager
     /// <summary>Changes with every view that is set, so that the end of a temporary view can't undo a later one.</summary>
     internal int ViewNumber => cameraCtrlFollow.Reloads + cameraCtrlFollowInAir.Reloads;
 
+    /// <summary>
+    /// The follow camera in use. During the view of a kill that is the camera on the ground, which takes over afterwards.
+    /// </summary>
+    internal CameraCtrlFollow Follow => cameraCtrl as CameraCtrlFollow ?? cameraCtrlFollow;
+
     private CameraCtrlFocusKill _CameraCtrlFocusKill { get; } = new();
 
     /// <summary>Switches to another mode; false if the present one doesn't allow it.</summary>
@@ -38,17 +43,13 @@ public sealed partial class CameraSmoothManager
         cameraCtrl?.OnResume(prev);
     }
 
-    /// <summary>
-    /// Mode and values of the follow camera, to be restored later. During the view of a kill they are those of the camera on the
-    /// ground, which takes over afterwards.
-    /// </summary>
+    /// <summary>Mode and values of the follow camera, to be restored later.</summary>
     public (CameraMode Mode, float[] Arguments) SaveFollow()
     {
-        var follow = cameraCtrl as CameraCtrlFollow ?? cameraCtrlFollow;
         // Always a new list, since its length tells the number of anchors.
         float[]? arguments = null;
-        follow.SaveTo(ref arguments);
-        return (follow.mode, arguments!);
+        Follow.SaveTo(ref arguments);
+        return (Follow.mode, arguments!);
     }
 
     /// <summary>Sets the sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>

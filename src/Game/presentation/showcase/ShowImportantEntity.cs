@@ -80,7 +80,7 @@ public sealed partial class ShowImportantEntity : Component
 
     private static CameraParameter CurrentView()
     {
-        var follow = Cameras.cameraCtrlFollow;
+        var follow = Cameras.Follow;
         return new CameraParameter
         {
             frame = 1,
@@ -94,7 +94,7 @@ public sealed partial class ShowImportantEntity : Component
     /// <summary>The last moment, with the values of the follow camera, which takes over there, and the usual shakes.</summary>
     private static CameraParameter ViewAtEnd(CameraParameter last)
     {
-        var follow = Cameras.cameraCtrlFollow;
+        var follow = Cameras.Follow;
         return new CameraParameter
         {
             frame = last.frame,
@@ -137,7 +137,7 @@ public sealed partial class ShowImportantEntity : Component
 
         var (shake, roll) = to.openShake ? Shake(to.sceneShakeOffset, to.sceneShakeFrequency) : default;
         MoveBanner(to.openShake ? Shake(to.uiShakeOffset, to.uiShakeFrequency).Offset : Vector3.Zero);
-        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, objectShare),
+        Cameras.Follow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, objectShare),
             float.Lerp(from.distance, to.distance, share), float.Lerp(from.fov, to.fov, share),
             float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
 
@@ -165,7 +165,7 @@ public sealed partial class ShowImportantEntity : Component
         Cameras.StopCameraGaussBlur();
         ViewTree.HudCanvas?.Active = true;
         CameraManager.Instance.RestoreCullingMask();
-        if (EntityManager.Instance.EntityRole is { } hero) Cameras.cameraCtrlFollow.SetCameraFollowImme(hero.position);
+        if (EntityManager.Instance.EntityRole is { } hero) Cameras.Follow.SetCameraFollowImme(hero.position);
         Cameras.Enabled = true;
         if (IsMonster) CTimerManager.Instance.ResetTimeScale();
         else

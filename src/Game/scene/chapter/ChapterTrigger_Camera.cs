@@ -4,7 +4,7 @@ namespace MORV.SceneExt;
 [ChapterKind(ChapterTriggerType.Camera)]
 public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerType.Camera), ITimer
 {
-    private const int BlurValues = 5;
+    internal const int BlurValues = 5;
 
     /// <summary>Seconds for which each step of slow motion holds; every frame sets a new one.</summary>
     private const float HoldTime = 0.1f;

@@ -137,6 +137,8 @@ public sealed class SkillEventAOE : SkillEventBase
         fields.Value("relativePoint", ref relativePoint);
         fields.Value("onlySingle", ref onlySingle);
         fields.Value("onlySingleAndSelf", ref onlySingleAndSelf);
+        // Right at its only target, an area needs no size.
+        if (!onlySingle) fields.Need("maxRadius");
         shape.VisitFields(fields, "aoeType");
         fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("effectPoint", ref effectPoint);
@@ -180,11 +182,13 @@ public struct AreaShape
         fields.Value("maxPhaseY", ref maxPhaseY);
         if (aoeType == SKILL_AOE_TYPE.Rectangle)
         {
+            fields.Need("width", "maxLength");
             fields.Value("width", ref angle);
             fields.Value("minLength", ref minRadius);
             fields.Value("maxLength", ref maxRadius);
             return;
         }
+        fields.Need("maxRadius");
         if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector) fields.Value("minRadius", ref minRadius);
         if (aoeType is >= SKILL_AOE_TYPE.Circle and <= SKILL_AOE_TYPE.Sphere) fields.Value("maxRadius", ref maxRadius);
         if (aoeType == SKILL_AOE_TYPE.Sector) fields.Value("angle", ref angle);
@@ -231,6 +235,7 @@ public sealed class SkillEventBullet : SkillEventBase
         fields.Value("angleMode", ref angleMode);
         fields.Value("angleL", ref angleL);
         fields.Value("angleR", ref angleR);
+        fields.Need("bulletInfo");
         fields.Record("bulletInfo", bulletInfo);
     }
 }
@@ -508,6 +513,7 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
         fields.Value("dirRelaPos", ref dirRelaPos);
         fields.Value("relaAngle", ref relaAngle);
         fields.Value("relaPoint", ref relaPoint);
+        fields.Need("maxRadius");
         shape.VisitFields(fields, "aoeType");
         fields.Value("campMask", ref campMask, typeof(EntityCampMask));
         fields.List("bullets", bullets, static _ => new BulletInfo());

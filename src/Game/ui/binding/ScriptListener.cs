@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace UIExtend;
 
 /// <summary>
@@ -33,10 +35,18 @@ internal sealed class ScriptListener(LuaFunction? function)
         if (Function is { IsPresent: true } f) f.Call(first, second, third, fourth);
     }
 
-    /// <summary>The action that scripts keep to unbind the function. Each call unbinds again.</summary>
-    public Action UndoneBy(Action unbind) => () =>
+    /// <summary>
+    /// The action that scripts keep to unbind the function. Each call unbinds again. What it does is held by the control alone:
+    /// otherwise a panel that keeps the action, and that the function refers to, would never be freed.
+    /// </summary>
+    public Action UndoneBy(Destroyable control, Action unbind)
     {
-        unbind();
-        Function = null;
+        unbind += () => Function = null;
+        return Undo(new ConditionalWeakTable<Destroyable, Action> { { control, unbind } });
+    }
+
+    private static Action Undo(ConditionalWeakTable<Destroyable, Action> bound) => () =>
+    {
+        foreach (var (_, unbind) in bound) unbind();
     };
 }

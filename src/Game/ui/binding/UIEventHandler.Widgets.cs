@@ -17,7 +17,8 @@ public sealed partial class UIEventHandler
     {
         if (!target.Exists()) return null;
         var listener = new ScriptListener(luaFunc);
-        return listener.UndoneBy(target.GetOrAdd<PressButton>().AddDelayListener(isDown => listener.Call(target, isDown), delay));
+        var undo = target.GetOrAdd<PressButton>().AddDelayListener(isDown => listener.Call(target, isDown), delay);
+        return listener.UndoneBy(target, undo);
     }
 
     /// <summary>The function is called once for a tap, and repeatedly while the target is held.</summary>
@@ -25,9 +26,10 @@ public sealed partial class UIEventHandler
     /// <param name="interval">Seconds between two calls.</param>
     public static Action? AddLongPressButtonListener(SceneObject? target, LuaFunction luaFunc, float delay, float interval)
     {
+        if (!target.Exists()) return null;
         var listener = new ScriptListener(luaFunc);
-        return AddLongPressButtonListenerCs(target, () => listener.Call(target), delay, interval) is { } undo
-            ? listener.UndoneBy(undo) : null;
+        var undo = target.GetOrAdd<LongPressButton>().AddListener(() => listener.Call(target), delay, interval);
+        return listener.UndoneBy(target, undo);
     }
 
     /// <inheritdoc cref="AddLongPressButtonListener"/>
@@ -48,28 +50,31 @@ public sealed partial class UIEventHandler
             return shown is null or LTableViewCell ? (LTableViewCell?)shown
                 : throw new ScriptArgumentException($"a table view shows cells, not {shown}");
         };
-        return listener.UndoneBy(() => table.onDataSourceAdapterHandler = null);
+        return listener.UndoneBy(table, () => table.onDataSourceAdapterHandler = null);
     }
 
     public static Action? AddLTableViewCenterIndexChangeListener(LTableView? table, LuaFunction luaFunc) => !table.Exists() ? null
         : Bind<Action<int>>(
-            luaFunc, static l => l.Call, c => table.onCenterIndexChange = c, _ => table.onCenterIndexChange = null);
+            table, luaFunc, static l => l.Call, c => table.onCenterIndexChange = c, _ => table.onCenterIndexChange = null);
 
     /// <summary>The function gets the data of the clicked element.</summary>
     public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
         : Bind<Action<string?>>(
-            luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
+            richText, luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
 
     /// <summary>The function gets the data of a button and its red mark.</summary>
     public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
         : Bind<Action<string, SceneObject>>(
-            luaFunc, static l => l.Call, c => richText.onClickButtonHandler = c, _ => richText.onClickButtonHandler = null);
+            richText, luaFunc, static l => l.Call,
+            c => richText.onClickButtonHandler = c, _ => richText.onClickButtonHandler = null);
 
     /// <summary>The function gets the indices of the menu and the item.</summary>
     public static Action? AddSmartMenuValueChangeListener(SmartMenu? menu, LuaFunction luaFunc) => !menu.Exists() ? null
-        : Bind<Action<int, int>>(luaFunc, static l => l.Call, c => menu.OnValueChange += c, c => menu.OnValueChange -= c);
+        : Bind<Action<int, int>>(
+            menu, luaFunc, static l => l.Call, c => menu.OnValueChange += c, c => menu.OnValueChange -= c);
 
     /// <summary>The function gets the index of the menu whose header was clicked.</summary>
     public static Action? AddSmartMenuClickListener(SmartMenu? menu, LuaFunction luaFunc) => !menu.Exists() ? null
-        : Bind<Action<int>>(luaFunc, static l => l.Call, c => menu.OnClickMenuCallback += c, c => menu.OnClickMenuCallback -= c);
+        : Bind<Action<int>>(
+            menu, luaFunc, static l => l.Call, c => menu.OnClickMenuCallback += c, c => menu.OnClickMenuCallback -= c);
 }

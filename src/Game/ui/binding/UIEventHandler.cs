@@ -33,7 +33,7 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
             if (isOn) PlayClickSound(toggle.Object);
             listener.Call(toggle, isOn);
         };
-        return listener.UndoneBy(() => toggle.Changed = null);
+        return listener.UndoneBy(toggle, () => toggle.Changed = null);
     }
 
     /// <summary>The function gets every typed character. Its result is ignored: the character is always written.</summary>
@@ -46,23 +46,26 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
             listener.Call(input, text, index, added);
             return added;
         };
-        return listener.UndoneBy(() => input.Validate = null);
+        return listener.UndoneBy(input, () => input.Validate = null);
     }
 
     public static Action? AddInputChangeListener(UiInputField? input, LuaFunction luaFunc) => !input.Exists() ? null
-        : Bind<Action<string>>(luaFunc, l => text => l.Call(input, text), c => input.Changed += c, c => input.Changed -= c);
+        : Bind<Action<string>>(
+            input, luaFunc, l => text => l.Call(input, text), c => input.Changed += c, c => input.Changed -= c);
 
     public static Action? AddInputendEditListener(UiInputField? input, LuaFunction luaFunc) => !input.Exists() ? null
-        : Bind<Action<string>>(luaFunc, l => text => l.Call(input, text), c => input.Ended += c, c => input.Ended -= c);
+        : Bind<Action<string>>(
+            input, luaFunc, l => text => l.Call(input, text), c => input.Ended += c, c => input.Ended -= c);
 
     public static Action? AddDropdownListener(UiDropDown? dropdown, LuaFunction luaFunc) => !dropdown.Exists() ? null
-        : Bind<Action<int>>(luaFunc, static l => l.Call, c => dropdown.Changed += c, c => dropdown.Changed -= c);
+        : Bind<Action<int>>(dropdown, luaFunc, static l => l.Call, c => dropdown.Changed += c, c => dropdown.Changed -= c);
 
     public static Action? AddSliderValueChangeListener(UiSlider? slider, LuaFunction luaFunc) => !slider.Exists() ? null
-        : Bind<Action<float>>(luaFunc, l => value => l.Call(slider, value), c => slider.Changed += c, c => slider.Changed -= c);
+        : Bind<Action<float>>(
+            slider, luaFunc, l => value => l.Call(slider, value), c => slider.Changed += c, c => slider.Changed -= c);
 
     public static Action? AddScrollRectValueChangeListener(UiScrollView? scroll, LuaFunction luaFunc) => !scroll.Exists() ? null
-        : Bind<Action<Vector2>>(luaFunc, static l => l.Call, c => scroll.Moved += c, c => scroll.Moved -= c);
+        : Bind<Action<Vector2>>(scroll, luaFunc, static l => l.Call, c => scroll.Moved += c, c => scroll.Moved -= c);
 
     /// <summary>Calls the action that one of the methods above returned.</summary>
     public static void DoClean(Action? clean) => clean?.Invoke();
@@ -75,11 +78,12 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
 
     /// <param name="callbackOf">Creates the event's callback, which calls the function.</param>
     private static Action Bind<T>(
-        LuaFunction luaFunc, Func<ScriptListener, T> callbackOf, Action<T> bind, Action<T> unbind) where T : Delegate
+        Component control, LuaFunction luaFunc, Func<ScriptListener, T> callbackOf, Action<T> bind, Action<T> unbind)
+        where T : Delegate
     {
         var listener = new ScriptListener(luaFunc);
         var callback = callbackOf(listener);
         bind(callback);
-        return listener.UndoneBy(() => unbind(callback));
+        return listener.UndoneBy(control, () => unbind(callback));
     }
 }

@@ -45,7 +45,7 @@ public sealed class UIEventHandlerDic : Component
         if (regLuafunc) luafuncCallDic[luaFunc] = call;
         target.Clicked = null;
         foreach (var each in btnCallList) target.Clicked += each;
-        return listener.UndoneBy(() =>
+        return listener.UndoneBy(this, () =>
         {
             Remove(call);
             if (listener.Function is { } bound) luafuncCallDic.Remove(bound);

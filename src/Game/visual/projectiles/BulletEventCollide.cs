@@ -52,6 +52,7 @@ public sealed class BulletEventCollidePhysics : BulletEventCollideBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
+        fields.Need("campType", "ConfigIds");
         fields.Value("size", ref size);
         fields.Value("center", ref center);
     }
@@ -66,6 +67,7 @@ public sealed class BulletEventCollideAOE : BulletEventCollideBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
+        fields.Need("campType", "ConfigIds");
         fields.Value("interval", ref interval);
         shape.VisitFieldsOfBullet(fields, "AOEType");
     }

@@ -27,6 +27,7 @@ public sealed class BulletInfo : IJsonRecord
 
     public void VisitFields(JsonFields fields)
     {
+        fields.Need("lifetime");
         fields.Value("lifetime", ref lifetime);
         fields.Value("relaPoint", ref relaPoint);
         fields.Value("interval", ref interval);
@@ -39,6 +40,7 @@ public sealed class BulletInfo : IJsonRecord
         fields.Record("bulletEventEffect", bulletEventEffect);
         fields.Value("effectCollideType", ref effectCollideType);
         fields.Value("effectPathType", ref effectPathType);
+        if (effectCollideType is EFFECT_COLLIDE_TYPE.TriggerBox or EFFECT_COLLIDE_TYPE.Area) fields.Need("effectEventCollide");
         fields.Record("effectEventCollide", ref effectEventCollide!,
             _ => BulletEventCollideBase.Instance(effectCollideType, null));
         fields.Record("effectEventTrajectory", ref effectEventTrajectory!,

@@ -1,6 +1,8 @@
 namespace BT;
 
-/// <summary>Adds or removes a ban on all of its owner's skills.</summary>
+/// <summary>
+/// Adds or removes a ban on all of its owner's skills. The ban stays if the fight ends before another node removes it.
+/// </summary>
 public sealed class ActionBanAllSkill : ActionNode
 {
     public bool isBan;

@@ -1,6 +1,9 @@
 namespace BT;
 
-/// <summary>Runs away from the target in `targetAIGId`. It always fails in the end.</summary>
+/// <summary>
+/// Runs away from the target in `targetAIGId`, which scripts set; a target found by aggro isn't stored there. It always fails in
+/// the end.
+/// </summary>
 public sealed class ActionEscape : FrameNode
 {
     private const int FarEnough = 10;
