@@ -38,10 +38,13 @@ public class SurroundingsTours
     {
         var mirrored = SceneHost.Visit("shore", static () =>
         {
-            var reflection = World.FindAll<WaterReflection>()[0];
-            (reflection.Enabled, reflection.Enabled) = (false, true);
-            var (main, place) = (Camera.Main!, reflection.Object.Position + new Vector3(1, 2, 0));
+            var all = World.FindAll<WaterReflection>();
+            foreach (var strip in all) (strip.Enabled, strip.Enabled) = (false, true);
             SceneHost.Picture("water-main");
+            // The strip of the lake that the second camera, farther to the right, sees too.
+            var reflection = all.Where(static strip => !MatrixOf(strip).IsIdentity)
+                .MaxBy(static strip => strip.Get<SceneRenderer>()!.WorldBounds.Centre.X)!;
+            var (main, place) = (Camera.Main!, reflection.Object.Position + new Vector3(1, 2, 0));
             var seen = new List<Vector2> { Mirrored(), Seen(main) };
             // A story switches cameras like this.
             var other = new SceneObject("Other")
@@ -64,9 +67,12 @@ public class SurroundingsTours
             {
                 var water = reflection.Object;
                 var inWater = Vector3.Transform(place, Matrix4x4.CreateScale(water.WorldScale));
-                var at = Vector4.Transform(inWater, reflection.Get<SceneRenderer>()!.Material!.GetMatrix("_WaterProjectMatrix"));
+                var at = Vector4.Transform(inWater, MatrixOf(reflection));
                 return new Vector2(at.X, at.Y) / at.W;
             }
+
+            static Matrix4x4 MatrixOf(WaterReflection strip) =>
+                strip.Get<SceneRenderer>()!.Material!.GetMatrix("_WaterProjectMatrix");
         });
         Assert.True(Vector2.Distance(mirrored[0], mirrored[1]) < 0.001f, string.Join(" ", mirrored));
         Assert.True(Vector2.Distance(mirrored[2], mirrored[3]) < 0.001f, string.Join(" ", mirrored));
