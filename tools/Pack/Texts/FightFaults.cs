@@ -195,7 +195,7 @@ internal static class FightFaults
         }
     }
 
-    /// <summary>The section whose buffs an event gives or removes; null for events that name none.</summary>
+    /// <summary>The section of `BuffAdd` with the buffs that a skill event adds or removes; null for all other events.</summary>
     private static string? BuffSectionOf(JsonNode part) => (SKILL_EVENT_TYPE)part["event"].toInt() switch
     {
         SKILL_EVENT_TYPE.Buff when part["actionType"].toInt() != (int)SkillBuffActionType.ClearMark =>
