@@ -1,7 +1,7 @@
 /// <summary>
 /// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
-/// Showcases run one after another. They wait for the end of a change of scene, a pause of the fight, and a story, which hides all
-/// entities.
+/// Showcases run one after another. They wait for the end of a change of scene, a pause of the fight, and a story,
+/// which hides all entities.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
