@@ -32,6 +32,8 @@ public sealed partial class SoundSource : Component
     /// <summary>The position in the clip, in seconds.</summary>
     public float Time => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
 
+    private float Level => Volume * (Group?.TotalVolume ?? 1);
+
     /// <summary>Starts the clip from its beginning, after a delay. Does nothing without a clip.</summary>
     public void Play(float delay = 0)
     {
@@ -89,7 +91,7 @@ public sealed partial class SoundSource : Component
         isSounding = true;
         return new SoundVoice(clip)
         {
-            Volume = Volume * (Group?.TotalVolume ?? 1),
+            Volume = Level,
             Pitch = Pitch,
             SecondsUntilStart = delay,
             IsHeardWhileHeld = IsHeardWhileHeld,
@@ -99,7 +101,7 @@ public sealed partial class SoundSource : Component
     /// <summary>Applies changes of volume and pitch; a silent source is skipped until it plays again.</summary>
     private void Follow(int place)
     {
-        var level = Volume * (Group?.TotalVolume ?? 1);
+        var level = Level;
         if (voice is not null) (voice.Volume, voice.Pitch, voice.Loops) = (level, Pitch, Loops);
         for (var i = shots.Count - 1; i >= 0; i--)
         {
