@@ -27,7 +27,7 @@ public sealed partial class SoundSource : Component
     public bool IsHeardWhileHeld { get; set; }
 
     /// <summary>Whether the clip or one from `PlayOnce` is playing.</summary>
-    public bool IsPlaying => voice is { HasEnded: false, IsPaused: false } || shots.Exists(static s => !s.Voice.HasEnded);
+    public bool IsPlaying => voice is { HasEnded: false } || shots.Exists(static s => !s.Voice.HasEnded);
 
     /// <summary>The position in the clip, in seconds.</summary>
     public float Time => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
@@ -53,16 +53,6 @@ public sealed partial class SoundSource : Component
         shot.Volume *= volume;
         shots.Add((shot, volume));
         SoundMixer.Add(shot);
-    }
-
-    public void Pause()
-    {
-        if (voice is not null) voice.IsPaused = true;
-    }
-
-    public void Resume()
-    {
-        if (voice is not null) voice.IsPaused = false;
     }
 
     public void Stop()
