@@ -92,15 +92,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     {
         foreach (var entity in AllRegistered)
         {
-            if (!entity.IsRegistered || entity.entityData.isUIEntity) continue;
-            try
-            {
-                entity.OnDispose();
-            }
-            catch (Exception exception)
-            {
-                Report(entity, exception);
-            }
+            // The end of one entity may remove others.
+            if (entity.IsRegistered && !entity.entityData.isUIEntity) entity.OnDispose();
         }
     }
 
