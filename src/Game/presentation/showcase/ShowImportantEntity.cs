@@ -53,6 +53,10 @@ public sealed partial class ShowImportantEntity : Component
         BeginNext();
     }
 
+    /// <summary>Plays a row of "EntityStage" once.</summary>
+    internal void StartFrame(ConfigSerDataEntityStage stage) => StartFrame(stage.ShowStageEffect, stage.ShowStageDes,
+        stage.ShowStage, stage.Voice, stage.Delay / Constants.UnitOfTime, isDispose: true);
+
     /// <summary>Begins showcases that had to wait.</summary>
     protected override void OnStep() => BeginNext();
 
