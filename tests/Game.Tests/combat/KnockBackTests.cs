@@ -138,14 +138,20 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void A_killed_target_flies_through_walls()
+    public void A_killed_target_flies_through_walls_and_stays_where_it_lands()
     {
+        var wall = new SceneObject("Wall") { Position = new Vector3(0, 2, 5.3f) }.Add<BoxCollider>();
+        wall.Size = new Vector3(20, 4, 1);
+        GameLayer.SetLayer(wall.Object, GameLayer.Wall);
         SetDamage();
         Enemy.SetCurrHpValue(1);
         Strike();
         Assert.Equal((true, true, GameLayer.IgnoreWall), (Enemy.IsDead, Enemy.IsHitBacking(), Layers.NameOf(Enemy.layer)));
-        StepSeconds(2);
-        Assert.InRange(Enemy.position.Z, 5, 6);
+        Follow();
+        var landed = Enemy.position;
+        Assert.InRange(landed.Z, 5, 6);
+        StepSeconds(1);
+        Assert.Equal(landed, Enemy.position);
     }
 
     /// <summary>The enemy's row of "EntityDie" removes the corpse at once.</summary>
