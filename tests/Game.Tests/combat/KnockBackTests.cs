@@ -79,6 +79,17 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
+    public void A_target_that_lands_in_another_fighter_is_pushed_out()
+    {
+        var other = AddMonster(Sprout, new Vector3(0.1f, 0, 5.3f));
+        Throw([0, 0, 3000, 0, 2000, 0, 0]);
+        StepSeconds(0.5f);
+        Assert.InRange(Enemy.position.DistanceOnXZ(other.position), RadiusOf(Enemy) + RadiusOf(other) - 0.05f, 2);
+
+        static float RadiusOf(EntityBase fighter) => fighter.sceneObject.Get<CapsuleController>()!.Radius;
+    }
+
+    [Fact]
     public void A_target_that_slips_off_a_post_does_not_leap_behind_it()
     {
         const int way = 3000, time = 600;
