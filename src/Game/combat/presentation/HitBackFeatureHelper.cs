@@ -32,7 +32,9 @@ public static class HitBackFeatureHelper
 
     public static void ResetLayer(EntityBase entity)
     {
-        if (!entity.IsDead) GameLayer.SetLayer(entity.sceneObject, EntityManager.GetEntityLayer(entity.entityType));
+        if (entity.IsDead) return;
+        GameLayer.SetLayer(entity.sceneObject, EntityManager.GetEntityLayer(entity.entityType));
+        entity.MoveCtrl?.LeaveOthers();
     }
 
     /// <summary>The target is thrown away from the attacker, or in a direction relative to the attack.</summary>
