@@ -30,6 +30,7 @@ public static class HitBackFeatureHelper
     public static void SetLayer(EntityBase entity) =>
         GameLayer.SetLayer(entity.sceneObject, CheckDeadHitBack(entity) ? GameLayer.IgnoreWall : GameLayer.IgnoreNPC);
 
+    /// <summary>After the landing a living entity collides with others again, and is pushed out of them.</summary>
     public static void ResetLayer(EntityBase entity)
     {
         if (entity.IsDead) return;
