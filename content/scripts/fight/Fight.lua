@@ -64,7 +64,7 @@ function Fight.tell(words, outcome)
   if result then result:describe() end
 end
 
--- The card of another player closes by itself before. One that is open now is an invitation that came while the fight loaded.
+-- The card of another player closes by itself, and stays open if it is an invitation.
 local function close_town()
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL, PanelIds.BAG_PANEL,
     PanelIds.PET_MAIN, PanelIds.PVP_RANK_PANEL, PanelIds.MY_TEAM } do Panels.close(id) end

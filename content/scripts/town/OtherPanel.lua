@@ -42,7 +42,6 @@ function OtherPanel:opened()
     end
     self:close()
   end)
-  self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
   -- The role may reach a new level, join the player's team or leave it.
   self:hear(Events.CROWD_CHANGED, function()
     self.role = Crowd.find(self.role.role_id) or self.role
@@ -60,7 +59,7 @@ end
 function OtherPanel:show(id)
   self.role = Crowd.find(tostring(id))
   if not self.role then return self:close() end
-  -- An invitation can be answered on the way.
+  -- An invitation can be answered on the way, in another place and in a fight.
   if not invitations[self.role.role_id] then self:closeOnLeaving() end
   self:describe()
 end
