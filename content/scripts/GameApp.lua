@@ -33,6 +33,9 @@ Panels.register('phone', require 'common.PhonePanel')
 Panels.register(PanelIds.SETTING_PANEL, require 'common.SettingsPanel')
 require 'common.Toasts'
 require 'fight.Clock'
+require 'places.HerbField'
+require 'places.Royale'
+require 'places.TreasureField'
 require 'town.Clicks'
 require 'town.Marks'
 require 'town.Storyteller'

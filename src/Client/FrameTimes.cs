@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine;
-using GameBase.SingletonExt;
 using MORV.SceneExt;
 
 namespace Client;

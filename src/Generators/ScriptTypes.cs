@@ -9,7 +9,7 @@ namespace Generators;
 /// <summary>The types that scripts can use, and the calls that convert them.</summary>
 internal static class ScriptTypes
 {
-    private static readonly HashSet<string> s_lists = new()
+    private static readonly HashSet<string> Lists = new()
     {
         "List", "IList", "IReadOnlyList", "ICollection", "IReadOnlyCollection", "IEnumerable",
     };
@@ -112,7 +112,7 @@ internal static class ScriptTypes
 
     /// <summary>The element type of a list, for which scripts can pass a table; null for other types.</summary>
     private static ITypeSymbol? ItemOfList(ITypeSymbol type) =>
-        type is INamedTypeSymbol { TypeArguments.Length: 1 } list && s_lists.Contains(list.Name) ? list.TypeArguments[0] : null;
+        type is INamedTypeSymbol { TypeArguments.Length: 1 } list && Lists.Contains(list.Name) ? list.TypeArguments[0] : null;
 
     private static string Default(IParameterSymbol parameter) => parameter.ExplicitDefaultValue is { } value
         ? $"({NameOf(parameter.Type)})({SymbolDisplay.FormatPrimitive(value, quoteStrings: true, useHexadecimalNumbers: false)})"

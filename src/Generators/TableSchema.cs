@@ -7,7 +7,7 @@ namespace Generators;
 /// <summary>A design table from the schema. The pack tool compiles this file, too.</summary>
 internal sealed record TableSchema(string Name, string[] Keys, bool IsForScripts, List<TableColumn> Columns)
 {
-    private static readonly string[] s_types = { "int", "float", "text", "int[]", "float[]", "text[]" };
+    private static readonly string[] Types = { "int", "float", "text", "int[]", "float[]", "text[]" };
 
     /// <param name="faults">Gets the faults, by line. After a fault, reading continues.</param>
     public static List<TableSchema> Parse(string text, List<(int Line, string What)> faults)
@@ -53,8 +53,8 @@ internal sealed record TableSchema(string Name, string[] Keys, bool IsForScripts
         var stride = 1;
         if (table is null) return "a column needs a table above it, as in \"Monster by ID\"";
         if (!Word.CanBeName(words[0])) return $"\"{words[0]}\" cannot be a column's name";
-        if (words.Length == 1 || !s_types.Contains(words[1]))
-            return $"the column \"{words[0]}\" needs one of the types {string.Join(", ", s_types)}";
+        if (words.Length == 1 || !Types.Contains(words[1]))
+            return $"the column \"{words[0]}\" needs one of the types {string.Join(", ", Types)}";
         if (words.Length > 2 && (words.Length is not (4 or 6) || words[2] != "->")
             || words.Length == 6 && (words[4] != "every" || !int.TryParse(words[5], out stride) || stride < 1))
             return "after its type a column may name a table, as in \"-> Monster\" or \"-> Monster every 2\"";

@@ -10,7 +10,7 @@ internal static class TextFault
     /// <summary>
     /// Not configurable, so that the compiler stops at once, without further errors from code that uses the faulty part.
     /// </summary>
-    private static readonly DiagnosticDescriptor s_kind = new(
+    private static readonly DiagnosticDescriptor Kind = new(
         "TEXT001", "Mistake in a text from which code is generated", "{0}", "Texts",
         DiagnosticSeverity.Error, isEnabledByDefault: true, customTags: WellKnownDiagnosticTags.NotConfigurable);
 
@@ -20,7 +20,7 @@ internal static class TextFault
         {
             var place = new LinePosition(line - 1, 0);
             var location = Location.Create(path, default, new LinePositionSpan(place, place));
-            output.ReportDiagnostic(Diagnostic.Create(s_kind, location, what));
+            output.ReportDiagnostic(Diagnostic.Create(Kind, location, what));
         }
     }
 }

@@ -4,7 +4,6 @@ using Client;
 using Engine;
 using GameBase.SingletonExt;
 using GameEvent;
-using MORV.EntityExt;
 using MORV.SceneExt;
 using SampleServer;
 

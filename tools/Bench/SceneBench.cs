@@ -1,6 +1,4 @@
 using GameBase.UtilsExt;
-using GameData;
-using MORV.EntityExt;
 using MORV.SceneExt;
 
 namespace Bench;

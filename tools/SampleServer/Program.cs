@@ -42,24 +42,24 @@ host.Game.GivesHeroes = false;
 if (options.TryGetValue("--characters", out var characters)) host.Game.KeepCharacters(characters);
 Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");
 
-while (Console.ReadLine() is { } line)
+while (Console.ReadLine()?.Trim() is { } line)
 {
-    switch (line.Trim())
+    switch (line)
     {
         case "": break;
         case "cut": host.Game.CutConnections(); break;
-        case "pings on" or "pings off": host.Game.AnswersPings = line.Trim().EndsWith("on"); break;
-        case "accept on" or "accept off": host.Game.AcceptsConnections = line.Trim().EndsWith("on"); break;
-        case "resume on" or "resume off": host.Game.AllowsResuming = line.Trim().EndsWith("on"); break;
+        case "pings on" or "pings off": host.Game.AnswersPings = line.EndsWith("on"); break;
+        case "accept on" or "accept off": host.Game.AcceptsConnections = line.EndsWith("on"); break;
+        case "resume on" or "resume off": host.Game.AllowsResuming = line.EndsWith("on"); break;
         case "damaged": host.Game.SendDamagedMessage(); break;
         case "unknown": host.Game.SendUnknownMessage(); break;
         case var pace when pace.StartsWith("pace ") && int.TryParse(pace[5..], out var speed) && host.Web.Patches is { } patches:
             patches.BytesPerSecond = speed;
             break;
         case var give when give.StartsWith("give ") && int.TryParse(give[5..], out var goods): host.Game.Give(goods); break;
-        case "casts on" or "casts off": host.Game.HoldsCasts = line.Trim().EndsWith("off"); break;
-        case "hits on" or "hits off": host.Game.HoldsHits = line.Trim().EndsWith("off"); break;
-        case "rivals on" or "rivals off": host.Game.RivalsRest = line.Trim().EndsWith("off"); break;
+        case "casts on" or "casts off": host.Game.HoldsCasts = line.EndsWith("off"); break;
+        case "hits on" or "hits off": host.Game.HoldsHits = line.EndsWith("off"); break;
+        case "rivals on" or "rivals off": host.Game.RivalsRest = line.EndsWith("off"); break;
         case "refuse": host.Game.RefuseNextCast(); break;
         case "repeat": host.Game.RepeatCast(); break;
         case "fight": Console.WriteLine(string.Join(' ', GameServer.FightShows)); break;

@@ -29,6 +29,18 @@ local function find_pattern()
   return pattern
 end
 
+-- Where a toast of that height appears, and whether it stands there instead of rising.
+local function place_for(height)
+  local place = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition
+  -- The upper edge of a tall one stays on the screen.
+  local lower = math.max(height - ONE_LINE, 0) / 2
+  if Panels.hasWindow() then return Vector2(place.x, ABOVE_WINDOWS - lower), true end
+  if Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD) then return Vector2(place.x, Screen.Height / 2 - ABOVE_CARD - lower), true end
+  local scene = ScenesManager.Instance.currSceneType
+  if scene == SceneType.Login then return Vector2(place.x, AT_LOGIN), true end
+  return place - Vector2(0, scene == SceneType.Fight and lower + LOWER or lower), false
+end
+
 -- Shows a toast, and returns the seconds until there is room for the next one.
 local function fly(text)
   local toast = UtilsForUI.CopySceneObject(find_pattern())
@@ -42,26 +54,19 @@ local function fly(text)
     UtilsForUI.GetComponent(toast:Find('BG'), 'UiRect').Size = Vector2(WIDE, height)
     UtilsForUI.GetComponent(toast:Find('Context'), 'UiRect').Height = height
   end
-  local place, scene = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, ScenesManager.Instance.currSceneType
-  -- The upper edge of a tall one stays on the screen.
-  local lower = isTall and (height - ONE_LINE) / 2 or 0
-  place = place - Vector2(0, lower)
-  local fixed = Panels.hasWindow() and ABOVE_WINDOWS - lower
-    or Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD) and Screen.Height / 2 - ABOVE_CARD - lower
-    or scene == SceneType.Login and AT_LOGIN
-  if scene == SceneType.Fight then place = place - Vector2(0, LOWER) end
-  rect.AnchoredPosition = fixed and Vector2(place.x, fixed) or place
+  local place, stands = place_for(height)
+  rect.AnchoredPosition = place
   toast.Active = true
   count = count + 1
   local number = count
   flying[number] = toast
-  TweenTools.DoAnchorPosYForLua(rect, fixed or place.y + RISE, SECONDS, 0, function()
+  TweenTools.DoAnchorPosYForLua(rect, stands and place.y or place.y + RISE, SECONDS, 0, function()
     flying[number] = nil
     toast:Destroy()
   end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
-  return (fixed or isTall) and SECONDS or GAP
+  return (stands or isTall) and SECONDS or GAP
 end
 
 -- Stories hide toasts. The loading picture covers them, also for a moment after the scene has loaded.

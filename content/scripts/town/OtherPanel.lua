@@ -25,7 +25,7 @@ end
 function OtherPanel:opened()
   self:onClick('Box/BtnClose', self.close)
   self:onClick('Box/BtnInvite', function()
-    if invitations[self.role.role_id] then
+    if self.isInvited then
       self:answer(true)
     elseif Zones.isRival(self.role) then
       Fight.enter(Fight.DUEL, Fight.YARD, tonumber(self.role.role_id))
@@ -35,7 +35,7 @@ function OtherPanel:opened()
     self:close()
   end)
   self:onClick('Box/BtnGreet', function()
-    if invitations[self.role.role_id] then
+    if self.isInvited then
       self:answer(false)
     else
       Network.send('m_chat_send_chat_tos', { channel = WHISPER, to = self.role.role_id, content = '你好！' })
@@ -59,8 +59,9 @@ end
 function OtherPanel:show(id)
   self.role = Crowd.find(tostring(id))
   if not self.role then return self:close() end
+  self.isInvited = invitations[self.role.role_id] ~= nil
   -- An invitation can be answered on the way, in another place and in a fight.
-  if not invitations[self.role.role_id] then self:closeOnLeaving() end
+  if not self.isInvited then self:closeOnLeaving() end
   self:describe()
 end
 
@@ -69,12 +70,11 @@ function OtherPanel:describe()
   -- Townsfolk have no level.
   local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
   self:setText('Box/TxtName', self.role.role_name .. level)
-  local isInvited = invitations[self.role.role_id] ~= nil
-  self.isInvited = isInvited
-  self:setText('Box/BtnInvite/Text', isInvited and '答应入队' or Zones.isRival(self.role) and '过招' or '邀请入队')
-  self:setText('Box/BtnGreet/Text', isInvited and '谢绝' or '打招呼')
+  self:setText('Box/BtnInvite/Text', self.isInvited and '答应入队' or Zones.isRival(self.role) and '过招' or '邀请入队')
+  self:setText('Box/BtnGreet/Text', self.isInvited and '谢绝' or '打招呼')
   local isHostile = self.role.guild_id ~= '0' and self.role.guild_id ~= Crowd.own.guild_id
-  self:find('Box/BtnInvite').Active = isInvited or Zones.isRival(self.role) or not isHostile and not Zones.isCompanion(self.role)
+  self:find('Box/BtnInvite').Active = self.isInvited or Zones.isRival(self.role)
+    or not isHostile and not Zones.isCompanion(self.role)
 end
 
 Events.on('m_team_invite_notice_toc', function(notice)

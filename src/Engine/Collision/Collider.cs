@@ -23,18 +23,6 @@ public abstract partial class Collider : Component
         }
     }
 
-    public Bounds WorldBounds
-    {
-        get
-        {
-            Collisions.RefreshMoved();
-            var bounds = Bounds.Empty;
-            foreach (var part in parts)
-                if (part.IsInTree) bounds = bounds.With(part.Bounds);
-            return bounds;
-        }
-    }
-
     internal ReadOnlySpan<ColliderPart> Parts => CollectionsMarshal.AsSpan(parts);
 
     /// <summary>All colliders that touch this one, where one of the two is a trigger.</summary>

@@ -19,9 +19,9 @@ public sealed partial class Mesh : Asset
     internal const int PatchIndices = 4 * 3;
 
     private Bounds? bounds;
-    private (int Version, Bounds[] Bounds) parts = (0, []);
-    private (int Version, Bounds[]?[] Bounds) patches = (0, []);
-    private (int Version, Bounds[] Bounds, bool IsRigid) bones = (0, [], false);
+    private Bounds[]? partBounds;
+    private Bounds[]?[]? patches;
+    private (Bounds[] Bounds, bool IsRigid)? bones;
 
     [Stored] public Vector3[] Positions { get; set; } = [];
 
@@ -48,13 +48,13 @@ public sealed partial class Mesh : Asset
     public Bounds Bounds => bounds ??= Bounds.Around(Positions);
 
     /// <summary>The number of bones that move the vertices, with or without a bind pose.</summary>
-    public int BoneCount => LookAtBones().Bounds.Length;
+    public int BoneCount => Bones.Bounds.Length;
 
     /// <summary>For each bone, the box around all vertices that it moves, in the mesh's original pose.</summary>
-    internal Bounds[] BoneBounds => LookAtBones().Bounds;
+    internal Bounds[] BoneBounds => Bones.Bounds;
 
     /// <summary>Whether each vertex follows a single bone, which is much cheaper to draw.</summary>
-    internal bool IsRigid => LookAtBones().IsRigid;
+    internal bool IsRigid => Bones.IsRigid;
 
     /// <summary>The number of materials.</summary>
     public int PartCount => Math.Max(SubMeshes.Length, 1);
@@ -63,21 +63,13 @@ public sealed partial class Mesh : Asset
     public SubMesh Part(int index) => SubMeshes.Length > 0 ? SubMeshes[index] : new SubMesh(0, Indices.Length);
 
     /// <summary>The bounds of each part; empty if there is only one.</summary>
-    internal Bounds[] PartBounds
-    {
-        get
-        {
-            if (parts.Version != Version)
-                parts = (Version, PartCount == 1 ? [] : Array.ConvertAll(SubMeshes, BoundsOf));
-            return parts.Bounds;
-        }
-    }
+    internal Bounds[] PartBounds => partBounds ??= PartCount == 1 ? [] : Array.ConvertAll(SubMeshes, BoundsOf);
 
     /// <summary>The bounds of the patches of a part: a few facets each, in the order of the indices.</summary>
     internal Bounds[] PatchesOf(int part)
     {
-        if (patches.Version != Version) patches = (Version, new Bounds[PartCount][]);
-        return patches.Bounds[part] ??= FindPatches(Part(part));
+        patches ??= new Bounds[PartCount][];
+        return patches[part] ??= FindPatches(Part(part));
     }
 
     /// <summary>Increased with every change, after which the mesh must be uploaded again.</summary>
@@ -86,10 +78,12 @@ public sealed partial class Mesh : Asset
     /// <summary>The mesh's buffers on the graphics card.</summary>
     internal GpuMesh? Gpu { get; set; }
 
+    private (Bounds[] Bounds, bool IsRigid) Bones => bones ??= MeasureBones();
+
     /// <summary>Must be called after the arrays of a drawn mesh were changed.</summary>
     public void Changed()
     {
-        bounds = null;
+        (bounds, partBounds, patches, bones) = (null, null, null, null);
         Version++;
     }
 
@@ -111,9 +105,8 @@ public sealed partial class Mesh : Asset
         return found;
     }
 
-    private (int Version, Bounds[] Bounds, bool IsRigid) LookAtBones()
+    private (Bounds[] Bounds, bool IsRigid) MeasureBones()
     {
-        if (bones.Version == Version) return bones;
         var (around, isRigid) = (new List<Bounds>(), true);
         for (var i = 0; i < Math.Min(Weights.Length, Positions.Length); i++)
         {
@@ -124,7 +117,7 @@ public sealed partial class Mesh : Asset
             Note(w.Bone3, w.Weights.W, place);
             isRigid &= w.Weights == Vector4.UnitX;
         }
-        return bones = (Version, [.. around], isRigid);
+        return ([.. around], isRigid);
 
         void Note(int bone, float weight, Vector3 place)
         {

@@ -19,7 +19,7 @@ public sealed class Movie : IRequest, IDisposable
     private readonly ConcurrentBag<byte[]> idle = [];
     private readonly CancellationTokenSource stop = new();
     private readonly Task<short[]> sound;
-    private readonly SceneObject? speaker;
+    private readonly SceneObject speaker;
     private Process? pictures;
     private float time;
     private int shown = -1;
@@ -148,6 +148,6 @@ public sealed class Movie : IRequest, IDisposable
         }
         pictures?.Dispose();
         pictures = null;
-        speaker?.Destroy();
+        speaker.Destroy();
     }
 }

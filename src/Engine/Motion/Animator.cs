@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Animates the objects below its own as an <see cref="AnimationGraph"/> describes.</summary>
@@ -17,7 +15,7 @@ public sealed partial class Animator : Component
     private BonePose[] pose = [];
     private BonePose[] rest = [];
     private List<SceneRenderer>? renderers;
-    private bool isLive, mustShow;
+    private bool mustShow;
     private int steppedIn;
 
     [Stored]
@@ -27,7 +25,7 @@ public sealed partial class Animator : Component
         set
         {
             graph = value;
-            if (isLive) Rebind();
+            if (IsReady) Rebind();
         }
     }
 
@@ -124,11 +122,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    protected override void OnCreate()
-    {
-        isLive = true;
-        Rebind();
-    }
+    protected override void OnCreate() => Rebind();
 
     protected override void OnEnable()
     {

@@ -5,6 +5,4 @@ public readonly record struct AnimatorState(string FullName, int Hash, string Ta
 {
     /// <summary>1 or more after the clip has ended or has started its next loop.</summary>
     public bool HasEnded => NormalizedTime >= 1;
-
-    public bool IsNamed(string fullName) => FullName == fullName;
 }

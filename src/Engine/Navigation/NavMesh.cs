@@ -85,8 +85,7 @@ public sealed partial class NavMesh : Asset
             if (!asNearAsPossible) return false;
             FindNearest(end, float.MaxValue, out goal, out to, regions[from]);
         }
-        end = goal;
-        return Search(from, to, start, end, corners);
+        return Search(from, to, start, goal, corners);
     }
 
     /// <summary>Follows a straight line on the ground; true if an edge stops it before the end.</summary>

@@ -27,10 +27,12 @@ public sealed partial class SoundSource : Component
     public bool IsHeardWhileHeld { get; set; }
 
     /// <summary>Whether the clip or one from `PlayOnce` is playing.</summary>
-    public bool IsPlaying => voice is { HasEnded: false, IsPaused: false } || shots.Exists(static s => !s.Voice.HasEnded);
+    public bool IsPlaying => voice is { HasEnded: false } || shots.Exists(static s => !s.Voice.HasEnded);
 
     /// <summary>The position in the clip, in seconds.</summary>
     public float Time => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
+
+    private float Level => Volume * (Group?.TotalVolume ?? 1);
 
     /// <summary>Starts the clip from its beginning, after a delay. Does nothing without a clip.</summary>
     public void Play(float delay = 0)
@@ -51,16 +53,6 @@ public sealed partial class SoundSource : Component
         shot.Volume *= volume;
         shots.Add((shot, volume));
         SoundMixer.Add(shot);
-    }
-
-    public void Pause()
-    {
-        if (voice is not null) voice.IsPaused = true;
-    }
-
-    public void Resume()
-    {
-        if (voice is not null) voice.IsPaused = false;
     }
 
     public void Stop()
@@ -89,7 +81,7 @@ public sealed partial class SoundSource : Component
         isSounding = true;
         return new SoundVoice(clip)
         {
-            Volume = Volume * (Group?.TotalVolume ?? 1),
+            Volume = Level,
             Pitch = Pitch,
             SecondsUntilStart = delay,
             IsHeardWhileHeld = IsHeardWhileHeld,
@@ -99,7 +91,7 @@ public sealed partial class SoundSource : Component
     /// <summary>Applies changes of volume and pitch; a silent source is skipped until it plays again.</summary>
     private void Follow(int place)
     {
-        var level = Volume * (Group?.TotalVolume ?? 1);
+        var level = Level;
         if (voice is not null) (voice.Volume, voice.Pitch, voice.Loops) = (level, Pitch, Loops);
         for (var i = shots.Count - 1; i >= 0; i--)
         {

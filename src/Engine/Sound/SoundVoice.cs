@@ -15,8 +15,6 @@ internal sealed class SoundVoice(SoundClip clip)
 
     public bool Loops { get; set; }
 
-    public bool IsPaused { get; set; }
-
     public bool IsHeardWhileHeld { get; init; }
 
     public double SecondsUntilStart { get; set; }
@@ -30,10 +28,10 @@ internal sealed class SoundVoice(SoundClip clip)
     /// <summary>Adds its part to a block of stereo samples and advances; false once nothing more will come.</summary>
     public bool MixInto(Span<float> stereo)
     {
-        // Read once, since the main thread may stop the sound meanwhile. Stopped and paused sounds still fade through one block:
+        // Read once, since the main thread may stop the sound meanwhile. Stopped and held sounds still fade through one block:
         // cut off, they would click.
         var isStopped = HasEnded;
-        var isSilent = isStopped || IsPaused || (Clock.IsHeld && !IsHeardWhileHeld);
+        var isSilent = isStopped || (Clock.IsHeld && !IsHeardWhileHeld);
         if (isSilent && lastLevel is null or 0) return !isStopped;
         var frames = stereo.Length / 2;
         var first = 0;

@@ -66,11 +66,27 @@ public static class Preferences
         IEnumerable<string> own = ReadFile(stored) ? Changed : Values.Keys;
         foreach (var key in own)
             if (Values.TryGetValue(key, out var value)) stored[key] = value;
-        using var buffer = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
+        try
+        {
+            // The folder may have been cleared away meanwhile.
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            SafeFile.Write(file, ToJson(stored));
+            Changed.Clear();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The preferences could not be saved: {exception.Message}");
+        }
+    }
+
+    /// <summary>Names begin with a letter for the type of their value.</summary>
+    private static byte[] ToJson(Dictionary<string, object> values)
+    {
+        var json = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(json, new JsonWriterOptions { Indented = true }))
         {
             writer.WriteStartObject();
-            foreach (var (key, value) in stored)
+            foreach (var (key, value) in values)
             {
                 var (kind, text) = value switch
                 {
@@ -82,17 +98,7 @@ public static class Preferences
             }
             writer.WriteEndObject();
         }
-        try
-        {
-            // The folder may have been cleared away meanwhile.
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            SafeFile.Write(file, buffer.GetBuffer().AsSpan(0, (int)buffer.Length));
-            Changed.Clear();
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"The preferences could not be saved: {exception.Message}");
-        }
+        return json.ToArray();
     }
 
     /// <summary>Reads the file's values, except those that were changed here; false if it is missing or damaged.</summary>

@@ -10,10 +10,8 @@ public sealed partial class UiRect
     /// </summary>
     public Vector2? LocalPoint(Vector2 screenPoint, Camera? camera)
     {
-        var ray = camera.Exists()
-            ? camera.ScreenRay(screenPoint)
-            : new Ray(new Vector3(screenPoint, Object.Position.Z), Object.Forward);
-        return LocalPoint(ray, camera.Exists() ? camera.Far - camera.Near : float.PositiveInfinity);
+        if (camera.Exists()) return LocalPoint(camera.ScreenRay(screenPoint), camera.Far - camera.Near);
+        return LocalPoint(new Ray(new Vector3(screenPoint, Object.Position.Z), Object.Forward), float.PositiveInfinity);
     }
 
     /// <summary>Whether the element's rectangle is at a point of the screen.</summary>

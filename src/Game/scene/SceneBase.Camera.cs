@@ -3,7 +3,6 @@ namespace MORV.SceneExt;
 /// <summary>Camera settings of the scene. A list whose length doesn't match its mode is ignored.</summary>
 public partial class SceneBase
 {
-    private const int FollowValues = 16;
     internal const int FocusKillValues = 10;
     private const int FirstDamping = 13;
     private const float _CameraFollowGap = 0.25f;
@@ -27,17 +26,17 @@ public partial class SceneBase
         else if (mode == CameraMode.Follow) SetCameraFollow(arguments);
     }
 
-    /// <summary>The view of a kill goes on, but the values count after it: the view of a cast or a boss may end meanwhile.</summary>
+    /// <summary>The view of a kill goes on, and the values count after it: a cast's or boss's view may end meanwhile.</summary>
     public virtual void SetCameraFollow(float[] arguments)
     {
-        if (arguments.Length != FollowValues || Cameras is not { } cameras) return;
+        if (arguments.Length != CameraCtrlFollow.ValueCount || Cameras is not { } cameras) return;
         cameras.GetCameraCtrl(CameraMode.Follow);
         cameras.cameraCtrlFollow.Reload(arguments);
     }
 
     public virtual void SetCameraFollowInAir(float[] arguments)
     {
-        if (arguments.Length >= FollowValues) Cameras?.SetCameraFollowInAir(arguments);
+        if (arguments.Length >= CameraCtrlFollow.ValueCount) Cameras?.SetCameraFollowInAir(arguments);
     }
 
     /// <summary>Shows the last hit from around the target; without a target, from around the hero.</summary>
@@ -62,7 +61,7 @@ public partial class SceneBase
     {
         _ChosenView = null;
         if (_loadingData.sceneConfData?.Camera is not { } values) return;
-        SetCamera(values.Length > FollowValues ? CameraMode.FollowInAir : CameraMode.Follow, values);
+        SetCamera(values.Length > CameraCtrlFollow.ValueCount ? CameraMode.FollowInAir : CameraMode.Follow, values);
     }
 
     /// <summary>
@@ -95,7 +94,7 @@ public partial class SceneBase
         var isFirst = !cameras.cameraMonoFollow.mainTrans.Exists();
         cameras.SetCameraFollowMainTarget(role.transform);
         if (_loadingData.sceneConfData?.Camera is not { } values) return;
-        if (values.Length > FollowValues)
+        if (values.Length > CameraCtrlFollow.ValueCount)
         {
             cameras.SetCameraFollowInAirImme(role.position, values);
         }
@@ -103,7 +102,7 @@ public partial class SceneBase
         {
             cameras.SetCameraFollowImme(role.position, values);
         }
-        else if (values.Length == FollowValues)
+        else if (values.Length == CameraCtrlFollow.ValueCount)
         {
             float[] soft = [.. values];
             SoftDampings.CopyTo(soft, FirstDamping);

@@ -116,11 +116,10 @@ public partial class SceneBase
     /// <summary>Called once, a few updates after `_isInit`.</summary>
     protected virtual void DoLoadFinishAction() { }
 
-    /// <summary>In a battle royale the lightmap shows whether the hero is still protected.</summary>
+    /// <summary>In the battle royale, fight types 49 to 51, the lightmap shows whether the hero is still protected.</summary>
     private void UpdateLightOfBattleRoyale()
     {
-        if (ScenesManager.Instance.fightType
-            is not ((FightType)49 or (FightType)50 or FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)) return;
+        if ((int)ScenesManager.Instance.fightType is not (>= 49 and <= 51)) return;
         ForceSceneLightmap(true, SceneBattleRoyaleModel.Instance.isProtected ? 0 : 1);
     }
 }

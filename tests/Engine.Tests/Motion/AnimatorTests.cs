@@ -44,7 +44,7 @@ public sealed class AnimatorTests : WorldTest
     public void Parameters_blend_one_state_into_the_next()
     {
         StepFrames(2, 0.1f);
-        Assert.True(animator.CurrentState().IsNamed("Base Layer.Idle"));
+        Assert.Equal("Base Layer.Idle", animator.CurrentState().FullName);
         animator.Set("Move", 1f);
         StepFrames(2, 0.1f);
         Assert.True(animator.IsBlending());

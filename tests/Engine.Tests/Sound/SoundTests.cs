@@ -108,7 +108,6 @@ public sealed class SoundTests : WorldTest
     [InlineData("volume", 0.2f)]
     [InlineData("volume of all", 0.2f)]
     [InlineData("stop", 0)]
-    [InlineData("pause", 0)]
     [InlineData("hold", 0)]
     [InlineData("destroy", 0)]
     public void A_change_is_reached_without_a_crackle(string change, float level)
@@ -121,7 +120,6 @@ public sealed class SoundTests : WorldTest
             case "volume": source.Volume = 0.25f; break;
             case "volume of all": SoundMixer.Volume = 0.25f; break;
             case "stop": source.Stop(); break;
-            case "pause": source.Pause(); break;
             case "hold": Clock.IsHeld = true; break;
             default: source.Object.Destroy(); break;
         }

@@ -163,29 +163,36 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 break;
         }
         if (faults.Count > before) return;
-        var fault = SkillText.FindFault(schema.Name, column.Name, parts) ?? CameraText.FindFault(schema.Name, column.Name, parts);
-        if (fault is not null)
-        {
-            Fault(line, column.Name, fault, row.key);
-            return;
-        }
-        Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
-        if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
-        foreach (var (targets, value) in RowReferences.In(schema.Name, column.Name, parts))
-            if (value is not ("" or "0" or "-1")) references.Add((row.key!, line, column, targets, value));
-        if (column.ItemType == "float" && column.IsList && column.Name.Contains("Pos") && parts.Length % 3 != 0)
-            Fault(line, column.Name, $"a place has three numbers, not {parts.Length}", row.key);
+        if (FindFault(column, parts) is { } fault) Fault(line, column.Name, fault, row.key);
+        else NoteReferences(row.key!, line, column, cell, parts);
+    }
+
+    /// <summary>Why the client could not use the values of a cell; null if it can.</summary>
+    private string? FindFault(TableColumn column, string[] values)
+    {
+        if (column is { ItemType: "float", IsList: true } && column.Name.Contains("Pos") && values.Length % 3 != 0)
+            return $"a place has three numbers, not {values.Length}";
         // One such text would stop the client from choosing among all rows.
         if ((schema.Name, column.Name) is ("LoadingPic", "Date" or "Time") or ("Billboard", "FromTo")
-            && Array.Find(parts, static part => !DateTime.TryParse(part, CultureInfo.InvariantCulture, out _)) is { } wrong)
-            Fault(line, column.Name, $"\"{wrong}\" is no date or time", row.key);
+            && Array.Find(values, static value => !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _)) is { } wrong)
+            return $"\"{wrong}\" is no date or time";
+        return SkillText.FindFault(schema.Name, column.Name, values) ?? CameraText.FindFault(schema.Name, column.Name, values);
+    }
+
+    /// <summary>Notes the assets, rows and attributes that a cell names, until all tables are read.</summary>
+    private void NoteReferences(string key, int line, TableColumn column, string cell, string[] parts)
+    {
+        Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, key)));
+        if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((key, line, column.Name, cell));
+        foreach (var (targets, value) in RowReferences.In(schema.Name, column.Name, parts))
+            if (value is not ("" or "0" or "-1")) references.Add((key, line, column, targets, value));
         if (column.Target is null) return;
         // Some columns of texts contain lists, too.
         var values = cell.Split(';');
         if (values.Length % column.Stride != 0)
-            Fault(line, column.Name, $"the number of values must be a multiple of {column.Stride}, not {values.Length}", row.key);
+            Fault(line, column.Name, $"the number of values must be a multiple of {column.Stride}, not {values.Length}", key);
         for (var i = 0; i < values.Length; i += column.Stride)
-            if (values[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, column.Target, values[i]));
+            if (values[i] is not ("" or "0" or "-1")) references.Add((key, line, column, column.Target, values[i]));
     }
 
     private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>

@@ -85,18 +85,26 @@ public static class TablePacker
             .Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
             faults.Add($"{stray}.txt: no table has this name: rename or delete the file.");
         foreach (var table in tables.Values) table.CheckReferences(tables);
+        faults.AddRange(FindMapFaults(tables));
+        return tables;
+    }
+
+    /// <summary>Faults of maps that no single cell shows.</summary>
+    private static IEnumerable<string> FindMapFaults(Dictionary<string, TableFile> tables)
+    {
         // The client looks up the same number in both tables, so it may occur in only one of them.
         foreach (var id in tables["FightMake"].Keys.Intersect(tables["Scene"].Keys))
-            faults.Add($"FightMake.txt, row {id}: a row of Scene.txt has the same number: change one of them.");
+            yield return $"FightMake.txt, row {id}: a row of Scene.txt has the same number: change one of them.";
         var portals = tables["Char"].Rows.Cast<ConfigSerDataChar>()
             .Where(static look => look.Type == (int)EntityType.Portal).Select(static look => look.ID).ToHashSet();
         foreach (var entity in tables["SceneEntity"].Rows.Cast<ConfigSerDataSceneEntity>())
             if (entity.CharIdArr.Any(portals.Contains) && !tables["Scene"].Keys.Contains(entity.Thing.FirstOrDefault("")))
-                faults.Add($"SceneEntity.txt, row {entity.key}, column Thing: a portal needs the row of Scene.txt to which it leads.");
+                yield return $"SceneEntity.txt, row {entity.key}, column Thing: "
+                    + "a portal needs the row of Scene.txt to which it leads.";
         foreach (var map in tables["Scene"].Rows.Cast<ConfigSerDataScene>().Where(HasPlayers))
             if (map.BornPos1.Length < 3)
-                faults.Add($"Scene.txt, row {map.ID}, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.");
-        return tables;
+                yield return $"Scene.txt, row {map.ID}, column BornPos1: "
+                    + "a map needs places for its players: say x;y;z in the table's lower part.";
     }
 
     /// <summary>Only the map behind the login has none.</summary>

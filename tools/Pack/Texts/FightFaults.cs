@@ -29,8 +29,9 @@ internal static class FightFaults
             return [];
         }
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
-        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfViews(texts)).Concat(OfMonsters(content, skills))
-            .Concat(OfStrengths(content)).Concat(OfHeroes(content, skills)).Concat(OfSkills(content, skills))
+        var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
+        return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfViews(texts)).Concat(OfMonsters(content, told))
+            .Concat(OfStrengths(content)).Concat(OfHeroes(content, told)).Concat(OfSkills(content, skills))
             .Concat(OfBuffs(content)).Concat(OfTrees(content, texts)).Distinct();
     }
 
@@ -100,9 +101,9 @@ internal static class FightFaults
         node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList()));
 
     /// <summary>Skills without a text, with which a monster would do nothing, and bosses without a face for their bar.</summary>
-    private static IEnumerable<string> OfMonsters(string content, JsonNode skills)
+    /// <param name="told">The ids of all skills that have a text.</param>
+    private static IEnumerable<string> OfMonsters(string content, HashSet<int> told)
     {
-        var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
         var kinds = RowsById<ConfigSerDataSkillBase>(content, "SkillBase", static row => row.ID);
         var figures = RowsById<ConfigSerDataChar>(content, "Char", static row => row.ID);
         var icons = Rows<ConfigSerDataIcon>(content, "Icon").Select(static row => row.key).ToHashSet();
@@ -144,9 +145,8 @@ internal static class FightFaults
     }
 
     /// <summary>A hero has all skills that name it, and a pet those of its row, at their first level.</summary>
-    private static IEnumerable<string> OfHeroes(string content, JsonNode skills)
+    private static IEnumerable<string> OfHeroes(string content, HashSet<int> told)
     {
-        var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
         var begun = Rows<ConfigSerDataSkill>(content, "Skill").Where(static row => row.Level == 1).Select(static row => row.ID).ToHashSet();
         var ofPets = Rows<ConfigSerDataPet>(content, "Pet")
             .SelectMany(static pet => pet.SkillList.Append(pet.CommonSkill)).ToHashSet();

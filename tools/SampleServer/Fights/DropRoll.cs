@@ -4,7 +4,7 @@ namespace SampleServer;
 /// Rolls again what the monsters of a client's fight dropped. Client and server draw from the same sequence of numbers, so the
 /// order of the draws is part of their agreement.
 /// </summary>
-internal sealed class DropRoll(DesignTables tables, int seed, Character hero, int power = 0, int vip = 0)
+internal sealed class DropRoll(DesignTables tables, int seed, Character hero)
 {
     private const int Certain = 10_000;
 
@@ -54,11 +54,12 @@ internal sealed class DropRoll(DesignTables tables, int seed, Character hero, in
         return taken;
     }
 
+    /// <summary>The server knows neither VIP levels nor fight powers: both count as 0.</summary>
     private bool IsFor(DesignRow row) =>
         row.Int("DropWeight") > 0
         && (row.Ints("CondCareer") is [] || row.Ints("CondCareer").Contains(hero.Hero))
-        && IsWithin(row.Ints("CondLevel"), hero.Level) && IsWithin(row.Ints("CondVIP"), vip)
-        && IsWithin(row.Ints("CondFightPower"), power);
+        && IsWithin(row.Ints("CondLevel"), hero.Level) && IsWithin(row.Ints("CondVIP"), 0)
+        && IsWithin(row.Ints("CondFightPower"), 0);
 
     private static bool IsWithin(int[] range, int value) => range switch
     {

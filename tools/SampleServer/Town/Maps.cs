@@ -90,7 +90,7 @@ internal sealed class Maps(DesignTables tables)
     public void Return(Player player, bool toArrival)
     {
         if (ArrivalAt(player.Map) is { } arrival)
-            player.Role!.pos = PlaceOf(FindWayBack(player, toArrival ? arrival : PlaceOf(player.Role), arrival));
+            player.Role!.pos = ToPos(FindWayBack(player, toArrival ? arrival : PlaceOf(player.Role), arrival));
         Arrived?.Invoke(player);
         Arrive(player);
     }
@@ -167,11 +167,11 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>Brings a townsperson to the present place of the leader that it follows.</summary>
-    /// <param name="beside">The follower's place, counted from the leader's.</param>
-    public void Bring(p_map_role follower, Player leader, Vector2 beside)
+    /// <param name="offset">The follower's place, counted from the leader's.</param>
+    public void Bring(p_map_role follower, Player leader, Vector2 offset)
     {
         if (Array.Find(People, person => person.Role == follower) is not { } person) return;
-        follower.pos = PlaceBeside(leader, beside);
+        follower.pos = ToPos(PlaceBeside(leader, offset));
         if (person.IsBeside(leader))
         {
             SendBeside(person, Flight(person.Map, follower));
@@ -190,26 +190,26 @@ internal sealed class Maps(DesignTables tables)
         Vector3.Distance(PlaceOf(follower), PlaceOf(leader)) is > 4 or < 0.7f;
 
     /// <summary>Brings a player beside the leader that it follows, also from another map.</summary>
-    /// <param name="beside">The follower's place, counted from the leader's.</param>
-    public void Bring(Player follower, Player leader, Vector2 beside)
+    /// <param name="offset">The follower's place, counted from the leader's.</param>
+    public void Bring(Player follower, Player leader, Vector2 offset)
     {
-        var place = PlaceOf(leader.Role!) + new Vector3(beside.X, 0, beside.Y);
+        var place = PlaceBeside(leader, offset);
         if (follower.Map != leader.Map || follower.MapParameter != leader.MapParameter)
         {
             GoTo(follower, leader.Map, leader.MapParameter, place);
             return;
         }
-        follower.Role!.pos = PlaceOf(FindRoom(follower, place));
+        follower.Role!.pos = ToPos(FindRoom(follower, place));
         var flight = Flight(follower.Map, follower.Role);
         follower.Send(flight);
         SendToOthers(follower, flight);
     }
 
     /// <summary>Sets where a player who returns from a fight will arrive: on the leader's map, beside the leader.</summary>
-    public void Place(Player follower, Player leader, Vector2 beside)
+    public void Place(Player follower, Player leader, Vector2 offset)
     {
         (follower.Map, follower.MapParameter) = (leader.Map, leader.MapParameter);
-        follower.Role!.pos = PlaceOf(FindRoom(follower, PlaceOf(leader.Role!) + new Vector3(beside.X, 0, beside.Y)));
+        follower.Role!.pos = ToPos(FindRoom(follower, PlaceBeside(leader, offset)));
     }
 
     public void Tick()
@@ -241,8 +241,8 @@ internal sealed class Maps(DesignTables tables)
         return tables.Find("Scene", map) is { } scene && scene.Int("Type") == town ? new Vector3(scene.Floats("DefaultPos")) : null;
     }
 
-    public static p_pos PlaceBeside(Player leader, Vector2 beside) =>
-        PlaceOf(PlaceOf(leader.Role!) + new Vector3(beside.X, 0, beside.Y));
+    public static Vector3 PlaceBeside(Player leader, Vector2 offset) =>
+        PlaceOf(leader.Role!) + new Vector3(offset.X, 0, offset.Y);
 
     /// <summary>Announces a role that arrives. The arriving player gets the same message, with `map_role` filled.</summary>
     private static m_map_enter_toc Arrival(int map, p_map_role role) =>
@@ -252,7 +252,7 @@ internal sealed class Maps(DesignTables tables)
     {
         if (players.Remove(player)) Vanish(player);
         (player.Map, player.MapParameter) = (map, parameter);
-        player.Role!.pos = PlaceOf(FindRoom(player, place));
+        player.Role!.pos = ToPos(FindRoom(player, place));
         players.Add(player);
         Arrived?.Invoke(player);
         Arrive(player);
@@ -304,7 +304,7 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Whether the numbers of a client can be a place on a map; NaN can't.</summary>
     public static bool IsPlace(float x, float y, float z) => Math.Abs(x) < Beyond && Math.Abs(y) < Beyond && Math.Abs(z) < Beyond;
 
-    private static p_pos PlaceOf(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
+    public static p_pos ToPos(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
 
     private void Move(Player player, m_map_move_tos step)
     {
@@ -320,12 +320,13 @@ internal sealed class Maps(DesignTables tables)
     {
         if (player.Role is null || player.Fight is not null || ArrivalAt(flight.map_id) is null) return;
         if (!IsPlace(flight.x, flight.y, flight.z)) return;
+        var place = new Vector3(flight.x, flight.y, flight.z);
         if (flight.map_id != player.Map)
         {
-            GoTo(player, flight.map_id, 0, new Vector3(flight.x, flight.y, flight.z));
+            GoTo(player, flight.map_id, 0, place);
             return;
         }
-        player.Role.pos = new p_pos { tx = flight.x, ty = flight.y, tz = flight.z };
+        player.Role.pos = ToPos(place);
         var answer = Flight(player.Map, player.Role);
         answer.fly_at_once = flight.fly_at_once;
         player.Send(answer);

@@ -187,7 +187,7 @@ internal sealed class Teams(Maps maps)
         if (CaptainOf(team) is { Fight: null } captain && captain != player
             && (team.members.Length > 2 || Maps.NeedsPlace(role, captain.Role!)))
         {
-            if (player is null) maps.Bring(role, captain, PlaceBeside(captain, role));
+            if (player is null) maps.Bring(role, captain, OffsetFrom(captain, role));
             else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
         }
         // The guest may have travelled on before the answer.
@@ -245,7 +245,7 @@ internal sealed class Teams(Maps maps)
         }
         if (CaptainOf(team) is not { Fight: null } leader || WalksAlone(leader)) return;
         foreach (var person in TownsfolkOf(team))
-            if (Maps.NeedsPlace(person, leader.Role!)) maps.Bring(person, leader, PlaceBeside(leader, person));
+            if (Maps.NeedsPlace(person, leader.Role!)) maps.Bring(person, leader, OffsetFrom(leader, person));
         foreach (var player in MembersInLine(leader))
             if (maps.Beside(player).Contains(leader) && Maps.NeedsPlace(player.Role!, leader.Role!)) Bring(player, leader);
     }
@@ -270,16 +270,16 @@ internal sealed class Teams(Maps maps)
     private void BringFollowers(Player captain)
     {
         if (Led(captain) is not { } team) return;
-        foreach (var person in TownsfolkOf(team)) maps.Bring(person, captain, PlaceBeside(captain, person));
+        foreach (var person in TownsfolkOf(team)) maps.Bring(person, captain, OffsetFrom(captain, person));
     }
 
-    private void Bring(Player member, Player captain) => maps.Bring(member, captain, PlaceBeside(captain, member.Role!));
+    private void Bring(Player member, Player captain) => maps.Bring(member, captain, OffsetFrom(captain, member.Role!));
 
     /// <summary>
     /// The member's place, counted from the captain's. Captain and members stand in a ring, all so near each other that the clients
     /// leave each member there, in whatever order they follow.
     /// </summary>
-    private Vector2 PlaceBeside(Player captain, p_map_role member)
+    private Vector2 OffsetFrom(Player captain, p_map_role member)
     {
         // A little less than the distances at which the clients let a member catch up.
         const float onFoot = 1.45f, mounted = 3.6f;
@@ -335,7 +335,7 @@ internal sealed class Teams(Maps maps)
     private void FollowAfterFight(Player player)
     {
         if (IsInLine(player) && CaptainToFollow(player) is { } captain)
-            maps.Place(player, captain, PlaceBeside(captain, player.Role!));
+            maps.Place(player, captain, OffsetFrom(captain, player.Role!));
     }
 
     /// <summary>Returns a member's captain. If the captain is on the treasure map, the member waits, and the result is null.</summary>
@@ -380,7 +380,7 @@ internal sealed class Teams(Maps maps)
             var captain = TeamOf(person.Role) is { } team ? CaptainOf(team) : null;
             // The clients move the person by themselves; only newcomers hear of the place.
             if (captain is { Fight: null } && person.IsBeside(captain))
-                person.Role.pos = Maps.PlaceBeside(captain, PlaceBeside(captain, person.Role));
+                person.Role.pos = Maps.ToPos(Maps.PlaceBeside(captain, OffsetFrom(captain, person.Role)));
             var mount = captain?.Role!.horse_id ?? person.OwnMount;
             if (person.Role.horse_id == mount) continue;
             person.Role.horse_id = mount;

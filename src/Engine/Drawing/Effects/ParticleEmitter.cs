@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A number of particles that are emitted together, at a time after the emitter's start.</summary>

@@ -17,11 +17,10 @@ internal static unsafe class GlState
     /// <summary>Whether the target is multisampled.</summary>
     public static bool HasSamples { get; set; }
 
-    /// <summary>Forgets all settings. Called after the window was opened, and after another library has drawn.</summary>
+    /// <summary>Forgets all settings. Called after the window was opened.</summary>
     public static void Forget()
     {
-        Array.Fill(Textures, uint.MaxValue);
-        program = vertexArray = frameBuffer = uint.MaxValue;
+        ForgetDeleted();
         activeUnit = -1;
         viewport = default;
         mirrored = false;

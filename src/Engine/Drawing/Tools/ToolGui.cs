@@ -67,8 +67,11 @@ public static partial class ToolGui
         if (isClicked) focused = id;
         else if (focused == id && (!Input.Touches.IsEmpty || Input.WasPressed(Key.Enter))) focused = -1;
         var writes = focused == id;
-        if (writes) text = Edit(text);
-        if (writes) Input.WriteAt(new Vector2(area.X + Padding, Screen.Height - area.Y - area.Height), area.Height);
+        if (writes)
+        {
+            text = Edit(text);
+            Input.WriteAt(new Vector2(area.X + Padding, Screen.Height - area.Y - area.Height), area.Height);
+        }
         Fill(area, writes ? Color.Parse("#0E131C") : style.Background);
         var shown = writes ? text + Input.Draft + (Clock.RealTime % 1 < 0.5f ? "|" : "") : text;
         DrawText(area.Inset(Padding / 2), shown, style, Alignment.Left);

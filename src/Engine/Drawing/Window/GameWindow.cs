@@ -79,7 +79,7 @@ public static unsafe class GameWindow
         HasGraphicsCard = !Array.Exists(DrawnByProcessor, n => GraphicsCard.Contains(n, StringComparison.OrdinalIgnoreCase));
         HasSmoothEdges = smoothEdges && HasGraphicsCard;
         mustClose = false;
-        KeepsScreenAwake = KeepsScreenAwake;
+        NativeWindow.KeepScreenAwake(KeepsScreenAwake);
         FollowSize();
         Renderer.Start();
     }

@@ -15,7 +15,7 @@ internal sealed class CanvasWriter
     /// <summary>The nearest and the farthest depth of visible elements.</summary>
     public Vector2 Depths { get; set; }
 
-    /// <summary>Whether an element was left out because of its depth.</summary>
+    /// <summary>Whether any element was ever left out because of its depth.</summary>
     public bool LeftOut { get; private set; }
 
     public int VertexCount { get; private set; }

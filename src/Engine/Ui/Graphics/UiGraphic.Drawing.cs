@@ -17,7 +17,7 @@ public abstract partial class UiGraphic
     /// <summary>The canvas whose picture holds it; null while hidden.</summary>
     internal Canvas? Host { get; set; }
 
-    /// <summary>Whether the host must still be told of the latest change.</summary>
+    /// <summary>Whether the host's picture still lacks the latest change.</summary>
     internal bool IsChanged { get; set; }
 
     /// <summary>The next element of the same object that follows the rectangle.</summary>

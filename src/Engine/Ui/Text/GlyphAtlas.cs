@@ -58,7 +58,7 @@ internal static class GlyphAtlas
         }
         if (isOutlined && !glyph.IsEmpty && Outlined.Add((glyph.X, glyph.Y)))
         {
-            Widen(glyph, 0, 1, OutlineReach(pixels));
+            DrawOutline(glyph, OutlineReach(pixels));
             Texture.PixelsChanged(glyph.X, glyph.Y, glyph.Width, glyph.Height);
         }
         return glyph;
@@ -137,8 +137,8 @@ internal static class GlyphAtlas
         }
     }
 
-    /// <summary>Copies a letter from one channel to another and widens its shape.</summary>
-    private static void Widen(Glyph glyph, int from, int to, float reach)
+    /// <summary>Fills the second channel with the letter's shape from the first one, widened on all sides.</summary>
+    private static void DrawOutline(Glyph glyph, float reach)
     {
         var pixels = Texture.Pixels!;
         var stride = Texture.Width * 4;
@@ -146,7 +146,7 @@ internal static class GlyphAtlas
         Span<byte> shape = new byte[glyph.Width * glyph.Height];
         for (var y = 0; y < glyph.Height; y++)
             for (var x = 0; x < glyph.Width; x++)
-                shape[y * glyph.Width + x] = pixels[(glyph.Y + y) * stride + (glyph.X + x) * 4 + from];
+                shape[y * glyph.Width + x] = pixels[(glyph.Y + y) * stride + (glyph.X + x) * 4];
         for (var dy = -rim; dy <= rim; dy++)
         {
             for (var dx = -rim; dx <= rim; dx++)
@@ -156,7 +156,7 @@ internal static class GlyphAtlas
                 for (var y = Math.Max(0, -dy); y < Math.Min(glyph.Height, glyph.Height - dy); y++)
                 {
                     var source = shape.Slice(y * glyph.Width, glyph.Width);
-                    var at = (glyph.Y + y + dy) * stride + (glyph.X + dx) * 4 + to;
+                    var at = (glyph.Y + y + dy) * stride + (glyph.X + dx) * 4 + 1;
                     for (var x = Math.Max(0, -dx); x < Math.Min(glyph.Width, glyph.Width - dx); x++)
                     {
                         var value = (byte)(source[x] * weight >> 8);

@@ -133,13 +133,14 @@ public sealed class TextLayout
         var tags = new TextTags(settings);
         for (var i = 0; i < Count; i++)
         {
-            var size = settings.ReadsTags && text[i] == '<' ? tags.Read(text.AsSpan(i), out var picture) : ReadNone(out picture);
-            if (size > 0)
+            var picture = Vector2.Zero;
+            var length = settings.ReadsTags && text[i] == '<' ? tags.Read(text.AsSpan(i), out picture) : 0;
+            if (length > 0)
             {
-                characters.AsSpan(i, size).Fill(new TextCharacter { Size = tags.Size, IsTag = true });
+                characters.AsSpan(i, length).Fill(new TextCharacter { Size = tags.Size, IsTag = true });
                 characters[i].Advance = (int)MathF.Round(picture.X);
                 characters[i].PictureHeight = picture.Y;
-                i += size - 1;
+                i += length - 1;
                 continue;
             }
             var pair = char.IsHighSurrogate(text[i]) && i + 1 < Count && char.IsLowSurrogate(text[i + 1]);
@@ -152,12 +153,6 @@ public sealed class TextLayout
                 Style = tags.Style,
             };
             if (pair) characters[++i] = new TextCharacter { Size = tags.Size, IsTag = true };
-        }
-
-        static int ReadNone(out Vector2 picture)
-        {
-            picture = default;
-            return 0;
         }
     }
 

@@ -11,7 +11,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
     /// <summary>A listener that fills the list anew for each row must not hold the frame for ever.</summary>
     private const int MostRounds = 1000;
 
-    private readonly List<SceneObject> rows = [];
+    private readonly List<SceneObject> idleRows = [];
     private readonly Dictionary<int, SceneObject> shown = [];
 
     /// <summary>The numbers of the visible rows that were filled since the last `Refill`.</summary>
@@ -119,11 +119,11 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
 
     private SceneObject TakeRow()
     {
-        for (var i = rows.Count - 1; i >= 0; i--)
+        for (var i = idleRows.Count - 1; i >= 0; i--)
         {
-            var free = rows[i];
+            var free = idleRows[i];
             if (free.Exists() && UiEvents.IsInUse(free)) continue;
-            rows.RemoveAt(i);
+            idleRows.RemoveAt(i);
             if (free.Exists()) return free;
         }
         var row = RowTemplate!.Object.Copy(Content!.Object);
@@ -148,7 +148,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
             if (!shown.Remove(leaving[i], out var row)) continue;
             filled.Remove(leaving[i]);
             row.Active = false;
-            rows.Add(row);
+            idleRows.Add(row);
         }
     }
 }

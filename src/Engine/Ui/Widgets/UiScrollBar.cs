@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows which part of a content is visible, and scrolls it. The handle moves within its parent.</summary>

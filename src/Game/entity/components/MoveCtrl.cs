@@ -83,14 +83,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         if (!moving)
         {
-            if (pushTime > 0 && _CharacterController is { IsStillInside: true } capsule && !Entity.isPathing
-                && lastStep != Clock.FrameCount)
-            {
-                pushTime -= deltaTime;
-                capsule.Move(Vector3.Zero);
-                // There may be an edge on the way.
-                lastStep ??= Clock.FrameCount;
-            }
+            StepAside(deltaTime);
             if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;
         }
@@ -135,6 +128,17 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         _CharacterController?.Enabled = false;
         (_CharacterController, _Mode, lastStep) = (null, EntityMoveMode.None, null);
+    }
+
+    /// <summary>Lets the entities around push a standing entity out of them.</summary>
+    private void StepAside(float deltaTime)
+    {
+        if (pushTime <= 0 || _CharacterController is not { IsStillInside: true } capsule || Entity.isPathing
+            || lastStep == Clock.FrameCount) return;
+        pushTime -= deltaTime;
+        capsule.Move(Vector3.Zero);
+        // There may be an edge on the way.
+        lastStep ??= Clock.FrameCount;
     }
 
     private CollisionSides MoveCapsule(Vector3 step)

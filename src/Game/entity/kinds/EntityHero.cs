@@ -33,7 +33,7 @@ public abstract class EntityHero : EntityBase
     /// <summary>Mounts or dismounts. A hero that sits on the ground can't ride.</summary>
     public void EnableRiding(bool enable)
     {
-        if (HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit))
+        if (HasEntityState((int)EntityStateShowCtrl.EntityState.Sit))
         {
             _ridingCtrl?.EnableRiding(false);
             return;

@@ -10,7 +10,7 @@ public sealed class DataEncryption
 
     private static readonly Lazy<DataEncryption> Shared = new(() => new DataEncryption());
 
-    /// <summary>The key for calls without one. Unless it is set, each run has another one.</summary>
+    /// <summary>A key for callers without one of their own. Unless it is set, each run has another one.</summary>
     public string strkeyValue = RandomNumberGenerator.GetString(KeyCharacters, 32);
 
     public static DataEncryption Instance => Shared.Value;

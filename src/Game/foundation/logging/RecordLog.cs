@@ -1,7 +1,8 @@
 using System.Text;
 
 /// <summary>
-/// Writes the main thread's log lines with their stacks to a file, once a frame. The flag `IsRecordLog` of "game.txt" switches it on.
+/// Writes the main thread's log lines with their stacks to a file, once a frame. The flag `IsRecordLog` of "game.txt"
+/// switches it on.
 /// </summary>
 public sealed class RecordLog : Component
 {

@@ -93,15 +93,16 @@ public sealed partial class FightMainUI
 
     private void onClickBtnAuto(SceneObject target, UiEvent? data)
     {
-        if (canHang)
+        if (!canHang)
         {
-            inHang = !inHang;
-            BeginOrStopHang();
-            for (var i = 1; i <= SkillSlots; i++) btnSkillDic.GetValueOrDefault(i)?.RefreshHangInfo();
-            SyncHangValue();
+            QuickTips.ShowQuickTipsToLua_1("AUTO_FIGHT_NO_LEVEL", CommonConfigs.GetString("AutoFightLevel"));
+            return;
         }
+        inHang = !inHang;
+        BeginOrStopHang();
+        for (var i = 1; i <= SkillSlots; i++) btnSkillDic.GetValueOrDefault(i)?.RefreshHangInfo();
+        SyncHangValue();
         RefreshAuto();
-        if (!canHang) QuickTips.ShowQuickTipsToLua_1("AUTO_FIGHT_NO_LEVEL", CommonConfigs.GetString("AutoFightLevel"));
     }
 
     private void RefreshAuto()

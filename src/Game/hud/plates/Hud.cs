@@ -36,7 +36,7 @@ public static class Hud
 
     static Hud() => World.ThingsMoved += UpdateText;
 
-    /// <summary>Called by a click on a speech bubble, with the parameters that were given with it.</summary>
+    /// <summary>Meant for clicks on a speech bubble. Bubbles take no clicks, so it is never called.</summary>
     public delegate void OnBtnClickDelegate(object?[]? parameters);
 
     internal static ConfigSerCsv<ConfigSerDataTitle> msConfSerTitle { get; private set; } = null!;

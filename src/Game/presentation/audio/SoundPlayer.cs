@@ -8,7 +8,7 @@ internal sealed class SoundPlayer(Func<SceneObject> listener)
     private Tween? musicFade;
     private int musicRequests;
 
-    /// <summary>The number of the request for the present music, or of the stop after it. Earlier requests no longer count.</summary>
+    /// <summary>The number of the request for the present music, or of the stop after it. Earlier ones no longer count.</summary>
     private int latestMusic;
 
     public SoundSource Get(AudioManager.AudioType type) => Find(type) ?? (_audioSourceDic[type] = listener().Add<SoundSource>());

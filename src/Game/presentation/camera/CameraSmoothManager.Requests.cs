@@ -125,7 +125,7 @@ public sealed partial class CameraSmoothManager
 
     public void StopCameraGaussBlur() => cameraMonoBlur2.Dispose();
 
-    /// <summary>Ends blur, shake and flash of a hit. They stand still during a story or showcase, and would go on after it.</summary>
+    /// <summary>Ends blur, shake and flash of a hit, which would otherwise go on after a story or showcase.</summary>
     public void EndEffectsOfHits()
     {
         cameraMonoBlur.Dispose();

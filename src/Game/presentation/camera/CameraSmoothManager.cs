@@ -31,7 +31,7 @@ public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoot
 
     protected override void OnLateStep() => cameraCtrl?.OnUpdate(Clock.FrameTime);
 
-    /// <summary>A story or a showcase ends the focus on a target, which would stand still meanwhile and go on afterwards.</summary>
+    /// <summary>A story or a showcase ends the focus on a target, which would otherwise go on after it.</summary>
     protected override void OnDisable() => StopFocusKill();
 
     private static T AddEffect<T>(SceneObject to) where T : Component, new()

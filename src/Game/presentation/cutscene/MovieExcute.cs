@@ -108,7 +108,8 @@ public sealed partial class MovieExcute : Component
         // Steps that lead back to themselves without taking time would exhaust the stack, which ends the process.
         if (!RuntimeHelpers.TryEnsureSufficientExecutionStack())
         {
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"The story ends, since a step follows itself at once: {node.title}");
+            GameLogManager.Instance.LogError(
+                GameLogDefine.Default, $"The story ends, since a step follows itself at once: {node.title}");
             EndMovie();
             return;
         }

@@ -1,6 +1,6 @@
 /// <summary>
-/// Blends the two lightmaps of a scene into one whenever they or their shares change. The scene's shaders run for every pixel of every
-/// picture, so they read only the result.
+/// Blends the two lightmaps of a scene into one whenever they or their shares change. The scene's shaders run for every
+/// pixel of every picture, so they read only the result.
 /// </summary>
 internal sealed class LightmapBlend
 {

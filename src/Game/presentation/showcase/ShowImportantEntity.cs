@@ -1,7 +1,7 @@
 /// <summary>
 /// Shows an important entity: the camera moves from the hero to the entity and back, a banner names it, and a fight is paused.
-/// Showcases run one after another. They wait for the end of a change of scene, a pause of the fight, and a story, which hides all
-/// entities.
+/// Showcases run one after another. They wait for the end of a change of scene, a pause of the fight, and a story,
+/// which hides all entities.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
 {
@@ -52,6 +52,10 @@ public sealed partial class ShowImportantEntity : Component
         Waiting.Add((this, () => Begin(effect, des, frames, voice, delay, isDispose)));
         BeginNext();
     }
+
+    /// <summary>Plays a row of "EntityStage" once.</summary>
+    internal void StartFrame(ConfigSerDataEntityStage stage) => StartFrame(stage.ShowStageEffect, stage.ShowStageDes,
+        stage.ShowStage, stage.Voice, stage.Delay / Constants.UnitOfTime, isDispose: true);
 
     /// <summary>Begins showcases that had to wait.</summary>
     protected override void OnStep() => BeginNext();

@@ -9,7 +9,8 @@ namespace Lui;
 /// <param name="show">Shows an index by <see cref="Show"/>.</param>
 /// <param name="place">Moves a cell to the position of its index.</param>
 internal sealed class CellStock<T>(
-    bool newestFirst, Func<(int First, int Last, int Count)> range, Action<int> show, Action<T, int> place) where T : LTableViewCell
+    bool newestFirst, Func<(int First, int Last, int Count)> range, Action<int> show, Action<T, int> place)
+    where T : LTableViewCell
 {
     /// <summary>A source that fills the list anew each time must not hold the frame for ever.</summary>
     private const int MostRounds = 1000;

@@ -221,7 +221,8 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         move?.Finish();
         var above = getContentOffset().Y + ContentHeight - formerSize.Y;
         layOut();
-        if (direction == ScrollDirection.VERTICAL) setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
+        if (direction == ScrollDirection.VERTICAL)
+            setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
         else onScrolling();
         relocateContainer();
     }

@@ -97,6 +97,6 @@ public sealed partial class SliderText : Component
         ShowOnHandle();
     }
 
-    /// <summary>The decimal step is free of the rounding error of numbers like 0.1, which many steps would make visible.</summary>
+    /// <summary>A decimal step has no rounding error, as 0.1 has, which many steps would make visible.</summary>
     private void ShowOnHandle() => myShowText.Text = ValueText.Of((float)(mySlider.Value * (double)(decimal)mstep));
 }

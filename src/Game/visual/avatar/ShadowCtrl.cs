@@ -22,7 +22,6 @@ public sealed class ShadowCtrl : EntityCtrlBase
         isActive = false;
         if (ShadowEffect is not { } old) return;
         ShadowEffect = null;
-        old.SceneObject.Active = true;
         EffectAssetManager.Instance.ReclaimEffectAsset(old);
     }
 

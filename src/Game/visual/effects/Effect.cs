@@ -107,7 +107,6 @@ public sealed class Effect : IRunning
         if (picture is { } old)
         {
             picture = null;
-            old.SceneObject.Active = true;
             EffectAssetManager.Instance.ReclaimEffectAsset(old);
         }
         (_EffectStartData, followPoint, pace, SurplusLifetime) = (default, null, default, 0);

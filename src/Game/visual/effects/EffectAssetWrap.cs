@@ -113,6 +113,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
 
     void IAssetHandle<Template>.Park()
     {
+        SceneObject.Active = true;
         SetAnimatorSpeed(1);
         Stop();
         foreach (var level in levels) level?.Orders.Restore();

@@ -1,7 +1,7 @@
 namespace MORV.EffectExt;
 
 /// <summary>
-/// Shows a part of an effect after a delay, each time the effect plays. Effects on the interface play once, when they are created.
+/// Shows a part of an effect after a delay, each time the effect plays. Effects on the interface play once, at their start.
 /// </summary>
 public sealed partial class EffectDelayThisTimed : Component
 {

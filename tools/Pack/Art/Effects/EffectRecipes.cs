@@ -1,4 +1,3 @@
-using Engine;
 using Pack.Bundles;
 
 namespace Pack.Art.Effects;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Pack.Art.Painting;
 
 namespace Pack.Art.Interface;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
-using Pack.Art.Effects;
 using Pack.Art.Studio;
 using Pack.Bundles;
 

@@ -13,8 +13,6 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
     private readonly int frames = (int)MathF.Round(seconds * rate);
     private float[] samples = new float[(int)MathF.Round(seconds * rate) * channels];
 
-    public int Rate => rate;
-
     /// <summary>Mixes a mono sound into this one.</summary>
     /// <param name="place">-1 is left, 1 right; for stereo only.</param>
     public Wave Mix(float[] sound, float at = 0, float volume = 1, float place = 0)

@@ -7,8 +7,8 @@ public sealed partial class SkillButton
     private UiToggle? _hangUseToggle;
 
     /// <summary>
-    /// Shows the panel's switch for the equipped skill, for which the AI asks also while another one replaces it. Stores the shown
-    /// value there.
+    /// Shows the panel's switch for the equipped skill, for which the AI asks also while another one replaces it.
+    /// Stores the shown value there.
     /// </summary>
     public void RefreshHangInfo()
     {

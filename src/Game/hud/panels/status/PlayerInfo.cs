@@ -3,14 +3,14 @@ internal sealed class PlayerInfo
 {
     private readonly Bar hp;
     private readonly Bar extraHp;
-    private readonly Bar mp;
+    private readonly Bar armor;
 
     /// <param name="seconds">Seconds in which a bar moves to a new value.</param>
     public PlayerInfo(SceneObject go, p_player player, float seconds = 0)
     {
         hp = new Bar(go.FindAnywhere("item_Health_1") ?? go.FindAnywhere("HP"), seconds);
         extraHp = new Bar(go.FindAnywhere("item_ExtraHealth") ?? go.FindAnywhere("ExtraHP"), seconds);
-        mp = new Bar(go.FindAnywhere("item_Energy"), seconds);
+        armor = new Bar(go.FindAnywhere("item_Energy"), seconds);
         extraHp.SetActive(false);
         SpriteManager.Instance.SetImage1(
             go.FindAnywhere("imgHead")!.Get<UiImage>(), ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon);
@@ -31,7 +31,7 @@ internal sealed class PlayerInfo
     public void SetHpAndArmor(float hpRate, float armorRate)
     {
         hp.MoveTo(hpRate);
-        mp.MoveTo(armorRate);
+        armor.MoveTo(armorRate);
     }
 
     public void SetExtraHp(float rate)

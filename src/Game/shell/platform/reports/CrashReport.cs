@@ -11,7 +11,6 @@ public static class CrashReport
 
     private static readonly Lock Guard = new();
     private static readonly HashSet<string> Known = [];
-    private static readonly Dictionary<string, string> SceneData = [];
     private static string file = "";
     private static string app = "";
     private static LogKind reportLevel = LogKind.Exception;
@@ -59,22 +58,16 @@ public static class CrashReport
         if (failure.ExceptionObject is Exception exception) Report("Unhandled", exception.Message, exception.StackTrace);
     };
 
-    public static void AddSceneData(string key, string value)
-    {
-        lock (Guard) SceneData[key] = value;
-    }
-
     /// <summary>Can be called from any thread.</summary>
     public static void Report(string name, string message, string? stack)
     {
         lock (Guard)
         {
             if (file.Length == 0 || Known.Count >= MostReports || !Known.Add(name + WithoutTime(message))) return;
-            var data = string.Concat(SceneData.Select(static d => $" {d.Key}={d.Value}"));
             var time = Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
             try
             {
-                File.AppendAllText(file, $"{time} {app} {AppVersion} {UserId} {SceneTag}{data}\n{name}: {message}\n{stack}\n\n");
+                File.AppendAllText(file, $"{time} {app} {AppVersion} {UserId} {SceneTag}\n{name}: {message}\n{stack}\n\n");
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
