@@ -254,6 +254,19 @@ public class PanelTours
         }));
 
     [Theory]
+    [InlineData(5, true)]
+    [InlineData(0, false)]
+    public void An_invitation_closes_when_its_sender_leaves_the_team(int team, bool stays) =>
+        Assert.Equal(stays, SceneHost.Visit("OtherPanel", () =>
+        {
+            Hear(Invitation);
+            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', hero_type = 10002, "
+                + $"level = 24, team_id = {team} }} }}");
+            World.StepUnseen();
+            return World.Find("OtherPanel") is not null;
+        }));
+
+    [Theory]
     [InlineData(750)]
     [InlineData(1000)]
     public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card(int screenHeight) =>
@@ -271,6 +284,16 @@ public class PanelTours
                 var rect = World.Find(path)!.Rect!;
                 return rect.Object.PointToWorld(new Vector3(rect.Centre + new Vector2(0, side * rect.Height / 2), 0)).Y;
             }
+        }));
+
+    [Fact]
+    public void An_invitation_in_a_fight_does_not_cover_the_enemies_before_the_hero() =>
+        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+        {
+            Run("ScenesManager = { Instance = { currSceneType = SceneType.Fight } }");
+            Hear(Invitation);
+            World.StepUnseen();
+            return World.Find("OtherPanel/Box")!.Position.Y < Screen.Height / 2;
         }));
 
     /// <summary>The toad is lower than a person. Without being lifted, it would hide behind the box.</summary>

@@ -183,7 +183,7 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>
-    /// Whether a role must be brought beside the leader. From farther away on the same map the clients would put it right into the
+    /// Whether a role must be brought beside the leader. From far away on the same map the clients would put it right into the
     /// leader, and inside the leader they would leave it. Otherwise it walks.
     /// </summary>
     public bool NeedsPlace(p_map_role follower, Player leader) =>

@@ -17,7 +17,7 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [], asking = [];
 
-    /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map or a fight.</summary>
+    /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map or fight.</summary>
     private readonly HashSet<long> waiting = [];
     private int latest;
 
