@@ -322,8 +322,9 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    private void LetMembersWait(Player captain) =>
-        waiting.UnionWith(MembersInLine(captain).Select(static member => member.Role!.role_id));
+    /// <summary>Members on the captain's map need not wait: after a fight the captain is beside them again.</summary>
+    private void LetMembersWait(Player captain) => waiting.UnionWith(
+        MembersInLine(captain).Where(member => !member.SharesMapWith(captain)).Select(static member => member.Role!.role_id));
 
     private Player[] MembersInLine(Player captain) =>
     [
