@@ -114,14 +114,16 @@ public class PanelTours
             var row = World.FindAll<UiText>().Last(static text => text.Text == "钓鱼郎").Object;
             foreach (var (id, name, team) in new[] { ("9", "路人", 0), ("1", "卖伞的阿婆", 0), ("7", "牧云生", 0), ("7", "牧云生", 3) })
                 Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', hero_type = 10002, team_id = {team} }} }}");
+            // A member who arrives just before the server's answer.
+            Hear("'m_map_enter_toc', { other_roles = { { role_id = '6', role_name = '红伞', hero_type = 10002, team_id = 3 } } }");
             Hear("'m_team_refresh_info_toc', { team_info = { members = { { role_id = '10001' }, { role_id = '2' }, { role_id = '3' }, "
-                + "{ role_id = '7' }, { role_id = '8', role_name = '别处的侠客', hero_type = 10002 } } } }");
+                + "{ role_id = '6' }, { role_id = '7' }, { role_id = '8', role_name = '别处的侠客', hero_type = 10002 } } } }");
             World.StepUnseen();
             var rows = World.Find("TeamPanel/Window/Members")!.Children.ToArray().Where(static row => row.Active);
             return (row.Exists(), rows.Select(static row => row.Find("TxtName")!.Get<UiText>()!.Text).Order().ToArray());
         });
         Assert.True(stays);
-        Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "别处的侠客", "钓鱼郎" }.Order(), listed);
+        Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "红伞", "别处的侠客", "钓鱼郎" }.Order(), listed);
     }
 
     /// <summary>The level of the fighter stands behind the name.</summary>
