@@ -143,7 +143,7 @@ public sealed class TextFaultTests : GameTest
     {
         Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
         Write("AIConfs", """{ "type": "SelectorNode", "childs": [{ "type": "ActionAttack", "args": [50, 12] }, { "type": "ActionAttack", "args": [50, 7] }] }""", "AIConfs_1");
-        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
+        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList  Talks  SayInBattle\n5  6  4  7,1;8,1;9,1  别跑！  别跑！\n"), ("Char", "ID  ModelId\n6  3003\n"),
             ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n13  0  -\n"),
             ("Pet", "ID  SkillList\n1  13\n"),
             ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
@@ -151,6 +151,8 @@ public sealed class TextFaultTests : GameTest
         [
             "Copy.txt, row 5, column SkillList: SkillInfoConfig.json does not say what happens in the skill 8.",
             "Copy.txt, row 5: a boss needs a face for its bar: the icon Boss_3003, named for its model.",
+            "Copy.txt, row 5, column Talks: each line needs its percentage of HP in TalksHp.",
+            "Copy.txt, row 5, column SayInBattle: say {1;times;pause;duration;HP;line} or {2;times;pause;duration;area;line}.",
             "Copy.txt, row 5, column Level: the table Monster has no row 4000.",
             "SkillBase.txt, row 10: SkillInfoConfig.json does not say what happens in the skill.",
             "SkillBase.txt, row 11: the skill needs its first level in Skill.txt.",

@@ -100,7 +100,10 @@ internal static class FightFaults
     private static IEnumerable<JsonNode> TriggersIn(JsonNode course) => course["nodes"].toList().SelectMany(static node =>
         node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList()));
 
-    /// <summary>Skills without a text, with which a monster would do nothing, and bosses without a face for their bar.</summary>
+    /// <summary>
+    /// Skills without a text, with which a monster would do nothing, bosses without a face for their bar, and lines that would
+    /// never be said.
+    /// </summary>
     /// <param name="told">The ids of all skills that have a text.</param>
     private static IEnumerable<string> OfMonsters(string content, HashSet<int> told)
     {
@@ -115,6 +118,11 @@ internal static class FightFaults
             if (monster.Power == (int)EntityPowerMask.Boss && figures.TryGetValue(monster.MonsterID, out var figure)
                 && !icons.Contains($"Boss_{figure.ModelId}"))
                 yield return $"Copy.txt, row {monster.ID}: a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
+            if (monster.Talks.Length != monster.TalksHp.Length)
+                yield return $"Copy.txt, row {monster.ID}, column Talks: each line needs its percentage of HP in TalksHp.";
+            if (HudCtrl.ReadSayInfo(monster.SayInBattle).Contains(null))
+                yield return $"Copy.txt, row {monster.ID}, column SayInBattle: "
+                    + "say {1;times;pause;duration;HP;line} or {2;times;pause;duration;area;line}.";
         }
     }
 
