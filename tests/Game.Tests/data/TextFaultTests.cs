@@ -146,7 +146,7 @@ public sealed class TextFaultTests : GameTest
         ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
             ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n13  0  -\n"),
             ("Pet", "ID  SkillList\n1  13\n"),
-            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
+            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  999\n"));
         Assert.Equal(
         [
             "Copy.txt, row 5, column SkillList: SkillInfoConfig.json does not say what happens in the skill 8.",
@@ -156,7 +156,7 @@ public sealed class TextFaultTests : GameTest
             "SkillBase.txt, row 11: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: SkillInfoConfig.json does not say what happens in the skill.",
-            "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",
+            "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 999.",
             "AIConfs_1.json, ActionAttack: the table SkillBase has no row 12.",
         ], FightFaults.Find(folder));
     }
