@@ -159,6 +159,7 @@ public sealed class TextFaultTests : GameTest
             "SkillBase.txt, row 13: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: SkillInfoConfig.json does not say what happens in the skill.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 999.",
+            "SkillBuff.txt, row 1001, column Args: Burn needs 5 numbers, not 1.",
             "SkillBuff.txt, row 3002, column Args: the table AttributeTmp has no row 18.",
             "SkillBuff.txt, row 3003, column Args: 2 numbers must follow the attribute 17.",
             "SkillBuff.txt, row 3004, column Args: 3 numbers must follow the attribute 94.",
