@@ -18,7 +18,7 @@ public sealed partial class AICtrl
     public bool FindEnemyRealTime()
     {
         if (FindCurrValidTarget(SeekEverywhere) is not { } target) return false;
-        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        foreach (var id in SkillIds)
         {
             if (Entity.GetSkill(id, true) is { IsAttack0: true } skill)
                 return MoveToTargetNearby(target, skill.skillCfg.MinAtkRange, skill.skillCfg.MaxAtkRange, true);

@@ -8,6 +8,8 @@ public sealed partial class AICtrl
 
     private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
 
+    private Dictionary<int, int>.KeyCollection SkillIds => Entity.entityData.initiativeSkill?.Keys ?? NoSkills;
+
     /// <summary>Adds to the number of bans on all skills.</summary>
     public void SetBanAllSkill(int dt) => _BanAllSkill += dt;
 
@@ -24,7 +26,7 @@ public sealed partial class AICtrl
     /// <summary>The first skill that can be used on the target now, without rolls; 0 for none.</summary>
     public int GetUseSkill()
     {
-        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        foreach (var id in SkillIds)
         {
             if (IsBarred(id) || Entity.GetSkill(id, true) is not { } skill || skill.baseConfig.IsRoll() || IsBanSkill(id))
                 continue;
@@ -50,7 +52,7 @@ public sealed partial class AICtrl
     [NotForScripts]
     public ConfSkillLevel? GetNonCdSkill(bool ignoreRoll, bool ignoreAttack0)
     {
-        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        foreach (var id in SkillIds)
         {
             if (IsBarred(id) || Entity.GetSkill(id, true) is not { isCDing: false } skill) continue;
             if (skill.UseClearing && Entity.ClearingValue <= 0) continue;
@@ -74,7 +76,7 @@ public sealed partial class AICtrl
     /// <summary>Whether the range of any skill is shorter than this.</summary>
     public bool CanUseSkillButNotInRange(float maxRange)
     {
-        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        foreach (var id in SkillIds)
         {
             if (IsBarred(id) || IsBanSkill(id)) continue;
             var mapped = Entity.GetMapSkillId(id);

@@ -60,17 +60,16 @@ public sealed partial class AICtrl : EntityCtrlBase
     {
         if (id == 0) return;
         if (mConfAI is not null) throw new InvalidOperationException($"mConfAI({id}) already exist!");
-        var rows = ConfigHelper<ConfigSerDataAI>.Default;
-        if (!rows.ContainsKey(id))
+        if (ConfigHelper<ConfigSerDataAI>.Default.Find(id) is not { } row)
         {
             GameLogManager.Instance.LogError(GameLogDefine.Default, $"AICtrl.msConfSerAI[ {id} ]为空");
             return;
         }
-        mConfAI = rows[id]!;
-        _root = BTNodeStore.Current.LoadRootNode(mConfAI.BTreeId);
+        mConfAI = row;
+        _root = BTNodeStore.Current.LoadRootNode(row.BTreeId);
         if (_root is null)
         {
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"AICtrl.msConfSerAI[ {id} ],BTreeId[{mConfAI.BTreeId}]为空");
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"AICtrl.msConfSerAI[ {id} ],BTreeId[{row.BTreeId}]为空");
             return;
         }
         _stateMachine = new AIStateMachine(this);

@@ -100,7 +100,7 @@ public partial class EntityBase
 
     private FightData? Fight => _Charactor.mData;
 
-    /// <summary>Whether this client decides the entity's HP, instead of the server or another client.</summary>
+    /// <summary>Whether this client computes the entity's HP, casts and costs, instead of the server or another client.</summary>
     internal bool IsLocal => !_EntityData.isServerCtrl && !_EntityData.isNeedSync;
 
     private static bool InFightScene => ScenesManager.Instance.currSceneType == SceneType.Fight;

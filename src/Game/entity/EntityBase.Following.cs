@@ -38,18 +38,13 @@ public partial class EntityBase
     {
         _followingMoving = false;
         if (IsDead || followingEntity is not { IsAnimatorInitialized: true } ahead) return;
-        var away = ahead.position.DistanceOnXZSquare(position);
-        var leader = CityModel.Instance.GetLeader(gid);
-        if (leader is null)
+        // Heroes follow only in a team.
+        if ((CityModel.Instance.GetLeader(gid) ?? (this is EntityNPC ? ahead : null)) is not { } leader)
         {
-            if (this is not EntityNPC)
-            {
-                followingEntity = null;
-                return;
-            }
-            leader = ahead;
+            followingEntity = null;
+            return;
         }
-        var distance = followingEntityDis;
+        var (away, distance) = (ahead.position.DistanceOnXZSquare(position), followingEntityDis);
         if (away >= (distance + CatchUpDistance) * (distance + CatchUpDistance))
         {
             position = ahead.position;

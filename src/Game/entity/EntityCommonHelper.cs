@@ -10,6 +10,10 @@ public static class EntityCommonHelper
     {
         if (entity is null) return null;
         AudioManager.Instance.PlayLvlUpSound();
-        return entity.StartEffect(LevelUpEffect, LevelUpSeconds, 3, isFollow: true, scale * entity.localScale);
+        return StartLevelUpEffect(entity, scale);
     }
+
+    /// <summary>The same without the sound, which scripts play for the own hero.</summary>
+    internal static Effect StartLevelUpEffect(EntityBase entity, Vector3 scale) =>
+        entity.StartEffect(LevelUpEffect, LevelUpSeconds, 3, isFollow: true, scale * entity.localScale);
 }

@@ -42,7 +42,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         if (entity is null) return null;
         GameTag.SetTag(entity.sceneObject, GetEntityTag(type));
         GameLayer.SetLayer(entity.sceneObject, GetEntityLayer(type), recursive: true);
-        // Collisions and ray casts find the entity by this name.
+        // Collisions and ray casts find the entity by this name: see `GidOf`.
         entity.sceneObject.Name = gid.ToString(CultureInfo.InvariantCulture);
         entity.PooledAs = type;
         entity.OnReset(gid);
@@ -68,6 +68,10 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     /// <summary>Null for an entity that isn't in a scene, or has left it.</summary>
     public EntityBase? GetUpdateEntity(long gid) => _UpdateDict.GetValueOrDefault(gid);
 
+    /// <summary>The gid of the entity whose scene object this is, even if it has left; null for other objects.</summary>
+    internal static long? GidOf(SceneObject found) =>
+        long.TryParse(found.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid) ? gid : null;
+
     /// <summary>Whether the models of all entities have loaded.</summary>
     internal bool HaveLooksArrived
     {
@@ -92,15 +96,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     {
         foreach (var entity in AllRegistered)
         {
-            if (!entity.IsRegistered || entity.entityData.isUIEntity) continue;
-            try
-            {
-                entity.OnDispose();
-            }
-            catch (Exception exception)
-            {
-                Report(entity, exception);
-            }
+            // The end of one entity may remove others.
+            if (entity.IsRegistered && !entity.entityData.isUIEntity) entity.OnDispose();
         }
     }
 

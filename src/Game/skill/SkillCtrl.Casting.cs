@@ -107,7 +107,7 @@ public sealed partial class SkillCtrl
             skill.OpenSkill();
         }
         // An entity that only shows skills in a panel pays no costs.
-        if (comboIndex == 0 && IsLocal && Entity is not EntitySkillShow) PayFor(skill);
+        if (comboIndex == 0 && Entity.IsLocal && Entity is not EntitySkillShow) PayFor(skill);
     }
 
     /// <summary>
@@ -168,7 +168,7 @@ public sealed partial class SkillCtrl
     private void CalcAgainCount(Skill skill)
     {
         (AgainCounter, _againCounterMax) = (0, 0);
-        if (!IsLocal || skill.IsSwitch || skill.comboIndex != 0) return;
+        if (!Entity.IsLocal || skill.IsSwitch || skill.comboIndex != 0) return;
         var tries = skill.AttrOfAll(FightAttrId.SkillxPlayAgainTime);
         var odds = skill.AttrOfAll(FightAttrId.SkillxPlayAgainOdd);
         for (var i = 0; i < tries; i++)

@@ -39,9 +39,6 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     [NotForScripts]
     public AttackTarget Target => _AttackTarget;
 
-    /// <summary>Whether this client computes the entity's casts and their costs.</summary>
-    internal bool IsLocal => !Entity.isNeedSync && !Entity.isServerCtrl;
-
     internal bool HasLeapt => _SkillMove.HasLeapt;
 
     private bool IsOwnHero => Entity.entityType == EntityType.Role;
@@ -111,7 +108,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
 
     public void InitPassiveSkills()
     {
-        if (!IsLocal) return;
+        if (!Entity.IsLocal) return;
         foreach (var (skillId, level) in Entity.entityData.passiveSkill ?? [])
             BufferProcesser.InitializePassiveSkillBuff(Entity, skillId, level);
     }

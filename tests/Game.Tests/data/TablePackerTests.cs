@@ -108,6 +108,7 @@ public sealed class TablePackerTests : IDisposable
         // A companion of a story fight is a servant.
         Change("StoryFightRole", "\n1   青锋  20     10001 ", "\n1   青锋  20     1 ");
         Change("StoryFightRole", "\n2   流火  20     10002 ", "\n2   流火  20     9 ");
+        Change("Title", "255;214;150;255  - ", "255;214;150;255  title_lamp ");
         var faults = new List<string>();
         TablePacker.Pack(folder, faults);
         Assert.Equal(
@@ -132,6 +133,7 @@ public sealed class TablePackerTests : IDisposable
             "Skill, column ExtAttribute: the table AttributeTmp has no row \"941\".",
             "SkillBuff, column ID: the table SkillBuffBase has no row \"1099\".",
             "StoryFightRole, column HeroId: the table Hero or Servant has no row \"9\".",
+            "Title, column EffectName: the table Icon has no row \"title_lamp\".",
         ], faults.Select(static fault => fault[..fault.IndexOf('.')] + fault[fault.IndexOf(", column")..]).Order(StringComparer.Ordinal));
     }
 

@@ -22,7 +22,7 @@ public sealed class ClickEntityProcesser : Singleton<ClickEntityProcesser>
     {
         if (layerMask != GameLayer.GetLayerMask(GameLayer.Ground))
         {
-            ClickEntity(long.TryParse(hit.Object.Name, out var gid) ? gid : 0);
+            if (EntityManager.GidOf(hit.Object) is { } gid) ClickEntity(gid);
             return;
         }
         var scenes = ScenesManager.Instance;

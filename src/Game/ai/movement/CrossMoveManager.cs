@@ -66,8 +66,8 @@ public sealed class CrossMoveManager : Singleton<CrossMoveManager>
         foreach (var config in _entityConfigs)
         {
             var charId = SceneLocalEntityManager.Instance.GetCharId(config.ID);
-            if (!_charConfigs.ContainsKey(charId)) EngineLog.Error("策划哒哒，charid 没有配置 " + charId);
-            else if ((EntityType)_charConfigs[charId]!.Type == EntityType.Portal) InitAddPortal(config);
+            if (_charConfigs.Find(charId) is not { } row) EngineLog.Error("策划哒哒，charid 没有配置 " + charId);
+            else if ((EntityType)row.Type == EntityType.Portal) InitAddPortal(config);
         }
     }
 

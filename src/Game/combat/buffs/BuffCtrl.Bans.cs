@@ -3,7 +3,8 @@ namespace MORV.EntityExt;
 /// <summary>What buffs forbid. Each ban is counted, so the end of one buff leaves the bans of others.</summary>
 public sealed partial class BuffCtrl
 {
-    private const int AllSkills = 0;
+    /// <summary>Stands for all skills in place of a skill's id.</summary>
+    internal const int AllSkills = 0;
 
     private readonly Dictionary<int, int> skillIdBan = [];
     private int _banMoveRef;

@@ -57,12 +57,12 @@ public static class BuffHelper
         addition = default;
         if (index >= endIdx) return false;
         var id = rawData[index];
-        var isComplex = FightAttr.GetStructType(id) == FightAttr.AttrStructType.Complex;
-        if (FightAttr.GetStructType(id) is null)
+        if (FightAttr.GetStructType(id) is not { } type)
         {
             GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[Buff-通用属性加成] ID: {0} 不存在!!!", id);
             return false;
         }
+        var isComplex = type == FightAttr.AttrStructType.Complex;
         var end = index + (isComplex ? 4 : 3);
         if (end > endIdx) return false;
         var subId = isComplex ? rawData[index + 1] : 0;

@@ -18,8 +18,6 @@ public static class ConfigHelper<T> where T : ConfigBase, new()
         table = null;
     }
 
-    public static Dictionary<int, T> ToDict(Func<T, int> keyFunc, bool autoRelease) => ToDict<int>(keyFunc, autoRelease);
-
     /// <summary>
     /// The rows by a key that the caller computes; of equal keys the last one counts. The dictionary outlives a release of the
     /// table.

@@ -40,8 +40,7 @@ public sealed class DeathCtrl : EntityCtrlBase
         DoDrop();
         if (GetConfig(id) is not { } row)
         {
-            _IsDispose = true;
-            ScenesManager.Instance.RemoveEntity(Entity.gid);
+            Leave();
             return;
         }
         OpenAttacks(row);
@@ -73,9 +72,7 @@ public sealed class DeathCtrl : EntityCtrlBase
         if (!isDeath || _IsDispose) return;
         if (_DieHp > 0 && (_AttackTimer -= deltaTime) > 0) return;
         var isReady = Entity.IsAnimatorInitialized && !Entity.IsHitBacking();
-        if (!show.OnUpdate(deltaTime, isReady)) return;
-        _IsDispose = true;
-        ScenesManager.Instance.RemoveEntity(Entity.gid);
+        if (show.OnUpdate(deltaTime, isReady)) Leave();
     }
 
     public override void OnDispose() => show.OnDispose();
@@ -90,6 +87,12 @@ public sealed class DeathCtrl : EntityCtrlBase
             _AttackInterval = row.DieAttackInterval / Constants.UnitOfTime;
         }
         _AttackTimer = _AttackInterval;
+    }
+
+    private void Leave()
+    {
+        _IsDispose = true;
+        ScenesManager.Instance.RemoveEntity(Entity.gid);
     }
 
     private void NotificationMaster()

@@ -75,10 +75,7 @@ public sealed partial class HudCtrl : EntityCtrlBase
             : UsualOffset;
     }
 
-    public void UpdateHudGuaPos()
-    {
-        if (_HudPoint.Exists()) Hud.SetHudHeightPos(_HudPoint, GetHudGuaPos());
-    }
+    public void UpdateHudGuaPos() => Hud.SetHudHeightPos(_HudPoint, GetHudGuaPos());
 
     /// <summary>The name of a friendly helper includes that of its master.</summary>
     public string? GetHudName(string? name)
@@ -107,41 +104,23 @@ public sealed partial class HudCtrl : EntityCtrlBase
         return isEnemy ? Red : LightBlue;
     }
 
-    public void SetBuffIconList(List<BuffDataForLua>? buffs)
-    {
-        if (_HudPoint.Exists()) Display.SetBuffIconList(_HudPoint, buffs);
-    }
+    public void SetBuffIconList(List<BuffDataForLua>? buffs) => Display.SetBuffIconList(_HudPoint, buffs);
 
-    public void ShowExtraHP(float value)
-    {
-        if (_HudPoint.Exists()) Display.ShowExtraHP(_HudPoint, value);
-    }
+    public void ShowExtraHP(float value) => Display.ShowExtraHP(_HudPoint, value);
 
-    public void AddNameStateImage(string state)
-    {
-        if (_HudPoint.Exists()) Display.AddNameStateImage(_HudPoint, state);
-    }
+    public void AddNameStateImage(string state) => Display.AddNameStateImage(_HudPoint, state);
 
-    public void RemoveNameStateImage(string state)
-    {
-        if (_HudPoint.Exists()) Display.RemoveNameStateImage(_HudPoint, state);
-    }
+    public void RemoveNameStateImage(string state) => Display.RemoveNameStateImage(_HudPoint, state);
 
-    public void AddTreasureZoneEffect(string effect, int num)
-    {
-        if (_HudPoint.Exists()) Display.AddTreasureZoneEffect(_HudPoint, effect, num);
-    }
+    public void AddTreasureZoneEffect(string effect, int num) => Display.AddTreasureZoneEffect(_HudPoint, effect, num);
 
-    public void RemoveTreasureZoneEffect(string effect, int num)
-    {
-        if (_HudPoint.Exists()) Display.RemoveTreasureZoneEffect(_HudPoint, effect, num);
-    }
+    public void RemoveTreasureZoneEffect(string effect, int num) => Display.RemoveTreasureZoneEffect(_HudPoint, effect, num);
 
     public void OnBeHitAfter() { }
 
     private void SetShow(bool isShow)
     {
         _IsShow = isShow;
-        if (_HudPoint.Exists() && !IsBoss) Display.SetHudShow(_HudPoint, isShow);
+        if (!IsBoss) Display.SetHudShow(_HudPoint, isShow);
     }
 }

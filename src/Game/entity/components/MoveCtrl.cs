@@ -51,8 +51,12 @@ public sealed class MoveCtrl : EntityCtrlBase
     /// <summary>Units per second.</summary>
     public float speed { get; set; }
 
-    /// <summary>Whether a knock-back or a leap, which have their own way down, holds the entity in the air.</summary>
-    private bool IsHeldUp => Entity.IsFlying || Entity.IsHitBacking() || Entity.SkillCtrl is { HasLeapt: true };
+    /// <summary>
+    /// Whether a knock-back or a leap, which have their own way down, holds the entity in the air. A corpse that was thrown
+    /// through walls may lie in one.
+    /// </summary>
+    private bool IsHeldUp => Entity.IsFlying || Entity.IsHitBacking() || Entity.SkillCtrl is { HasLeapt: true }
+        || GameLayer.CompareLayer(Entity.sceneObject, GameLayer.IgnoreWall);
 
     public void InitMoveCtrl(EntityMoveMode mode, Vector3 bodySize, float moveSpeed)
     {
@@ -83,14 +87,7 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         if (!moving)
         {
-            if (pushTime > 0 && _CharacterController is { IsStillInside: true } capsule && !Entity.isPathing
-                && lastStep != Clock.FrameCount)
-            {
-                pushTime -= deltaTime;
-                capsule.Move(Vector3.Zero);
-                // There may be an edge on the way.
-                lastStep ??= Clock.FrameCount;
-            }
+            StepAside(deltaTime);
             if (lastStep < Clock.FrameCount - 1 && !IsHeldUp) Fall(deltaTime);
             return;
         }
@@ -135,6 +132,17 @@ public sealed class MoveCtrl : EntityCtrlBase
     {
         _CharacterController?.Enabled = false;
         (_CharacterController, _Mode, lastStep) = (null, EntityMoveMode.None, null);
+    }
+
+    /// <summary>Lets the entities around push a standing entity out of them.</summary>
+    private void StepAside(float deltaTime)
+    {
+        if (pushTime <= 0 || _CharacterController is not { IsStillInside: true } capsule || Entity.isPathing
+            || lastStep == Clock.FrameCount) return;
+        pushTime -= deltaTime;
+        capsule.Move(Vector3.Zero);
+        // There may be an edge on the way.
+        lastStep ??= Clock.FrameCount;
     }
 
     private CollisionSides MoveCapsule(Vector3 step)

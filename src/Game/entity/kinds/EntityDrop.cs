@@ -116,6 +116,7 @@ public sealed class EntityDrop : EntityBase
         _WaitingTick += deltaTime;
         if (!_InitedAvatar && _WaitingTick >= display.DelayTime) ShowModel(display);
         _AccumulateTime += deltaTime;
+        // In a fight the drop looks for its entity only now and then; after the fight it soon flies, however far that is.
         if (!IsFightOn) _FightFinishTick -= _AccumulateTime;
         else if (_AccumulateTime < AccumulateTimeDuration) return;
         _AccumulateTime = 0;

@@ -33,7 +33,7 @@ public abstract class EntityHero : EntityBase
     /// <summary>Mounts or dismounts. A hero that sits on the ground can't ride.</summary>
     public void EnableRiding(bool enable)
     {
-        if (HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit))
+        if (HasEntityState((int)EntityStateShowCtrl.EntityState.Sit))
         {
             _ridingCtrl?.EnableRiding(false);
             return;
@@ -99,7 +99,12 @@ public abstract class EntityHero : EntityBase
 
     public override void UpdateHudInfo()
     {
-        if (followingPet is { } pet) ShareSide(pet.entityData);
+        if (followingPet is { } pet)
+        {
+            ShareSide(pet.entityData);
+            // The colour of its name depends on the team, too.
+            pet.UpdateHudInfo();
+        }
         base.UpdateHudInfo();
     }
 

@@ -158,8 +158,7 @@ public class EntityMonster : EntityBase
             return;
         var showcase = sceneObject.GetOrAdd<ShowImportantEntity>();
         showcase.SetMonsterUIModelData(entityData.modelId, entityData.bodySkinId, entityData.bodyMatId);
-        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage,
-            stage.Voice, stage.Delay / Constants.UnitOfTime, true);
+        showcase.StartFrame(stage);
     }
 
     private void SayBornWord() => SayLine(Array.IndexOf(entityData.talksHp ?? [], BornTalk));

@@ -101,8 +101,7 @@ public sealed class EntityNPC : EntityBase
         if (ScenesManager.Instance.GetConfigEntityStage(row.EntityStage) is not { } stage) return;
         var showcase = sceneObject.GetOrAdd<ShowImportantEntity>();
         showcase.SetNpcUIModelData(row.ID, entityData.modelId, entityData.bodySkinId, entityData.bodyMatId);
-        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage,
-            stage.Voice, stage.Delay / Constants.UnitOfTime, true);
+        showcase.StartFrame(stage);
         OtherModel.Instance.DoEntityStageShow(row.ID);
         OtherModel.Instance.TosSetCommonData(string.Create(CultureInfo.InvariantCulture, $"ENTITY_STAGE_SHOW{row.ID}"), "true");
     }

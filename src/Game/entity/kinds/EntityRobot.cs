@@ -20,7 +20,7 @@ public sealed class EntityRobot : EntityBase
 
     public override bool canBeAttack => !GetAwait();
 
-    public bool GetAwait() => _isPetAwait && FightHelper.IsPet(entityData.player);
+    public bool GetAwait() => _isPetAwait && IsPet;
 
     public override bool CanDoAI() => !GetAwait() && base.CanDoAI();
 
@@ -63,11 +63,8 @@ public sealed class EntityRobot : EntityBase
         SkillCtrl!.InitPassiveSkills();
         BufferProcesser.AddBuffer(this, SkillCfgMgr.Instance.GetSkillCfg(StartSkill, 1), this, StartBuff, 0);
         RunDustCtrl!.InitRunDustCtrl(data.SoleDustId);
-        if (data.player is { } player)
-        {
-            SyncBuff(player.buffs);
-            if (FightHelper.IsPet(player)) AddModeEffect(data.charId);
-        }
+        SyncBuff(data.player?.buffs);
+        if (IsPet) AddModeEffect(data.charId);
         BuffCtrl!.ShowBuffIcon();
     }
 
@@ -99,7 +96,7 @@ public sealed class EntityRobot : EntityBase
 
     private void OnLevelUp(object idStr)
     {
-        if (entityData.ownerId == Global.Instance.roleId && FightHelper.IsPet(this)
+        if (entityData.ownerId == Global.Instance.roleId && IsPet
             && int.TryParse(idStr as string, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
             && id == entityData.player?.hero_type) EntityCommonHelper.CreateLevelUpEffect(this, Vector3.One);
     }

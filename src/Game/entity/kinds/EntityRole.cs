@@ -13,7 +13,6 @@ public sealed class EntityRole : EntityHero
     private const float ArrowDistance = 0.9f;
     private const float EnemyArrowHeight = -0.04f;
     private const float WithoutEnd = int.MaxValue;
-    private const int LevelUpEffect = 20003;
 
     private static readonly Vector3 TeamArrowScale = new(0.7f, 1, 0.6f);
     private static readonly Vector3 EnemyArrowScale = new(1.2f, 1, 1);
@@ -75,7 +74,7 @@ public sealed class EntityRole : EntityHero
         EnableRiding(true);
     }
 
-    public void ShowRoleLvUpEffect() => CreateEffect(LevelUpEffect, 6, 3, true, Vector3.One);
+    public void ShowRoleLvUpEffect() => EntityCommonHelper.StartLevelUpEffect(this, Vector3.One);
 
     public Effect CreateEffect(int effectId, float playTime, int effectPoint, bool isFollow, Vector3 scale) =>
         StartEffect(effectId, playTime, effectPoint, isFollow, scale * localScale);

@@ -65,14 +65,15 @@ public abstract class BaseLoader : Component
     protected virtual void LoadScene()
     {
         var (request, resources) = (_loadingData!, ResourceManager.Instance);
-        // Throws for a scene without a file, before anything has changed.
-        if (request.preSceneName != request.sceneName) resources.GetAssetPathWrap(AssetType.Scene, SceneAsset(request.sceneName));
-        _isStartLoadScene = true;
-        if (request.preSceneName == request.sceneName)
+        if (!request.isNeedLoadScene)
         {
+            _isStartLoadScene = true;
             StartPreload();
             return;
         }
+        // Throws for a scene without a file, before anything has changed.
+        resources.GetAssetPathWrap(AssetType.Scene, SceneAsset(request.sceneName));
+        _isStartLoadScene = true;
         if (request.preSceneName.Length > 0) resources.UnloadAsset(AssetType.Scene, SceneAsset(request.preSceneName));
         resources.LoadScene(SceneAsset(request.sceneName), request.sceneName, () =>
         {
@@ -96,7 +97,7 @@ public abstract class BaseLoader : Component
     protected float LoadLevelProgress()
     {
         if (!_isStartLoadScene) return 0;
-        return _loadingData!.sceneName == _loadingData.preSceneName ? 1
+        return !_loadingData!.isNeedLoadScene ? 1
             : ResourceManager.Instance.GetLoadingAssetProgress(AssetType.Scene, SceneAsset(_loadingData.sceneName));
     }
 

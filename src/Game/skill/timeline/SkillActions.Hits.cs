@@ -120,7 +120,7 @@ public static partial class SkillActions
     private static void DoSceneBuff(Skill skill, SkillEventSceneBuff node)
     {
         var (caster, target) = (skill.caster, skill.ctrl.Target);
-        if (!skill.ctrl.IsLocal || ScenesManager.Instance.currentScene is not { } scene) return;
+        if (!caster.IsLocal || ScenesManager.Instance.currentScene is not { } scene) return;
         var way = Vector3.Transform(target.GetDir(node.dirType) ?? caster.forward, Space.FromAngles(0, node.relativeAngle, 0));
         var place = (target.GetPoint(node.posType) ?? caster.position)
             + Vector3.Transform(node.relativePoint, Space.LookRotation(way));

@@ -114,7 +114,7 @@ public static partial class SkillActions
 
     private static void DoSummon(Skill skill, SkillEventSummon node)
     {
-        if (skill.ctrl.IsLocal) skill.caster.Summon(skill.skillId, skill.skillLv, node.summonPos);
+        if (skill.caster.IsLocal) skill.caster.Summon(skill.skillId, skill.skillLv, node.summonPos);
     }
 
     private static void DoShake(EntityBase caster, SkillEventShake node)
@@ -140,8 +140,8 @@ public static partial class SkillActions
     /// <summary>Gives buffs to the caster, or removes them.</summary>
     private static void DoBuffer(Skill skill, SkillEventBuff node)
     {
-        if (!skill.ctrl.IsLocal) return;
         var caster = skill.caster;
+        if (!caster.IsLocal) return;
         switch (node.actionType)
         {
             case SkillBuffActionType.None or SkillBuffActionType.Mark:

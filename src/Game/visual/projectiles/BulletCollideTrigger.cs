@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace MORV.EntityExt;
 
 /// <summary>
@@ -36,18 +34,14 @@ internal sealed class BulletCollideTrigger : Component
     {
         if (bullet is null) return;
         if (IsWall(other)) bullet.TouchedWall = true;
-        else if (GidOf(other) is { } gid) inside.Add(gid);
+        else if (EntityManager.GidOf(other.Object) is { } gid) inside.Add(gid);
     }
 
     protected override void OnContactExit(Collider other)
     {
-        if (!IsWall(other) && GidOf(other) is { } gid) inside.Remove(gid);
+        if (!IsWall(other) && EntityManager.GidOf(other.Object) is { } gid) inside.Remove(gid);
     }
 
     private static bool IsWall(Collider other) =>
         GameLayer.GetLayerName(other.Object.Layer) is GameLayer.Wall or GameLayer.AirWall;
-
-    /// <summary>The name of an entity's scene object is its gid.</summary>
-    private static long? GidOf(Collider other) =>
-        long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid) ? gid : null;
 }

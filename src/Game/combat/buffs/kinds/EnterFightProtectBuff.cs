@@ -4,13 +4,11 @@ namespace MORV.EntityExt.Buffers.Specials;
 [BuffKind(BuffTypeEnum.EnterFightProtect)]
 public sealed class EnterFightProtectBuff : BuffBase
 {
-    private const int AllSkills = 0;
-
     protected override void OnActive()
     {
         Raise(static fighter => ref fighter.mGod);
-        Ctrl.IncBanSkill(AllSkills, 1);
+        Ctrl.IncBanSkill(BuffCtrl.AllSkills, 1);
     }
 
-    protected override void OnDeActive() => Ctrl.IncBanSkill(AllSkills, -1);
+    protected override void OnDeActive() => Ctrl.IncBanSkill(BuffCtrl.AllSkills, -1);
 }

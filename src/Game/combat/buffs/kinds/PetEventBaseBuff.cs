@@ -22,7 +22,7 @@ public abstract class PetEventBaseBuff : LocalBuff
         Owner = 2,
     }
 
-    private bool IsAwaiting => Entity is EntityRobot { IsPet: true } pet && pet.GetAwait();
+    private bool IsAwaiting => Entity is EntityRobot pet && pet.GetAwait();
 
     protected abstract void Execute(EntityBase owner);
 

@@ -10,9 +10,8 @@ public sealed class EntityBuff : EntityBase
     public override void OnBoxEnter(Collider other)
     {
         if (other.Object.Tag is not (GameTag.Role or GameTag.Player) || _bufferId <= 0) return;
-        if (!long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)) return;
-        if (EntityManager.Instance.GetUpdateEntity(id)
-            is not { IsDead: false, isServerCtrl: false, isNeedSync: false } finder) return;
+        if (EntityManager.GidOf(other.Object) is not { } id
+            || EntityManager.Instance.GetUpdateEntity(id) is not { IsDead: false, IsLocal: true } finder) return;
         BufferProcesser.AddBuffer(this, null, finder, _bufferId, 0);
         _bufferId = 0;
         Kill();

@@ -69,9 +69,7 @@ public sealed class EntitySceneBuff : EntityBase
     }
 
     /// <summary>0 for a collider that isn't the body of an entity.</summary>
-    private static long GidOf(Collider other) =>
-        other is CapsuleController
-        && long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) ? id : 0;
+    private static long GidOf(Collider other) => other is CapsuleController ? EntityManager.GidOf(other.Object) ?? 0 : 0;
 
     private int ReadThing(int place) =>
         entityData.thing is { } texts && texts.Length > place
