@@ -121,6 +121,8 @@ public partial class SceneFight : SceneBase
     [NotForScripts]
     public override void OnEntityDie(EntityData entityData)
     {
+        // `EntityDie` hears only of bosses, but every monster may have a view of its own.
+        if (entityData.cameraParam is { Length: > 0 }) ShowOwnView();
         if (entityData.entityType == EntityType.Monster)
             _KillMonsters[entityData.configId] = _KillMonsters.GetValueOrDefault(entityData.configId) + 1;
     }
@@ -189,7 +191,7 @@ public partial class SceneFight : SceneBase
 
     private void EntityBorn(EntityBase entity)
     {
-        // Some bosses have a view of their own.
+        // Some monsters have a view of their own.
         if (entity.entityData.cameraParam is { Length: > 0 } camera) ChooseView(CameraMode.Follow, camera);
         // A hero that joins a running fight dead is born all the same.
         if (entity is EntityRole { IsDead: false })
@@ -204,7 +206,6 @@ public partial class SceneFight : SceneBase
 
     private void EntityDie(EntityBase entity)
     {
-        if (entity.entityData.cameraParam is { Length: > 0 }) ShowOwnView();
         if (entity is EntityRole || entity.gid == _FollowGId) _FollowChange = true;
         if (IsBossOfAll && entity is EntityMonster or EntityHero)
             CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);

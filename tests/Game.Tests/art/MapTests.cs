@@ -75,6 +75,24 @@ public sealed class MapTests : GameTest
         Assert.InRange(capsule.Object.Position.X, 15, 16);
     }
 
+    [Theory]
+    [InlineData(25)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void A_hero_slides_along_the_brook_without_a_stop(int framesPerSecond)
+    {
+        GameLayer.Configure();
+        ValleyMap.Build().Root.Copy();
+        foreach (var north in new[] { 1, -1 })
+        {
+            var capsule = AddCapsule();
+            capsule.Object.Position = new Vector3(8, 0, north * -12);
+            var way = new Vector3(1, 0, north).Normalized() * 3.5f / framesPerSecond + new Vector3(0, -0.1f, 0);
+            for (var i = 0; i < 12 * framesPerSecond; i++) capsule.Move(way);
+            Assert.True(capsule.Object.Position.Z * north > 12, capsule.Object.Position.ToString());
+        }
+    }
+
     /// <summary>The places beside the mesh that a hero reaches by steps along the axes.</summary>
     private static IEnumerable<Vector3> WalkOff(NavMesh mesh, Vector3 birth)
     {

@@ -79,6 +79,17 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
+    public void A_target_that_lands_in_another_fighter_is_pushed_out()
+    {
+        var other = AddMonster(Sprout, new Vector3(0.1f, 0, 5.3f));
+        Throw([0, 0, 3000, 0, 2000, 0, 0]);
+        StepSeconds(0.5f);
+        Assert.InRange(Enemy.position.DistanceOnXZ(other.position), RadiusOf(Enemy) + RadiusOf(other) - 0.05f, 2);
+
+        static float RadiusOf(EntityBase fighter) => fighter.sceneObject.Get<CapsuleController>()!.Radius;
+    }
+
+    [Fact]
     public void A_target_that_slips_off_a_post_does_not_leap_behind_it()
     {
         const int way = 3000, time = 600;
@@ -138,14 +149,20 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void A_killed_target_flies_through_walls()
+    public void A_killed_target_flies_through_walls_and_stays_where_it_lands()
     {
+        var wall = new SceneObject("Wall") { Position = new Vector3(0, 2, 5.3f) }.Add<BoxCollider>();
+        wall.Size = new Vector3(20, 4, 1);
+        GameLayer.SetLayer(wall.Object, GameLayer.Wall);
         SetDamage();
         Enemy.SetCurrHpValue(1);
         Strike();
         Assert.Equal((true, true, GameLayer.IgnoreWall), (Enemy.IsDead, Enemy.IsHitBacking(), Layers.NameOf(Enemy.layer)));
-        StepSeconds(2);
-        Assert.InRange(Enemy.position.Z, 5, 6);
+        Follow();
+        var landed = Enemy.position;
+        Assert.InRange(landed.Z, 5, 6);
+        StepSeconds(1);
+        Assert.Equal(landed, Enemy.position);
     }
 
     /// <summary>The enemy's row of "EntityDie" removes the corpse at once.</summary>

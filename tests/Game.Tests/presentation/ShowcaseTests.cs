@@ -51,13 +51,16 @@ public sealed class ShowcaseTests : FieldTest
         CameraSmoothManager.Instance.SetCameraFollowInAirImme(
             hero.position, [1, 1, 1, 1, 1, 1, 0, 50, 20, 60, 90, 2, 5, 2, 3, 3]);
         Show(lion, CameraPath);
-        for (var i = 0; i < 270; i++)
-        {
-            var before = Eye;
-            World.StepUnseen();
-            Assert.True(Vector3.Distance(before, Eye) < 1.5f, $"frame {i}: {before} {Eye}");
-        }
-        AssertOver();
+        AssertNoCut();
+    }
+
+    /// <summary>A boss whose model is there at once is shown before the scene learns of the boss and its view.</summary>
+    [Fact]
+    public void The_camera_returns_without_a_cut_to_a_view_that_is_chosen_after_the_beginning()
+    {
+        Show(lion, CameraPath);
+        CameraSmoothManager.Instance.cameraCtrlFollow.Reload([1, 1, 1, 1, 1, 1, 0, 50, 20, 60, 90, 2, 5, 2, 3, 3]);
+        AssertNoCut();
     }
 
     [Fact]
@@ -251,6 +254,17 @@ public sealed class ShowcaseTests : FieldTest
         var showcase = entity.sceneObject.GetOrAdd<ShowImportantEntity>();
         showcase.SetMonsterUIModelData(8101, 0, 0);
         showcase.StartFrame("stage_boss", "镇宅石狮", path, 0, 0, isDispose: true);
+    }
+
+    private void AssertNoCut()
+    {
+        for (var i = 0; i < 270; i++)
+        {
+            var before = Eye;
+            World.StepUnseen();
+            Assert.True(Vector3.Distance(before, Eye) < 1.5f, $"frame {i}: {before} {Eye}");
+        }
+        AssertOver();
     }
 
     private void AssertOver()

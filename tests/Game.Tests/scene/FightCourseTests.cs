@@ -327,6 +327,21 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal(9, cameras.cameraCtrlFollow.distanceDamping);
     }
 
+    [Theory]
+    [InlineData(EntityPowerMask.Elite)]
+    [InlineData(EntityPowerMask.Boss)]
+    public void The_view_of_a_monster_ends_with_its_life(int power)
+    {
+        Scenes.GetConfigScene(Court)!.Camera = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
+        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        float[] view = [1, 1, 1, 1, 1, 1, 0, 70, 10, 30, 0, 9, 9, 9, 9, 9];
+        var data = new EntityData { entityType = EntityType.Monster, power = power, cameraParam = view };
+        var monster = Scenes.currentScene!.AddEntity(data)!;
+        Assert.Equal(70, CameraSmoothManager.Instance.cameraCtrlFollow.FOV);
+        monster.Kill();
+        Assert.Equal(50, CameraSmoothManager.Instance.cameraCtrlFollow.FOV);
+    }
+
     /// <summary>In a change within one engine scene, the camera turns to the new fight only after a while.</summary>
     [Theory]
     [InlineData(true, true)]

@@ -3,10 +3,11 @@ namespace MORV.EntityExt;
 /// <summary>Decides whether a hit throws its target back, and where to. Only in fights.</summary>
 public static class HitBackFeatureHelper
 {
+    internal const int ArgsCount = 7;
+
     /// <summary>The level id of the knock-back buff.</summary>
     private const int HitBackLevelId = 100000001;
 
-    private const int ArgsCount = 7;
     private const int DeadHitStrength = 1;
     private const int StrongestThrownDead = 3;
 
@@ -30,9 +31,12 @@ public static class HitBackFeatureHelper
     public static void SetLayer(EntityBase entity) =>
         GameLayer.SetLayer(entity.sceneObject, CheckDeadHitBack(entity) ? GameLayer.IgnoreWall : GameLayer.IgnoreNPC);
 
+    /// <summary>After the landing a living entity collides with others again, and is pushed out of them.</summary>
     public static void ResetLayer(EntityBase entity)
     {
-        if (!entity.IsDead) GameLayer.SetLayer(entity.sceneObject, EntityManager.GetEntityLayer(entity.entityType));
+        if (entity.IsDead) return;
+        GameLayer.SetLayer(entity.sceneObject, EntityManager.GetEntityLayer(entity.entityType));
+        entity.MoveCtrl?.LeaveOthers();
     }
 
     /// <summary>The target is thrown away from the attacker, or in a direction relative to the attack.</summary>

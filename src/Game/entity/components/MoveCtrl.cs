@@ -51,8 +51,12 @@ public sealed class MoveCtrl : EntityCtrlBase
     /// <summary>Units per second.</summary>
     public float speed { get; set; }
 
-    /// <summary>Whether a knock-back or a leap, which have their own way down, holds the entity in the air.</summary>
-    private bool IsHeldUp => Entity.IsFlying || Entity.IsHitBacking() || Entity.SkillCtrl is { HasLeapt: true };
+    /// <summary>
+    /// Whether a knock-back or a leap, which have their own way down, holds the entity in the air. A corpse that was thrown
+    /// through walls may lie in one.
+    /// </summary>
+    private bool IsHeldUp => Entity.IsFlying || Entity.IsHitBacking() || Entity.SkillCtrl is { HasLeapt: true }
+        || GameLayer.CompareLayer(Entity.sceneObject, GameLayer.IgnoreWall);
 
     public void InitMoveCtrl(EntityMoveMode mode, Vector3 bodySize, float moveSpeed)
     {

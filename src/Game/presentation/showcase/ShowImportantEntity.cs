@@ -72,7 +72,6 @@ public sealed partial class ShowImportantEntity : Component
         ViewTree.ImportantEntityUIMask.Active = true;
 
         m_tempFrameList = [CurrentView(), .. frames];
-        m_tempFrameList[^1] = ViewAtEnd(m_tempFrameList[^1]);
         (m_frameGroupIndex, m_frameTime, m_posType) = (0, 0, 2);
         Cameras.EndEffectsOfHits();
         Cameras.Enabled = false;
@@ -129,6 +128,8 @@ public sealed partial class ShowImportantEntity : Component
     private void Step(float delta, Vector3 hero)
     {
         var (from, to) = (m_tempFrameList[m_frameGroupIndex], m_tempFrameList[m_frameGroupIndex + 1]);
+        // Read only now, since a boss may choose its own view after the beginning.
+        if (m_frameGroupIndex + 2 == m_tempFrameList.Count) to = ViewAtEnd(to);
         m_frameTime += delta;
         var frame = (int)MathF.Ceiling(m_frameTime * GlobalTimer.FIXED_UPDATE_FRAME);
         if (frame != 1 && frame >= to.frame) m_frameGroupIndex++;

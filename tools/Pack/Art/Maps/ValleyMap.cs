@@ -93,7 +93,10 @@ internal static class ValleyMap
         {
             map.Plant(Props.Reeds(Math.Abs(z) % 3 + 1), new Vector3(Bank(z) + 0.5f, WaterLevel, z), z * 20, 0.8f);
             map.Put(Props.Rock(z + 20), new Vector3(Bank(z) + 1.8f, WaterLevel - 0.2f, z + 1.2f), z * 30, 0.6f);
-            map.Bar(new Vector3(Bank(z + 1.5f), 0, z + 1.5f), new Vector3(0.8f, 2, 3.4f));
+            var way = new Vector2(Bank(z + 3) - Bank(z), 3);
+            // The ends of longer bars would stick out and stop a hero who slides along the bank.
+            map.Bar(new Vector3(Bank(z) + way.X / 2, 0, z + 1.5f), new Vector3(0.8f, 2, way.Length() + 0.02f),
+                MathF.Atan2(way.X, way.Y) * Space.RadiansToDegrees);
         }
         map.Bar(new Vector3(-17, 0, 2), new Vector3(0.6f, 4, 36));
         map.Bar(new Vector3(-3, 0, 19.4f), new Vector3(30, 4, 0.6f));
