@@ -290,12 +290,15 @@ public class PanelTours
         Assert.Equal(before, after, 0.001f);
     }
 
-    [Fact]
-    public void An_invitation_stays_open_when_its_sender_goes_on_to_a_fight() =>
-        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+    [Theory]
+    [InlineData("'m_map_role_quit_toc', { role_id = '7' }")]
+    [InlineData("CoreEvent.SCENE_START_CHANGE_SCENE")]
+    [InlineData("CoreEvent.C2L_GUIDE_START_ENTER_FIGHT")]
+    public void An_invitation_stays_open_when_its_sender_or_the_guest_goes_on_to_a_fight(string message) =>
+        Assert.True(SceneHost.Visit("OtherPanel", () =>
         {
             Hear(Invitation);
-            Hear("'m_map_role_quit_toc', { role_id = '7' }");
+            Hear(message);
             World.StepUnseen();
             return World.Find("OtherPanel") is not null;
         }));

@@ -64,9 +64,10 @@ function Fight.tell(words, outcome)
   if result then result:describe() end
 end
 
+-- The card of another player closes by itself, and stays open if it is an invitation.
 local function close_town()
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL, PanelIds.BAG_PANEL,
-    PanelIds.PET_MAIN, PanelIds.PVP_RANK_PANEL, PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
+    PanelIds.PET_MAIN, PanelIds.PVP_RANK_PANEL, PanelIds.MY_TEAM } do Panels.close(id) end
 end
 
 local function begin()

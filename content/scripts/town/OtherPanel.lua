@@ -42,7 +42,6 @@ function OtherPanel:opened()
     end
     self:close()
   end)
-  self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
   -- The role may reach a new level, join the player's team or leave it.
   self:hear(Events.CROWD_CHANGED, function()
     self.role = Crowd.find(self.role.role_id) or self.role
@@ -61,7 +60,7 @@ function OtherPanel:show(id)
   self.role = Crowd.find(tostring(id))
   if not self.role then return self:close() end
   self.isInvited = invitations[self.role.role_id] ~= nil
-  -- An invitation can be answered on the way.
+  -- An invitation can be answered on the way, in another place and in a fight.
   if not self.isInvited then self:closeOnLeaving() end
   self:describe()
 end

@@ -317,6 +317,21 @@ public sealed class TownspeopleTests : AiTest
         Assert.Null(((EntityRole)hero).followingPet);
     }
 
+    [Fact]
+    public void The_name_of_a_pet_takes_the_colour_of_the_team_that_its_master_joins()
+    {
+        hero.petData = new p_map_pet { type_id = Pet, level = 3, name = "雪" };
+        StepFrames(2);
+        var pet = ((EntityRole)hero).followingPet!;
+        pet.HudCtrl!.InitHudInfo([1, 0, 0, 0, 0], pet.hudPoint, pet.name, 3, 1, 1, 0, 0, 0, 0, "", pet.gid);
+        var label = World.FindAll<UiText>().Find(text => text.Text == pet.name)!;
+        var alone = label.Color;
+        hero.team_id = 3;
+        Assert.Equal(Color.FromBytes(99, 223, 255), label.Color);
+        hero.team_id = 0;
+        Assert.Equal(alone, label.Color);
+    }
+
     [Theory]
     [InlineData(EntityType.SkillShow, true, true, true)]
     [InlineData(EntityType.Trap, true, false, false)]

@@ -231,6 +231,28 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_has_just_gone_to_another_map_cannot_be_invited_any_more()
+    {
+        const int isGone = 1404;
+        using var guest = ByteClient.InTown(server, "小乙");
+        guest.Send(new m_map_change_map_tos { change_id = 1002 });
+        guest.Await<m_map_change_map_toc>();
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        Assert.Equal(isGone, client.Await<m_team_invite_join_toc>().reason?.id);
+    }
+
+    [Fact]
+    public void A_guest_who_accepts_on_another_map_is_called_to_the_captain()
+    {
+        using var guest = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        var team = guest.Await<m_team_invite_notice_toc>().team_id;
+        guest.Send(new m_map_change_map_tos { change_id = 1002 });
+        guest.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = 10001, is_agree = true });
+        guest.Await<m_team_call_back_notice_toc>();
+    }
+
+    [Fact]
     public void Two_players_who_invite_each_other_at_once_form_a_team()
     {
         using var other = ByteClient.InTown(server, "小乙");
@@ -456,6 +478,14 @@ public sealed class TownTests : IDisposable
         other.Await<m_fight_hang_up_toc>();
         client.Send(new m_bag_get_bag_info_tos());
         Assert.DoesNotContain("m_map_enter_toc", client.Until("m_bag_get_bag_info_toc"));
+    }
+
+    /// <summary>The others would lose their connections under so many messages.</summary>
+    [Fact]
+    public void A_client_that_sends_without_a_pause_has_to_wait()
+    {
+        for (var i = 0; i < 5000; i++) client.Send(new m_chat_send_chat_tos { channel = 1, content = "卖伞" });
+        Assert.False(SpinWait.SpinUntil(() => server.Journal.Length > 1000, TimeSpan.FromSeconds(1)));
     }
 
     [Fact]

@@ -10,16 +10,18 @@ internal sealed class Buff
 
     private readonly int kind;
     private readonly int[] arguments;
+
+    /// <summary>The traits that the buff changes, each by a share of its value and a number.</summary>
+    private readonly (int Trait, int Share, int Amount)[] changes = [];
     private float untilNextBurn;
 
-    private Buff(int id, DesignRow level, DesignRow family, Fighter source, int hit)
+    private Buff(DesignTables tables, int id, DesignRow level, DesignRow family, Fighter source, int hit)
     {
         (Id, Level, Family, Source, Odds) = (id, level.Key, family.Key, source, level.Int("Odd"));
         Left = level.Int("Time") / Milliseconds;
         kind = family.Int("State");
         arguments = level.Ints("Args");
-        if (kind == ChangedTrait && family.Int("IsBenefit") == HarmfulKind)
-            arguments = [arguments[0], -arguments[1], -arguments[2]];
+        if (kind == ChangedTrait) changes = [.. ReadChanges(tables, arguments, family.Int("IsBenefit") == HarmfulKind ? -1 : 1)];
         if (kind != Burn) return;
         BurnDamage = arguments[0] * hit / Full + arguments[3];
         untilNextBurn = arguments[4] / Milliseconds;
@@ -54,7 +56,7 @@ internal sealed class Buff
     /// <param name="hit">The damage of the hit that brings the buff.</param>
     public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int hit) =>
         tables.Find("SkillBuff", level) is { } row && tables.Find("SkillBuffBase", level / LevelsOfABuff) is { } family
-            ? new Buff(id, row, family, source, hit)
+            ? new Buff(tables, id, row, family, source, hit)
             : null;
 
     /// <summary>From now on the buff ends only when it is lifted.</summary>
@@ -69,10 +71,12 @@ internal sealed class Buff
     }
 
     /// <summary>What the buff makes of a trait's value.</summary>
-    public int Change(Trait trait, int value) =>
-        kind == ChangedTrait && arguments[0] == (int)trait
-            ? value + (int)((long)value * arguments[1] / Full) + arguments[2]
-            : value;
+    public int Change(Trait trait, int value)
+    {
+        foreach (var change in changes)
+            if (change.Trait == (int)trait) value += (int)((long)value * change.Share / Full) + change.Amount;
+        return value;
+    }
 
     /// <summary>Lets time pass; true when the buff burns its fighter now.</summary>
     public bool Pass(float seconds)
@@ -81,5 +85,16 @@ internal sealed class Buff
         if (BurnDamage == 0 || (untilNextBurn -= seconds) > 0) return false;
         untilNextBurn = arguments[4] / Milliseconds;
         return true;
+    }
+
+    /// <summary>Attributes that are split by skill or buff have one number more. No trait here is one of them.</summary>
+    private static IEnumerable<(int Trait, int Share, int Amount)> ReadChanges(DesignTables tables, int[] list, int sign)
+    {
+        const int undivided = 1;
+        for (int i = 0, size; i < list.Length; i += size)
+        {
+            size = tables.Find("AttributeTmp", list[i])?.Int("StructType") == undivided ? 3 : 4;
+            if (size == 3) yield return (list[i], sign * list[i + 1], sign * list[i + 2]);
+        }
     }
 }

@@ -36,6 +36,9 @@ internal sealed class Player(Session session)
     /// <summary>The number under which a player without a role tries out heroes.</summary>
     public long ReservedId { get; set; }
 
+    /// <summary>Whether both are on the same copy of the same map, or went to a fight from there.</summary>
+    public bool SharesMapWith(Player other) => Map == other.Map && MapParameter == other.MapParameter;
+
     /// <summary>
     /// Gives the character experience, and things into the bag, and tells the player. A thing that the character already has
     /// becomes experience, and is told with the count 0.

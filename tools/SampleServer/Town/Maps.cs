@@ -135,7 +135,7 @@ internal sealed class Maps(DesignTables tables)
     public void SendAround(Player player, BaseToSC message)
     {
         foreach (var other in players)
-            if (other.Map == player.Map && other.MapParameter == player.MapParameter) other.Send(message);
+            if (other.SharesMapWith(player)) other.Send(message);
     }
 
     public void SendToAllPlayers(BaseToSC message)

@@ -117,13 +117,16 @@ internal sealed class Teams(Maps maps)
             AnswerInvitation(player, new() { team_id = theirs.team_id, inviter_id = wish.player_id, is_agree = true });
             return;
         }
-        var problem = guest is null || guest == player.Role ? IsGone
+        var other = maps.FindPlayer(wish.player_id);
+        // The client of a guest who has just gone to another map no longer knows the player.
+        var hasLeft = other?.SharesMapWith(player) == false;
+        var problem = guest is null || guest == player.Role || hasLeft ? IsGone
             : HasCompany(guest) ? IsTaken
             : TeamOf(player.Role) is { members.Length: Largest } ? IsFull : 0;
         player.Send(new m_team_invite_join_toc { succ = problem == 0, reason = problem == 0 ? null : new p_msg { id = problem } });
         if (problem != 0) return;
         var team = TeamOf(player.Role) ?? Create(player, new m_team_create_tos());
-        if (maps.FindPlayer(wish.player_id) is { } other)
+        if (other is not null)
         {
             invited.Add((team.team_id, wish.player_id));
             other.Send(new m_team_invite_notice_toc
@@ -187,6 +190,9 @@ internal sealed class Teams(Maps maps)
             if (player is null) maps.Bring(role, captain, OffsetFrom(captain, role));
             else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
         }
+        // The guest may have travelled on before the answer.
+        if (player is { Fight: null } && CaptainOf(team)?.SharesMapWith(player) == false)
+            player.Send(new m_team_call_back_notice_toc());
         maps.Show(role);
         ForgetInvitations(role);
         return true;

@@ -99,7 +99,12 @@ public abstract class EntityHero : EntityBase
 
     public override void UpdateHudInfo()
     {
-        if (followingPet is { } pet) ShareSide(pet.entityData);
+        if (followingPet is { } pet)
+        {
+            ShareSide(pet.entityData);
+            // The colour of its name depends on the team, too.
+            pet.UpdateHudInfo();
+        }
         base.UpdateHudInfo();
     }
 
