@@ -157,7 +157,7 @@ internal sealed partial class ServerFight : Fight
             if (skill.Hurts(section, relation))
             {
                 var isCritical = Dice.Next(10_000) < attacker[Trait.Critical] - target[Trait.CriticalResistance];
-                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2 / parts;
+                damage = DamageOf(attacker, skill, section, target, (isCritical ? 1.5f : 1) * (isFromBehind ? 2 : 1)) / parts;
                 damages.Add(new p_damage
                 {
                     atk_gid = attacker.Id,
@@ -230,14 +230,16 @@ internal sealed partial class ServerFight : Fight
             Player.Send(new m_fight_change_pet_toc { new_gid = pet.Id, attr_min = pet.Condition });
     }
 
-    private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
+    /// <param name="factor">By which a special hit is stronger. No factor and no ratio changes the fixed bonus.</param>
+    private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target, float factor)
     {
         const float full = 10_000;
         var hit = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
-            + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
+            + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0);
         var bonus = attacker[Trait.DamageBonusRatio] + skill.Bonus(section, Trait.DamageBonusRatio);
         var ratio = Math.Max(1 + (bonus - target[Trait.DamageReductionRatio]) / full, 0.1f);
-        return Math.Max((int)(hit * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
+        var damage = hit * ratio * factor + attacker[Trait.DamageBonus] + skill.Bonus(section, Trait.DamageBonus);
+        return Math.Max((int)(damage * (0.95f + Dice.NextSingle() / 10)), 1);
     }
 
     private void Wear(Fighter attacker, Fighter target)
