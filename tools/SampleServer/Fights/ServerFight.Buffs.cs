@@ -12,6 +12,13 @@ internal sealed partial class ServerFight
             Attach(buff, target);
     }
 
+    private void GivePassiveBuffs(Fighter fighter)
+    {
+        const int section = 1;
+        foreach (var skill in fighter.Record!.skills!.Select(skill => Skill.Find(tables, skill!.id)).OfType<Skill>())
+            if (skill.IsPassive) Give(fighter, fighter, skill.BuffsFor(section, Relation.Self));
+    }
+
     private void Attach(Buff buff, Fighter target)
     {
         Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);

@@ -228,6 +228,7 @@ internal sealed partial class ServerFight : Fight
         // Pets wait hidden until the server calls them.
         foreach (var pet in fighters.Where(fighter => fighter.OwnerId == Hero.Id))
             Player.Send(new m_fight_change_pet_toc { new_gid = pet.Id, attr_min = pet.Condition });
+        foreach (var fighter in fighters) GivePassiveBuffs(fighter);
     }
 
     /// <param name="factor">By which a special hit is stronger. No factor and no ratio changes the fixed bonus.</param>

@@ -14,13 +14,17 @@ internal sealed class Skill
 
     private Skill(DesignRow row, DesignRow? common, Combo[] combos, bool moves)
     {
-        const int switchSign = 2;
+        const int switchSign = 2, passiveType = 1;
         (this.row, this.combos, Moves) = (row, combos, moves);
         LockRange = common?.Int("LockRange") ?? 0;
         isSwitch = common?.Int("SkillSign") == switchSign;
+        IsPassive = common?.Int("SkillType") == passiveType;
     }
 
     public int Id => row.Key;
+
+    /// <summary>Whether the skill is never cast, but gives its buffs throughout.</summary>
+    public bool IsPassive { get; }
 
     /// <summary>Whether a cast leads its caster away; fighters that the server moves do without such skills.</summary>
     public bool Moves { get; }
