@@ -12,11 +12,13 @@ internal sealed class Skill
     /// <summary>Whether the skill lasts until another cast ends it.</summary>
     private readonly bool isSwitch;
 
+    private readonly int lockRange;
+
     private Skill(DesignRow row, DesignRow? common, Combo[] combos, bool moves)
     {
         const int switchSign = 2, passiveType = 1;
         (this.row, this.combos, Moves) = (row, combos, moves);
-        LockRange = common?.Int("LockRange") ?? 0;
+        lockRange = common?.Int("LockRange") ?? 0;
         isSwitch = common?.Int("SkillSign") == switchSign;
         IsPassive = common?.Int("SkillType") == passiveType;
     }
@@ -30,7 +32,8 @@ internal sealed class Skill
     public bool Moves { get; }
 
     /// <summary>How near an enemy must be to become the target of a cast that names none.</summary>
-    public int LockRange { get; }
+    public float LockRange =>
+        ((Relation)row.Int("Focus") & Relation.Enemy) == 0 ? 0 : lockRange > 0 ? lockRange : Reach;
 
     public float Cooldown => row.Int("CDTime") / (float)Milliseconds;
 
