@@ -150,11 +150,11 @@ internal sealed partial class ServerFight : Fight
         if (IsDecided) return;
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
-        foreach (var target in targets.Where(static target => !target.IsDead && !target.IsInvincible))
+        foreach (var target in targets.Where(static target => !target.IsDead))
         {
             var relation = attacker.To(target);
             var damage = 0;
-            if (skill.Hurts(section, relation))
+            if (skill.Hurts(section, relation, target.IsInvincible))
             {
                 var isCritical = Dice.Next(10_000) < attacker[Trait.Critical] - target[Trait.CriticalResistance];
                 damage = DamageOf(attacker, skill, section, target, (isCritical ? 1.5f : 1) * (isFromBehind ? 2 : 1)) / parts;
@@ -172,7 +172,7 @@ internal sealed partial class ServerFight : Fight
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
-            foreach (var buff in skill.BuffsFor(section, relation)) Lay(buff, attacker, target, damage);
+            foreach (var buff in skill.BuffsFor(section, relation, target.IsInvincible)) Lay(buff, attacker, target, damage);
         }
         SendHits(damages, struck);
         if (struck.Count > 0 && attacker[Trait.Mana] > 0) SendMana(attacker);

@@ -74,22 +74,28 @@ internal sealed class Skill
         }
     }
 
-    public bool Hurts(int section, Relation who) =>
-        Arguments("DamageArgs", section).Any(arguments => ((Relation)arguments[0] & who) != 0);
+    public bool Hurts(int section, Relation who, bool isInvincible = false) =>
+        Arguments("DamageArgs", section).Any(arguments => Reaches(arguments, who, isInvincible));
 
     /// <summary>What the section adds to a trait of the caster for its own damage.</summary>
     public int Bonus(int section, Trait trait) =>
         Arguments("ExtAttribute", section).Where(arguments => arguments[0] == (int)trait).Sum(static arguments => arguments[^1]);
 
     /// <summary>The buffs that the section gives to targets of a relation, as rows of `SkillBuff`.</summary>
-    public IEnumerable<int> BuffsFor(int section, Relation who) =>
-        Arguments("BuffAdd", section).Where(arguments => ((Relation)arguments[0] & who) != 0)
+    public IEnumerable<int> BuffsFor(int section, Relation who, bool isInvincible = false) =>
+        Arguments("BuffAdd", section).Where(arguments => Reaches(arguments, who, isInvincible))
             .Select(static arguments => arguments[3]);
 
     /// <summary>How the section throws a target that stands; null when the target keeps its place.</summary>
     public Flight? ThrowOf(int section) =>
         Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0, _, var distance, .. var numbers]
             ? new Flight(row.Int("AtkValue"), distance, numbers) : null;
+
+    /// <summary>
+    /// Whether damage or a buff, as listed in the table, reaches a target. An odd third number reaches the invincible, too.
+    /// </summary>
+    private static bool Reaches(int[] arguments, Relation who, bool isInvincible) =>
+        ((Relation)arguments[0] & who) != 0 && (!isInvincible || arguments[2] % 2 != 0);
 
     /// <summary>A cell reads "section#numbers_numbers", sections parted by semicolons.</summary>
     private IEnumerable<int[]> Arguments(string column, int section) =>
