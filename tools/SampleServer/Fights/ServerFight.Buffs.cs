@@ -31,9 +31,7 @@ internal sealed partial class ServerFight
     private void Throw(Fighter attacker, Fighter target, Flight flight)
     {
         const int throwing = 100_000_001, thousandths = 1000;
-        var way = target.Place - attacker.Place;
-        var flown = (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance;
-        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flown));
+        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flight.WayOf(target, attacker)));
         target.Stagger(flight.Seconds);
         SendBuff(target, new p_buff_min
         {

@@ -88,8 +88,8 @@ internal sealed class Skill
 
     /// <summary>How the section throws a target that stands; null when the target keeps its place.</summary>
     public Flight? ThrowOf(int section) =>
-        Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0, _, var distance, .. var numbers]
-            ? new Flight(row.Int("AtkValue"), distance, numbers) : null;
+        Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0 and var sort, var degrees, var distance, .. var numbers]
+            ? new Flight(row.Int("AtkValue"), sort == 0 ? null : degrees, distance, numbers) : null;
 
     /// <summary>
     /// Whether damage or a buff, as listed in the table, reaches a target. An odd third number reaches the invincible, too.
