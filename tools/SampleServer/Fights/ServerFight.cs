@@ -259,13 +259,14 @@ internal sealed partial class ServerFight : Fight
         foreach (var buff in fighter.Buffs.ToArray())
         {
             if (!buff.Pass(seconds) || fighter.IsDead || IsDecided) continue;
-            fighter.TakeDamage(buff.BurnDamage);
+            var burn = buff.BurnFor(fighter);
+            fighter.TakeDamage(burn);
             var damage = new p_damage
             {
                 atk_gid = buff.Source.Id,
                 gid = fighter.Id,
                 buff_base_id = buff.Family,
-                hp = buff.BurnDamage,
+                hp = burn,
                 type = [burning],
             };
             SendHits([damage], [fighter]);
