@@ -47,8 +47,15 @@ internal sealed class Skill
     /// <summary>The tiredness at which the skill breaks off; 0 for skills that tire no caster.</summary>
     public int MostEffort => row.Int("MaxTiredValue");
 
-    /// <summary>The group of monsters that come to help, how many at once and how many in all; empty if none come.</summary>
-    public int[] Helpers => row.Ints("SummonMonster");
+    /// <summary>
+    /// Of each group of monsters that comes to help: its row, how many at once and how many in all. Of several choices, the first
+    /// one counts.
+    /// </summary>
+    public IEnumerable<(int Group, int Count, int Most)> Helpers =>
+        from part in row["SummonMonster"].Split(';')[0].Split('_')
+        let numbers = part.Split(',')
+        where numbers.Length > 2
+        select (int.Parse(numbers[0]), int.Parse(numbers[1]), int.Parse(numbers[2]));
 
     public float Reach => row.Floats("MaxAtkRange") is [var reach, ..] ? reach : 0;
 
