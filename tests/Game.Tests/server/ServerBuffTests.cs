@@ -11,6 +11,7 @@ public sealed class ServerBuffTests : IDisposable
     [Theory]
     [InlineData("1", "43;0;4000;94;1022;0;9;17;1000;50", 160, 4100)]
     [InlineData("2", "43;0;4000;94;1022;0;9;17;1000;50", 40, -3900)]
+    [InlineData("-", "17;1000;50", 40, 100)]
     [InlineData("1", "-", 100, 100)]
     public void A_buff_changes_all_traits_that_it_lists(string benefit, string list, int critical, int reduction)
     {

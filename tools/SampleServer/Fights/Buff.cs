@@ -5,7 +5,7 @@ internal sealed class Buff
 {
     private const int Stun = 1, Freeze = 41, Burn = 42, Shield = 51, ChangedTrait = 65;
     private const int LevelsOfABuff = 1000, Full = 10_000;
-    private const int HarmfulKind = 2;
+    private const int HelpfulKind = 1;
     private const float Milliseconds = 1000;
 
     private readonly int kind;
@@ -13,6 +13,9 @@ internal sealed class Buff
 
     /// <summary>The traits that the buff changes, each by a share of its value and a number.</summary>
     private readonly (int Trait, int Share, int Amount)[] changes = [];
+
+    /// <summary>What a burn takes each time, besides its shares of the fighter's health.</summary>
+    private readonly int burn;
     private float untilNextBurn;
 
     private Buff(DesignTables tables, int id, DesignRow level, DesignRow family, Fighter source, int hit)
@@ -21,9 +24,9 @@ internal sealed class Buff
         Left = level.Int("Time") / Milliseconds;
         kind = family.Int("State");
         arguments = level.Ints("Args");
-        if (kind == ChangedTrait) changes = [.. ReadChanges(tables, arguments, family.Int("IsBenefit") == HarmfulKind ? -1 : 1)];
+        if (kind == ChangedTrait) changes = [.. ReadChanges(tables, arguments, family.Int("IsBenefit") == HelpfulKind ? 1 : -1)];
         if (kind != Burn) return;
-        BurnDamage = arguments[0] * hit / Full + arguments[3];
+        burn = arguments[0] * hit / Full + arguments[3];
         untilNextBurn = arguments[4] / Milliseconds;
     }
 
@@ -48,10 +51,13 @@ internal sealed class Buff
     /// <summary>A hit that jumps on to another target takes the buff along.</summary>
     public bool IsContagious => kind == Burn;
 
-    public int BurnDamage { get; }
+    public bool ChangesSpeed => Array.Exists(changes, static change => change.Trait == (int)Trait.FightSpeed);
 
     /// <summary>How much damage the buff takes in place of a fighter with that health.</summary>
     public int ShieldFor(int health) => Shields ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
+
+    public int BurnFor(Fighter fighter) =>
+        burn + (int)(((long)fighter[Trait.Health] * arguments[1] + (long)fighter.Health * arguments[2]) / Full);
 
     /// <param name="hit">The damage of the hit that brings the buff.</param>
     public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int hit) =>
@@ -61,6 +67,9 @@ internal sealed class Buff
 
     /// <summary>From now on the buff ends only when it is lifted.</summary>
     public void StayOn() => Left = float.MaxValue;
+
+    /// <summary>A burn goes on at the times of the one that it replaces. Fast hits would delay it for ever.</summary>
+    public void KeepPaceOf(Buff old) => untilNextBurn = old.untilNextBurn;
 
     /// <summary>The same buff for another fighter; its time runs apart from this one's.</summary>
     public Buff CopyAs(int id)
@@ -82,7 +91,7 @@ internal sealed class Buff
     public bool Pass(float seconds)
     {
         Left -= seconds;
-        if (BurnDamage == 0 || (untilNextBurn -= seconds) > 0) return false;
+        if (kind != Burn || (untilNextBurn -= seconds) > 0) return false;
         untilNextBurn = arguments[4] / Milliseconds;
         return true;
     }
