@@ -24,6 +24,7 @@ internal sealed record Options(
         for (var i = 0; i + 1 < args.Length; i += 2)
         {
             var value = args[i + 1];
+            if (value.Length == 0) return null;
             switch (args[i])
             {
                 case "--package": options = options with { PackageFolder = Path.GetFullPath(value) }; break;

@@ -31,6 +31,7 @@ public sealed partial class ClientTour
             Player.Press(World.Find("TalkPanel/Answers")!.Children.ToArray().First(static answer => answer.Active));
             Player.AwaitUnseen(static () => World.Find("UIFight") is not null && World.Find("GuidePanel") is not null,
                 "the fight");
+            TurnCamera();
             var seconds = FollowMarks(pictures);
             SceneHost.Picture(pictures + "-result", 20);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
@@ -68,6 +69,22 @@ public sealed partial class ClientTour
                 Assert.True(Hero.Hp >= health, $"the lion's skill {skill} hits");
             }
         });
+    }
+
+    /// <summary>All enemies are in the north, so the arrow points down while the camera looks south.</summary>
+    private static void TurnCamera()
+    {
+        const int yaw = 10;
+        Player.AwaitUnseen(static () => World.Find("GuidePanel/Mark/Way") is not null, "the arrow");
+        var view = CameraSmoothManager.Instance.SaveFollow().Arguments;
+        foreach (var degrees in new[] { 180, 0 })
+        {
+            view[yaw] = degrees;
+            CameraSmoothManager.Instance.SetCameraFollowImme(Hero.position, view);
+            Pass(0.2f);
+            var arrow = World.Find("GuidePanel/Mark/Way")!.LocalAngles.Z * Space.DegreesToRadians;
+            Assert.Equal(degrees == 0, MathF.Cos(arrow) > 0);
+        }
     }
 
     /// <summary>Kills all enemies but the lion, which is returned once it is there.</summary>

@@ -55,8 +55,12 @@ public sealed class LoadingTour
             Assert.Null(World.Find("AlertBox"));
             Player.Await(() => scenes.IsInFight, "the court");
             scenes.SwapScene(Court, 0,
-                Fight(FightType.PVP, 0, isSync: true, NewFighter(2, "流火", 10002, 2), NewFighter(4, "小乙", 10001, 2)));
+                Fight(FightType.PVP, 0, isSync: true,
+                    NewFighter(2, "流火", 10002, 2), NewFighter(4, "小乙", 10001, 2), NewFighter(5, "慕容上官诸葛侯", 10001, 2)));
             SceneHost.Picture("sides-loading", 40);
+            var corners = new Vector3[4];
+            World.Find("UIPVPLoading/Right")!.Children[^1].Rect!.GetWorldCorners(corners);
+            Assert.InRange(corners[2].X, 0, Screen.Width);
             LoadingManager.Instance.FinishPVPLoadingPanel(1);
             LoadingManager.Instance.FinishPVPLoadingPanel(2);
             SceneHost.Picture("sides-loaded", 20);

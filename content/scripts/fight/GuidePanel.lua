@@ -147,8 +147,8 @@ function GuidePanel:point(step, way)
   mark.Position = target.Position
   local arrow = self:find 'Mark/Way'
   arrow.Active = way ~= nil
-  -- All cameras of this game look along z.
-  if way then arrow.LocalAngles = Vector3(0, 0, -math.deg(math.atan2(way.x, way.z))) end
+  -- The stick counts from where the camera looks.
+  if way then arrow.LocalAngles = Vector3(0, 0, Camera.Main.Object.Angles.y - math.deg(math.atan2(way.x, way.z))) end
 end
 
 return GuidePanel

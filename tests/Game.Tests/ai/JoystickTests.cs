@@ -61,6 +61,16 @@ public sealed class JoystickTests : AiTest
     }
 
     [Fact]
+    public void Keys_move_a_walking_hero_relative_to_a_camera_in_the_air_too()
+    {
+        CameraSmoothManager.Instance.SetCameraFollowInAirImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 90, 2, 5, 2, 3, 3]);
+        Input.Press(Key.W);
+        StepFrames(3);
+        AssertDirection(0);
+        Input.Release(Key.W);
+    }
+
+    [Fact]
     public void The_hero_stops_when_the_joystick_is_hidden()
     {
         Input.Press(Key.D);

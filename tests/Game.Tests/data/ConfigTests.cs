@@ -176,11 +176,7 @@ public sealed class ConfigTests : GameTest
             throw new InvalidOperationException("in the handler");
         });
         Assert.Equal(0, importer.Progress);
-        for (var i = 0; i < 500 && !importer.loadComplete; i++)
-        {
-            StepFrames(1);
-            Thread.Sleep(1);
-        }
+        StepUntil(() => importer.loadComplete);
 
         Directory.Delete(folder, recursive: true);
         Assert.Equal((1, 1f), (done, importer.Progress));

@@ -88,6 +88,7 @@ public sealed class TablePackerTests : IDisposable
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         Change("Billboard", "2099-12-31 23:59:59\n2 ", "2099-12-32 23:59:59\n2 ");
+        Change("Char", " 180;210;180 ", " 180;210 ");
         Change("Copy", "2001,1;2012,1", "2001,1;2012");
         Change("DropMonster", "       104  ", "       299  ");
         Change("EntitySound", "10001  2500           209       210      211;", "10001  2500           209       210      999;");
@@ -101,6 +102,8 @@ public sealed class TablePackerTests : IDisposable
         Change("Scene", "12;31;0;2;5;2;3;3  101\n1010", "12;31;0;2;5;2;3  101\n1010");
         Change("SceneEntity", " 1002   0 ", " 1099   0 ");
         Change("Skill", "1,-1,1,1004001", "1,-1,1,1004999");
+        Change("Skill", " 1#0,0,400,0,0,150,100\n", " 1#0,0,400,0,0,150\n");
+        Change("Skill", "1#41,2000 ", "1#941,2000 ");
         Change("SkillBuff", "\n1030001 ", "\n1099001 ");
         // A companion of a story fight is a servant.
         Change("StoryFightRole", "\n1   青锋  20     10001 ", "\n1   青锋  20     1 ");
@@ -111,6 +114,7 @@ public sealed class TablePackerTests : IDisposable
         Assert.Equal(
         [
             "Billboard, column FromTo: \"2099-12-32 23:59:59\" is no date or time.",
+            "Char, column BodySize: a size has three numbers, not 2.",
             "Copy, column SkillList: the table Skill has no row \"2012\": say ID,Level.",
             "DropMonster, column AwardTypeID: the table Goods or Equip or Gem has no row \"299\".",
             "EntitySound, column Run: the table Audio has no row \"999\".",
@@ -124,7 +128,9 @@ public sealed class TablePackerTests : IDisposable
             "Scene, column BornPos1: a map needs places for its players: say x;y;z in the table's lower part.",
             "Scene, column Camera: a view has 16 values, not 15.",
             "SceneEntity, column Thing: a portal needs the row of Scene.txt to which it leads.",
+            "Skill, column BlowflyTare: \"1#0,0,400,0,0,150\" is not written as the head of the table says.",
             "Skill, column BuffAdd: the table SkillBuff has no row \"1004999\".",
+            "Skill, column ExtAttribute: the table AttributeTmp has no row \"941\".",
             "SkillBuff, column ID: the table SkillBuffBase has no row \"1099\".",
             "StoryFightRole, column HeroId: the table Hero or Servant has no row \"9\".",
             "Title, column EffectName: the table Icon has no row \"title_lamp\".",

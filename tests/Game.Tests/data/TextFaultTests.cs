@@ -143,20 +143,28 @@ public sealed class TextFaultTests : GameTest
     {
         Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
         Write("AIConfs", """{ "type": "SelectorNode", "childs": [{ "type": "ActionAttack", "args": [50, 12] }, { "type": "ActionAttack", "args": [50, 7] }] }""", "AIConfs_1");
-        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList\n5  6  4  7,1;8,1;9,1\n"), ("Char", "ID  ModelId\n6  3003\n"),
+        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList  Talks  SayInBattle\n5  6  4  7,1;8,1;9,1  别跑！  别跑！\n"), ("Char", "ID  ModelId\n6  3003\n"),
             ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n13  0  -\n"),
             ("Pet", "ID  SkillList\n1  13\n"),
-            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  66\n"));
+            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  999\n3  65\n"),
+            ("AttributeTmp", "ID  StructType\n17  1\n94  2\n"),
+            ("SkillBuff", "ID  Args\n1001  18\n3001  17;0;5;94;1022;0;5\n3002  17;0;5;18;0;5\n3003  17;5\n3004  94;0;5\n"));
         Assert.Equal(
         [
             "Copy.txt, row 5, column SkillList: SkillInfoConfig.json does not say what happens in the skill 8.",
             "Copy.txt, row 5: a boss needs a face for its bar: the icon Boss_3003, named for its model.",
+            "Copy.txt, row 5, column Talks: each line needs its percentage of HP in TalksHp.",
+            "Copy.txt, row 5, column SayInBattle: say {1;times;pause;duration;HP;line} or {2;times;pause;duration;area;line}.",
             "Copy.txt, row 5, column Level: the table Monster has no row 4000.",
             "SkillBase.txt, row 10: SkillInfoConfig.json does not say what happens in the skill.",
             "SkillBase.txt, row 11: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: SkillInfoConfig.json does not say what happens in the skill.",
-            "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 66.",
+            "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 999.",
+            "SkillBuff.txt, row 1001, column Args: Burn needs 5 numbers, not 1.",
+            "SkillBuff.txt, row 3002, column Args: the table AttributeTmp has no row 18.",
+            "SkillBuff.txt, row 3003, column Args: 2 numbers must follow the attribute 17.",
+            "SkillBuff.txt, row 3004, column Args: 3 numbers must follow the attribute 94.",
             "AIConfs_1.json, ActionAttack: the table SkillBase has no row 12.",
         ], FightFaults.Find(folder));
     }

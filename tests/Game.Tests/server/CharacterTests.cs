@@ -70,6 +70,20 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((int)(healthAtLevel20 * share), hero.props_1!.Single(static trait => trait!.type == Health)!.value);
     }
 
+    /// <summary>They share one message of limited length, which brought none any more.</summary>
+    [Fact]
+    public void Endless_notes_do_not_keep_a_client_from_its_notes()
+    {
+        using var server = Start();
+        using var client = ByteClient.InTown(server);
+        client.Await<m_common_data_toc>();
+        for (var i = 0; i < 100; i++)
+            client.Send(new m_common_data_tos { data = new p_kv_str { key = $"{i}", value = new string('长', 1000) } });
+        client.Send(new m_client_select_tos());
+        client.Send(new m_bag_get_bag_info_tos());
+        Assert.Contains("m_common_data_toc", client.Until("m_bag_get_bag_info_toc"));
+    }
+
     private GameServer Start()
     {
         var server = new GameServer(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));

@@ -85,6 +85,30 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
+    public void An_attacker_can_neither_fell_the_lion_at_once_nor_keep_it_down()
+    {
+        const int secondsToRise = 25;
+        server.Pass(1);
+        client.Send(new m_world_boss_attack_tos());
+        Assert.True(Report());
+        Assert.False(Report());
+        for (var i = 0; i < secondsToRise; i++)
+        {
+            server.Pass(1);
+            Report();
+        }
+        using var other = ByteClient.InTown(server, "小乙");
+        other.Send(new m_world_boss_attack_tos());
+        other.Await<m_fight_start_toc>();
+
+        bool Report()
+        {
+            client.Send(new m_world_boss_client_harm_sync_tos { harm = 6000 });
+            return client.Await<m_world_boss_client_harm_sync_toc>().succ;
+        }
+    }
+
+    [Fact]
     public void The_dragon_lies_in_its_chains_for_a_minute()
     {
         GoTo(client, 1010, 7001);

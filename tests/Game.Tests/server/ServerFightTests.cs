@@ -382,6 +382,24 @@ public sealed class ServerFightTests : IDisposable
         }
     }
 
+    /// <summary>Its row says that the buff also reaches the invincible.</summary>
+    [Fact]
+    public void A_sorceress_drinks_her_tea_while_she_still_rolls()
+    {
+        const int roll = 1109, lantern = 1105, shield = 1005001;
+        using var sorceress = EnterAsSorceress();
+        BeginDuel(sorceress);
+        foreach (var skill in new[] { roll, lantern })
+        {
+            sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = skill, skill_lv = 1 });
+            sorceress.Await<m_fight_skill_toc>(cast => cast.skill_id == skill);
+            server.Pass(0.1);
+        }
+        var tea = new p_hit_c { atk_gid = Sorceress, skill_id = lantern, seg = 2, hits = [new p_hit_c_data { gid = Sorceress }] };
+        sorceress.Send(new m_fight_hit_tos { hits = [tea] });
+        sorceress.Await<m_fight_buff_change_toc>(static change => change.adds?[0]!.b_min![0]!.buff_type == shield);
+    }
+
     [Fact]
     public void A_rival_that_is_hit_again_in_the_air_lands_before_it_acts()
     {

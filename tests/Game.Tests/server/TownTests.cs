@@ -502,6 +502,14 @@ public sealed class TownTests : IDisposable
         Assert.DoesNotContain("m_map_enter_toc", client.Until("m_bag_get_bag_info_toc"));
     }
 
+    /// <summary>The others would lose their connections under so many messages.</summary>
+    [Fact]
+    public void A_client_that_sends_without_a_pause_has_to_wait()
+    {
+        for (var i = 0; i < 5000; i++) client.Send(new m_chat_send_chat_tos { channel = 1, content = "卖伞" });
+        Assert.False(SpinWait.SpinUntil(() => server.Journal.Length > 1000, TimeSpan.FromSeconds(1)));
+    }
+
     [Fact]
     public void Players_arrive_beside_each_other()
     {

@@ -78,6 +78,18 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(GameLayer.Player, GameLayer.GetLayerName(player.transform!.Find("2")!.Layer));
     }
 
+    /// <summary>The shadow camera does not see the default layer.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void The_fifth_display_value_says_whether_a_monster_has_a_shadow(int shadow)
+    {
+        monster.entityData.display = [1, 1, 1, 1, shadow];
+        SetLook(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        Assert.Equal(shadow == 0, GameLayer.GetLayerName(Shown(monster)!.Object.Layer) == GameLayer.Default);
+    }
+
     [Fact]
     public void A_new_model_takes_over_the_flash_and_the_effects_of_the_replaced_one()
     {

@@ -29,6 +29,8 @@ internal static class RowReferences
         ("SceneEntity", "Thing") when values.Length == 2 => [("Goods or Equip or Gem", values[0])],
         ("Skill", "BuffAdd") => SkillArgs.BuffAdd(values).SelectMany(static section => section.Args)
             .Select(static buff => ("SkillBuff", buff.BufferId.ToString(CultureInfo.InvariantCulture))),
+        ("Skill", "ExtAttribute" or "ExtAttributePvP") => SkillArgs.Attribute(values).SelectMany(static section => section.Args)
+            .Select(static change => ("AttributeTmp", change.Id.ToString(CultureInfo.InvariantCulture))),
         // A level's number begins with that of its buff.
         ("SkillBuff", "ID") =>
             values.Where(static value => value.Length > 3).Select(static value => ("SkillBuffBase", value[..^3])),

@@ -13,9 +13,9 @@ internal static class SkillText
         ["ExtAttribute"] = static cells => SkillArgs.Attribute(cells),
         ["ExtAttributePvP"] = static cells => SkillArgs.Attribute(cells),
         ["ComputeArgs"] = static cells => SkillArgs.Compute(cells),
-        ["BlowflyStand"] = static cells => SkillArgs.Blowfly(cells),
-        ["BlowflyAir"] = static cells => SkillArgs.Blowfly(cells),
-        ["BlowflyTare"] = static cells => SkillArgs.Blowfly(cells),
+        ["BlowflyStand"] = ReadBlowfly,
+        ["BlowflyAir"] = ReadBlowfly,
+        ["BlowflyTare"] = ReadBlowfly,
         ["SummonMonster"] = static cells => SkillArgs.Summon(cells[0]),
     };
 
@@ -34,5 +34,12 @@ internal static class SkillText
             }
         }
         return null;
+    }
+
+    /// <summary>The client ignores a list that is too short. A negative first number stands for no knock-back.</summary>
+    private static void ReadBlowfly(string[] cells)
+    {
+        foreach (var section in SkillArgs.Blowfly(cells))
+            if (section.Arg is [>= 0, ..] and { Length: < HitBackFeatureHelper.ArgsCount }) throw new FormatException();
     }
 }

@@ -172,6 +172,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     {
         if (column is { ItemType: "float", IsList: true } && column.Name.Contains("Pos") && values.Length % 3 != 0)
             return $"a place has three numbers, not {values.Length}";
+        if (column.Name is "BodySize" or "BoxSize" && values.Length != 3) return $"a size has three numbers, not {values.Length}";
         // One such text would stop the client from choosing among all rows.
         if ((schema.Name, column.Name) is ("LoadingPic", "Date" or "Time") or ("Billboard", "FromTo")
             && Array.Find(values, static value => !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _)) is { } wrong)

@@ -32,7 +32,7 @@ internal static class FightFaults
         var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
         return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfViews(texts)).Concat(OfMonsters(content, told))
             .Concat(OfStrengths(content)).Concat(OfHeroes(content, told)).Concat(OfSkills(content, skills))
-            .Concat(OfBuffs(content)).Concat(OfTrees(content, texts)).Distinct();
+            .Concat(OfBuffs(content)).Concat(OfBuffLevels(content)).Concat(OfTrees(content, texts)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -100,7 +100,10 @@ internal static class FightFaults
     private static IEnumerable<JsonNode> TriggersIn(JsonNode course) => course["nodes"].toList().SelectMany(static node =>
         node["necessityTriggers"].toList().Concat(node["sufficiencyTriggers"].toList()));
 
-    /// <summary>Skills without a text, with which a monster would do nothing, and bosses without a face for their bar.</summary>
+    /// <summary>
+    /// Skills without a text, with which a monster would do nothing, bosses without a face for their bar, and lines that would
+    /// never be said.
+    /// </summary>
     /// <param name="told">The ids of all skills that have a text.</param>
     private static IEnumerable<string> OfMonsters(string content, HashSet<int> told)
     {
@@ -115,6 +118,11 @@ internal static class FightFaults
             if (monster.Power == (int)EntityPowerMask.Boss && figures.TryGetValue(monster.MonsterID, out var figure)
                 && !icons.Contains($"Boss_{figure.ModelId}"))
                 yield return $"Copy.txt, row {monster.ID}: a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
+            if (monster.Talks.Length != monster.TalksHp.Length)
+                yield return $"Copy.txt, row {monster.ID}, column Talks: each line needs its percentage of HP in TalksHp.";
+            if (HudCtrl.ReadSayInfo(monster.SayInBattle).Contains(null))
+                yield return $"Copy.txt, row {monster.ID}, column SayInBattle: "
+                    + "say {1;times;pause;duration;HP;line} or {2;times;pause;duration;area;line}.";
         }
     }
 
@@ -207,6 +215,34 @@ internal static class FightFaults
     private static IEnumerable<string> OfBuffs(string content) => Rows<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase")
         .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)
         .Select(static buff => $"SkillBuffBase.txt, row {buff.ID}, column State: no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.");
+
+    /// <summary>Levels of buffs that lack arguments, or list attributes in vain.</summary>
+    private static IEnumerable<string> OfBuffLevels(string content)
+    {
+        var attributes = RowsById<ConfigSerDataAttributeTmp>(content, "AttributeTmp", static row => row.ID);
+        var buffs = RowsById<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase", static row => row.ID);
+        foreach (var level in Rows<ConfigSerDataSkillBuff>(content, "SkillBuff"))
+        {
+            // Packing the tables reports levels without a buff.
+            if (!buffs.TryGetValue(BuffHelper.ToBaseId(level.ID), out var buff)) continue;
+            var (kind, least) = ((BuffTypeEnum)buff.State, ClassList<BuffBase>.Find(buff.State)?.Make().CountNeededArgs() ?? 0);
+            var fault = level.Args.Length < least ? $"{kind} needs {least} numbers, not {level.Args.Length}"
+                : kind == BuffTypeEnum.CommonValue ? FindFault(level.Args) : null;
+            if (fault is not null) yield return $"SkillBuff.txt, row {level.ID}, column Args: {fault}.";
+        }
+
+        string? FindFault(ReadOnlySpan<int> list)
+        {
+            while (list is [var id, ..])
+            {
+                if (!attributes.TryGetValue(id, out var attribute)) return $"the table AttributeTmp has no row {id}";
+                var size = attribute.StructType == 1 ? 3 : 4;
+                if (list.Length < size) return $"{size - 1} numbers must follow the attribute {id}";
+                list = list[size..];
+            }
+            return null;
+        }
+    }
 
     /// <summary>Skills that a behaviour tree names and no table has: its fighter would never attack.</summary>
     private static IEnumerable<string> OfTrees(string content, Dictionary<string, JsonNode> texts)

@@ -25,7 +25,7 @@ internal sealed class Fighter
     public Fighter(p_monster record, Dictionary<int, int> traits, DesignTables tables)
         : this(record.gid, record.camp, record.pos!, traits)
     {
-        OwnerId = record.owner_id;
+        (OwnerId, Group) = (record.owner_id, record.mg_id);
         Skills = SkillsOf(tables, record.skills!.Select(static skill => skill!.id));
     }
 
@@ -42,6 +42,9 @@ internal sealed class Fighter
 
     /// <summary>The hero to whom a pet belongs; 0 for fighters without an owner.</summary>
     public long OwnerId { get; }
+
+    /// <summary>The row of the table of monster groups; 0 for heroes and pets.</summary>
+    public int Group { get; }
 
     /// <summary>The caster whose skill called this fighter.</summary>
     public Fighter? Master { get; init; }
@@ -100,6 +103,10 @@ internal sealed class Fighter
     public Relation To(Fighter other) => other == this ? Relation.Self : other.Camp == Camp ? Relation.Friend : Relation.Enemy;
 
     public bool IsReady(Skill skill, float now) => readyAt.GetValueOrDefault(skill.Id) <= now;
+
+    /// <summary>No cast takes the last of the health or the armor.</summary>
+    public bool CanPay(Skill skill) => Mana >= skill.Cost && Health > skill.HealthCost(this[Trait.Health])
+        && (skill.ArmorCost == 0 || Armor > skill.ArmorCost);
 
     /// <summary>Only the first cast of a chain costs anything; the later ones belong to it.</summary>
     public void Cast(Skill skill, Fighter? target, float now, bool isFirst = true)

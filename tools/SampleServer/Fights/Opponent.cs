@@ -78,7 +78,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
             fight.Send(fighter, places.MaxBy(place => Vector2.Distance(place, target.Place)));
             return;
         }
-        var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost
+        var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.CanPay(skill)
             && !skill.Moves && skill.Hurts(Section, Relation.Enemy));
         // Of the skills that reach the target, the one with the longest cooldown comes first.
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)

@@ -12,11 +12,21 @@ internal sealed partial class ServerFight
             Attach(buff, target);
     }
 
+    private void GivePassiveBuffs(Fighter fighter)
+    {
+        const int section = 1;
+        foreach (var skill in fighter.Record!.skills!.Select(skill => Skill.Find(tables, skill!.id)).OfType<Skill>())
+            if (skill.IsPassive) Give(fighter, fighter, skill.BuffsFor(section, Relation.Self));
+    }
+
     private void Attach(Buff buff, Fighter target)
     {
-        Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
+        Buff[] before = [.. target.Buffs.Where(other => other.Family == buff.Family)];
+        if (before is [var old, ..]) buff.KeepPaceOf(old);
+        Lift(target, before);
         target.Buffs.Add(buff);
         SendBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
+        if (buff.ChangesSpeed) SendSpeed(target);
         if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
     }
 
@@ -24,9 +34,7 @@ internal sealed partial class ServerFight
     private void Throw(Fighter attacker, Fighter target, Flight flight)
     {
         const int throwing = 100_000_001, thousandths = 1000;
-        var way = target.Place - attacker.Place;
-        var flown = (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance;
-        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flown));
+        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flight.WayOf(target, attacker)));
         target.Stagger(flight.Seconds);
         SendBuff(target, new p_buff_min
         {
@@ -48,8 +56,16 @@ internal sealed partial class ServerFight
         if (buffs.Length == 0) return;
         fighter.Buffs.RemoveAll(buffs.Contains);
         if (buffs.Any(static buff => buff.Shields)) Protect(fighter, 0);
+        if (buffs.Any(static buff => buff.ChangesSpeed)) SendSpeed(fighter);
         int[] ids = [.. buffs.Select(static buff => buff.Id)];
         Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
+    }
+
+    /// <summary>The clients move the figures.</summary>
+    private void SendSpeed(Fighter fighter)
+    {
+        const int attribute = 5;
+        SendValue(fighter, attribute, (int)Trait.FightSpeed, fighter[Trait.FightSpeed]);
     }
 
     private void Protect(Fighter fighter, int shield)

@@ -45,7 +45,10 @@ internal sealed partial class ServerFight
             case MoveEvent move: caster.GoTo(move.EndFor(caster), move.Seconds); break;
             case SubstituteEvent { IsReturning: true } home: caster.GoTo(caster.Substitute, home.Seconds); break;
             case SubstituteEvent: caster.Substitute = caster.Place; break;
-            case SummonEvent helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
+            case SummonEvent helpers:
+                foreach (var (group, count, most) in skill.Helpers)
+                    for (var i = 0; i < count; i++) Call(caster, group, most, helpers.PlaceBy(caster) + i * Vector2.UnitX);
+                break;
         }
     }
 
@@ -102,11 +105,11 @@ internal sealed partial class ServerFight
         Player.Send(new m_fight_del_gid_toc { gid = [ground.Id] });
     }
 
-    /// <summary>Calls a helper; if the caster has too many, the oldest ones go.</summary>
-    private void Call(Fighter caster, Skill skill, Vector2 place)
+    /// <summary>Calls a helper; if the caster has too many of its group, the oldest ones go.</summary>
+    private void Call(Fighter caster, int group, int most, Vector2 place)
     {
-        if (skill.Helpers is not [var group, _, var most, ..] || tables.Find("MonsterGroup", group) is not { } row) return;
-        var others = fighters.FindAll(fighter => fighter.Master == caster && !fighter.IsDead);
+        if (tables.Find("MonsterGroup", group) is not { } row) return;
+        var others = fighters.FindAll(fighter => fighter.Master == caster && fighter.Group == group && !fighter.IsDead);
         foreach (var old in others.Take(others.Count + 1 - most))
         {
             Remove(old);

@@ -150,14 +150,14 @@ internal sealed partial class ServerFight : Fight
         if (IsDecided) return;
         var damages = new List<p_damage>();
         var struck = new List<Fighter>();
-        foreach (var target in targets.Where(static target => !target.IsDead && !target.IsInvincible))
+        foreach (var target in targets.Where(static target => !target.IsDead))
         {
             var relation = attacker.To(target);
             var damage = 0;
-            if (skill.Hurts(section, relation))
+            if (skill.Hurts(section, relation, target.IsInvincible))
             {
                 var isCritical = Dice.Next(10_000) < attacker[Trait.Critical] - target[Trait.CriticalResistance];
-                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2 / parts;
+                damage = DamageOf(attacker, skill, section, target, (isCritical ? 1.5f : 1) * (isFromBehind ? 2 : 1)) / parts;
                 damages.Add(new p_damage
                 {
                     atk_gid = attacker.Id,
@@ -172,7 +172,7 @@ internal sealed partial class ServerFight : Fight
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
-            foreach (var buff in skill.BuffsFor(section, relation)) Lay(buff, attacker, target, damage);
+            foreach (var buff in skill.BuffsFor(section, relation, target.IsInvincible)) Lay(buff, attacker, target, damage);
         }
         SendHits(damages, struck);
         if (struck.Count > 0 && attacker[Trait.Mana] > 0) SendMana(attacker);
@@ -228,16 +228,19 @@ internal sealed partial class ServerFight : Fight
         // Pets wait hidden until the server calls them.
         foreach (var pet in fighters.Where(fighter => fighter.OwnerId == Hero.Id))
             Player.Send(new m_fight_change_pet_toc { new_gid = pet.Id, attr_min = pet.Condition });
+        foreach (var fighter in fighters) GivePassiveBuffs(fighter);
     }
 
-    private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
+    /// <param name="factor">By which a special hit is stronger. No factor and no ratio changes the fixed bonus.</param>
+    private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target, float factor)
     {
         const float full = 10_000;
         var hit = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
-            + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
+            + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0);
         var bonus = attacker[Trait.DamageBonusRatio] + skill.Bonus(section, Trait.DamageBonusRatio);
         var ratio = Math.Max(1 + (bonus - target[Trait.DamageReductionRatio]) / full, 0.1f);
-        return Math.Max((int)(hit * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
+        var damage = hit * ratio * factor + attacker[Trait.DamageBonus] + skill.Bonus(section, Trait.DamageBonus);
+        return Math.Max((int)(damage * (0.95f + Dice.NextSingle() / 10)), 1);
     }
 
     private void Wear(Fighter attacker, Fighter target)
@@ -256,13 +259,14 @@ internal sealed partial class ServerFight : Fight
         foreach (var buff in fighter.Buffs.ToArray())
         {
             if (!buff.Pass(seconds) || fighter.IsDead || IsDecided) continue;
-            fighter.TakeDamage(buff.BurnDamage);
+            var burn = buff.BurnFor(fighter);
+            fighter.TakeDamage(burn);
             var damage = new p_damage
             {
                 atk_gid = buff.Source.Id,
                 gid = fighter.Id,
                 buff_base_id = buff.Family,
-                hp = buff.BurnDamage,
+                hp = burn,
                 type = [burning],
             };
             SendHits([damage], [fighter]);

@@ -40,11 +40,14 @@ internal abstract record SkillEvent(float Time)
         ClearMark,
     }
 
-    /// <summary>Null for events that only the clients carry out, such as actions and effects.</summary>
+    /// <summary>Null for events that only the clients carry out, such as actions, and for those of higher levels.</summary>
     /// <param name="phase">The time at which the event's phase begins.</param>
     /// <param name="end">The time at which the cast ends.</param>
     public static SkillEvent? Read(JsonElement step, float phase, float end)
     {
+        const int levels = 1000;
+        // Two levels may stand in one number: the first one without the event, then the first one with it.
+        if (Number("level") % levels > 1) return null;
         var time = phase + Number("time");
         return Word<Event>("event") switch
         {
@@ -53,8 +56,9 @@ internal abstract record SkillEvent(float Time)
             Event.SceneBuff => new AreaEvent(
                 time, (int)Number("configId"), Number("duration"), Number("range"), (int)Number("effectId"),
                 (int)Number("limitId"), (int)Number("limitCount")),
-            Event.Summon => new SummonEvent(
-                time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
+            Event.Summon when step.TryGetProperty("summonPos", out var place) =>
+                new SummonEvent(time, [.. place.EnumerateArray().Select(static part => part.GetSingle())]),
+            Event.Summon => new SummonEvent(time, [0, 0, 0]),
             Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
                 new InvincibleEvent(time, end - time),
             Event.Move => new MoveEvent(

@@ -10,10 +10,13 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
     private const int Map = 1009, Stage = 2014, Npc = 33;
     private const int Health = 60_000, HarmOfOthers = 90, Rest = 10, Rhythm = 2;
 
-    /// <summary>The most damage that a report is believed.</summary>
+    /// <summary>The most damage that an attacker is believed in a second.</summary>
     private const int MostHarm = 6_000;
 
     private readonly List<Player> attackers = [];
+
+    /// <summary>What each attacker has reported since the last tick.</summary>
+    private readonly Dictionary<Player, int> harms = [];
     private int health = Health, seconds, risesAt;
 
     public void AddRules(RuleBook book)
@@ -30,9 +33,12 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
         });
         book.On<m_world_boss_client_harm_sync_tos>((player, report) =>
         {
-            var counts = attackers.Contains(player) && report.harm is > 0 and <= MostHarm;
+            var before = harms.GetValueOrDefault(player);
+            // Reports after the boss has fallen would keep it down.
+            var counts = health > 0 && attackers.Contains(player) && report.harm > 0 && report.harm <= MostHarm - before;
             player.Send(new m_world_boss_client_harm_sync_toc { succ = counts });
             if (!counts) return;
+            harms[player] = before + report.harm;
             TakeDamage(report.harm);
             SendHealth();
         });
@@ -42,6 +48,7 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
     public void Tick()
     {
         seconds++;
+        harms.Clear();
         attackers.RemoveAll(static player => player.Fight is not { Type: SoloFight.WorldBoss });
         if (health > 0) TakeDamage(HarmOfOthers);
         else if (seconds >= risesAt) health = Health;

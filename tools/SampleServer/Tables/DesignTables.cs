@@ -43,7 +43,7 @@ internal sealed class DesignTables(string folder)
         // Each phase has its own place in the list, the recovery the third one.
         static float LinkTimeOf(JsonElement combo) => StepsOf(combo).Skip(2).Select(TimeOf).FirstOrDefault();
 
-        static float TimeOf(JsonElement phase) => phase.GetProperty("time").GetSingle();
+        static float TimeOf(JsonElement phase) => phase.TryGetProperty("time", out var time) ? time.GetSingle() : 0;
 
         static IEnumerable<JsonElement> StepsOf(JsonElement step) =>
             step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];

@@ -10,6 +10,9 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
     private const int RestSeconds = 20;
     private const float ArmLength = 4;
 
+    /// <summary>All notes of a character share one message of limited length.</summary>
+    private const int MostNotes = 100, LongestNote = 200;
+
     private readonly Dictionary<(long, int), DateTime> gathered = [];
 
     public void AddRules(RuleBook book)
@@ -50,7 +53,9 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
         });
         book.On<m_common_data_tos>((player, note) =>
         {
-            if (note.data is { } entry) player.Character!.Notes[entry.key] = entry.value;
+            var notes = player.Character!.Notes;
+            if (note.data is not { } entry || entry.key.Length + entry.value.Length > LongestNote) return;
+            if (notes.Count < MostNotes || notes.ContainsKey(entry.key)) notes[entry.key] = entry.value;
         });
         book.On<m_play_collect_thing_tos>((player, wish) => Gather(player, wish.thing_id));
     }

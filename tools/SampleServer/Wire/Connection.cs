@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 using System.Net.Sockets;
 using System.Threading.Channels;
 
@@ -10,9 +11,17 @@ internal sealed class Connection : IDisposable
     /// <summary>A client that leaves so many frames unread is cut off.</summary>
     private const int MostWaitingFrames = 10_000;
 
+    /// <summary>
+    /// A game sends some twenty frames a second, and more only after a lost connection. A client that sends more has to wait, or the
+    /// others would get more messages than they can read, and lose their connections.
+    /// </summary>
+    private const int MostFramesInSecond = 100;
+
     private readonly NetworkStream stream;
     private readonly Channel<byte[]> waiting = Channel.CreateBounded<byte[]>(MostWaitingFrames);
     private readonly Task writing;
+    private long secondBegan;
+    private int framesInSecond;
 
     public Connection(Socket socket)
     {
@@ -24,6 +33,7 @@ internal sealed class Connection : IDisposable
     /// <summary>The masked payload of the next frame with its checksum behind it; null when the client has closed.</summary>
     public async Task<byte[]?> ReadFrame()
     {
+        await Pace();
         var head = new byte[2];
         if (await stream.ReadAtLeastAsync(head, head.Length, throwOnEndOfStream: false) < head.Length) return null;
         var frame = new byte[BinaryPrimitives.ReadUInt16BigEndian(head)];
@@ -48,6 +58,14 @@ internal sealed class Connection : IDisposable
     {
         waiting.Writer.TryComplete();
         stream.Dispose();
+    }
+
+    private async Task Pace()
+    {
+        var left = TimeSpan.FromSeconds(1) - Stopwatch.GetElapsedTime(secondBegan);
+        if (left > TimeSpan.Zero && framesInSecond++ < MostFramesInSecond) return;
+        if (left > TimeSpan.Zero) await Task.Delay(left);
+        (secondBegan, framesInSecond) = (Stopwatch.GetTimestamp(), 1);
     }
 
     private async Task Write()

@@ -27,6 +27,9 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
     /// <summary>Whether the joystick neither reads input nor moves the hero.</summary>
     public bool Pause { get; set; }
 
+    /// <summary>The angle of the camera that follows the hero, even while another camera is active.</summary>
+    private static float CameraYaw => CameraSmoothManager.GetInstance()?.Follow.cameraHorAngle ?? 0;
+
     protected override void OnStart()
     {
         if (World.Find(JoyStickName) is not { } stick) return;
@@ -86,7 +89,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         var (sin, cos) = MathF.SinCos(NearestAngle(_JoystickDirection) * Space.DegreesToRadians);
         // Pushing the joystick up makes a flying hero rise, and a walking hero move away from the camera.
         var direction = hero.IsFlying ? new Vector3(cos, sin, 0) : new Vector3(cos, 0, sin);
-        direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw(hero.IsFlying), 0)).Normalized();
+        direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw, 0)).Normalized();
         if (hero.IsFlying) hero.FlyTo(direction);
         else MoveManager.RoleMoveToDir(direction);
     }
@@ -96,10 +99,6 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         if (hero.IsFlying) hero.StopFly();
         else hero.StopMove();
     }
-
-    /// <summary>The angle of the camera that follows the hero, even while another camera is active.</summary>
-    private static float CameraYaw(bool isFlying) => CameraSmoothManager.GetInstance() is not { } cameras ? 0
-        : isFlying ? cameras.cameraCtrlFollowInAir.cameraHorAngle : cameras.cameraCtrlFollow.cameraHorAngle;
 
     /// <summary>The angle in degrees from the screen's right towards its top, rounded to sixteen steps.</summary>
     private static float NearestAngle(Vector2 direction)

@@ -76,6 +76,9 @@ public abstract partial class BuffBase
         return true;
     }
 
+    /// <summary>How many arguments a row must have, so that tables can be checked.</summary>
+    internal int CountNeededArgs() => LeastArgs;
+
     /// <summary>Ages the buff by one step; true when its time is over. An error ends only this buff.</summary>
     public bool Update(float deltaTime)
     {

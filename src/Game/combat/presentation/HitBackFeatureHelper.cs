@@ -3,10 +3,11 @@ namespace MORV.EntityExt;
 /// <summary>Decides whether a hit throws its target back, and where to. Only in fights.</summary>
 public static class HitBackFeatureHelper
 {
+    internal const int ArgsCount = 7;
+
     /// <summary>The level id of the knock-back buff.</summary>
     private const int HitBackLevelId = 100000001;
 
-    private const int ArgsCount = 7;
     private const int DeadHitStrength = 1;
     private const int StrongestThrownDead = 3;
 

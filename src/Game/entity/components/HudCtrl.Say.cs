@@ -20,18 +20,21 @@ public sealed partial class HudCtrl
     /// <summary>The lines for the bubble, the oldest first.</summary>
     private readonly List<SayInfo> _sayInfoList = [];
 
-    /// <summary>Adds the lines of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; faulty groups are left out.</summary>
+    /// <summary>Adds the lines of a text; faulty groups are left out.</summary>
     public void InitSayInfo(string? str)
     {
-        if (string.IsNullOrEmpty(str)) return;
-        foreach (var group in str.Replace("}{", "@").Replace("{", "").Replace("}", "").Split('@'))
+        foreach (var info in ReadSayInfo(str))
         {
-            if (Read(group) is not { } info) continue;
+            if (info is null) continue;
             if (!_sayInfoListDic.TryGetValue(info.type, out var list)) _sayInfoListDic[info.type] = list = [];
             list.Add(info);
         }
         if (_sayInfoListDic.TryGetValue(HpLines, out var byHp)) byHp.Sort(SortSayInfo_1);
     }
+
+    /// <summary>The groups of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; null for a faulty one.</summary>
+    internal static IEnumerable<SayInfo?> ReadSayInfo(string? str) => string.IsNullOrEmpty(str) ? []
+        : str.Replace("}{", "@").Replace("{", "").Replace("}", "").Split('@').Select(Read);
 
     public static int SortSayInfo_1(SayInfo a, SayInfo b) => a.value.CompareTo(b.value);
 

@@ -373,11 +373,11 @@ internal static class PersonArt
         Wave(p, 0.2f, 10, -60 * share, room: 0);
     }
 
-    /// <summary>Lies on the back, with the scarf below it; `jolt` lifts the chest.</summary>
+    /// <summary>Lies on the back, with the scarf below it and a sword flat beside it; `jolt` lifts the chest.</summary>
     private static void Lie(Pose p, float down, float jolt)
     {
         p.Turn("Hips", -86 * down).Shift("Hips", 0, -0.56f * down + jolt * 0.5f, -0.2f * down).Turn("ArmL", 0, 0, -60 * down)
-            .Turn("ArmR", 0, 0, 60 * down);
+            .Turn("ArmR", 0, 0, 60 * down).Turn("HandR", 0, 90 * down);
         p.Turn("Spine", 60 * jolt).Turn("Head", 14 * down).Turn("LegL", -14 * down - 40 * jolt).Turn("FootL", 26 * down);
         Wave(p, 0, 0, 0, 1 - down);
         p.Turn("Scarf1", -58 * down);

@@ -43,14 +43,17 @@ internal static class Paintings
     private static readonly Lazy<SceneObject> Lake = new(LakeMap.MakeShore);
     private static readonly Lazy<SceneObject> Court = new(static () => CourtMap.Build().Root);
 
-    /// <summary>The town in the early morning, with the swordsman at the quay.</summary>
+    /// <summary>
+    /// The town in the early morning, with the swordsman at the quay. The name stands low, since wide screens cut the picture off
+    /// above and below.
+    /// </summary>
     public static Picture Dawn()
     {
         var stage = new Stage(Daytime.Dawn) { WaterLevel = TownMap.WaterLevel }.Add(Town.Value);
         stage.Add(Stand(1001, "Run", 0.3f, new Vector3(3.4f, 0, -0.6f), 350, 1001, 1101, 1301))
             .Add(Stand(5001, "Run", 0.2f, new Vector3(4.7f, 0, -1.3f), 350));
         var lens = new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48);
-        return WithName(Finished(stage.Shoot(lens, Width, Height, 3)));
+        return Finished(stage.Shoot(lens, Width, Height, 3)).WriteName(Width / 2f, 186, 105.6f);
     }
 
     /// <summary>

@@ -47,7 +47,7 @@ internal static class Portraits
         {
             ("head_pet_1", new Sitter(5001, [], Ink.Elements[2], 0.5f, 1.35f, Yaw: 212, Ahead: 0.2f)),
             ("head_pet_2", new Sitter(5002, [], Ink.Elements[3], 0.5f, 1.35f, Yaw: 212, Ahead: 0.2f)),
-            ("head_servant_1", new Sitter(4001, [], Ink.Jade, 1.42f, 1.8f)),
+            ("head_servant_1", new Sitter(1001, [1002], Ink.Jade, 1.42f, 1.8f)),
             ("Boss_2001", new Sitter(2001, [], Ink.Elements[1], 0.62f, 2)),
             ("Boss_2002", new Sitter(2002, [], Ink.Elements[2], 0.8f, 2.6f)),
             ("Boss_2003", new Sitter(2003, [], Ink.Elements[1], 0.7f, 3)),
