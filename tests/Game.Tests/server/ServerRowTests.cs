@@ -169,6 +169,8 @@ public sealed class ServerRowTests : IDisposable
         client.Send(new m_fight_load_finish_tos());
         Assert.True(client.Await<m_fight_enter_toc>().succ);
         client.Await<m_fight_go_toc>();
+        // From now on time passes only as the tests say.
+        server.Pass(0);
     }
 
     private Vector2 PlaceOfRival()
