@@ -360,26 +360,27 @@ public sealed class ServerFightTests : IDisposable
     [Fact]
     public void A_hit_on_a_shield_tells_how_much_of_it_is_left()
     {
-        const int lantern = 1105, shield = 1;
         using var sorceress = EnterAsSorceress();
         BeginDuel(sorceress);
-        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = lantern, skill_lv = 1 });
-        var tea = new p_hit_c { atk_gid = Sorceress, skill_id = lantern, seg = 2, hits = [new p_hit_c_data { gid = Sorceress }] };
-        sorceress.Send(new m_fight_hit_tos { hits = [tea] });
-        var full = AwaitShield();
+        DrinkTea(sorceress);
+        var full = AwaitShield(sorceress);
         Assert.Equal(full[1], full[0]);
         Assert.True(server.ShowInFight("hit"));
-        var left = AwaitShield();
+        var left = AwaitShield(sorceress);
         Assert.InRange(left[0], 0, full[0] - 1);
         Assert.Equal(full[1], left[1]);
+    }
 
-        int[] AwaitShield()
-        {
-            int[]? values = null;
-            sorceress.Await<m_fight_rare_notify_toc>(message =>
-                (values = message.notifys!.FirstOrDefault(static notice => notice!.type == shield)?.pars) is not null);
-            return values!;
-        }
+    [Fact]
+    public void A_player_whose_connection_was_lost_hears_that_a_shield_has_ended()
+    {
+        using var sorceress = EnterAsSorceress();
+        BeginDuel(sorceress);
+        server.RivalsRest = true;
+        DrinkTea(sorceress);
+        Assert.NotEqual(0, AwaitShield(sorceress)[0]);
+        sorceress.Reconnect(server, () => server.Pass(9));
+        Assert.Equal([0, 0], AwaitShield(sorceress));
     }
 
     /// <summary>Its row says that the buff also reaches the invincible.</summary>
@@ -496,6 +497,25 @@ public sealed class ServerFightTests : IDisposable
         sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
         sorceress.Await<m_map_enter_toc>();
         return sorceress;
+    }
+
+    /// <summary>The cast of the lantern, and its hit that gives the sorceress a shield.</summary>
+    private static void DrinkTea(ByteClient sorceress)
+    {
+        const int lantern = 1105;
+        sorceress.Send(new m_fight_skill_tos { gid = Sorceress, skill_id = lantern, skill_lv = 1 });
+        var tea = new p_hit_c { atk_gid = Sorceress, skill_id = lantern, seg = 2, hits = [new p_hit_c_data { gid = Sorceress }] };
+        sorceress.Send(new m_fight_hit_tos { hits = [tea] });
+    }
+
+    /// <summary>What is left of the shield, and how strong it was.</summary>
+    private static int[] AwaitShield(ByteClient sorceress)
+    {
+        const int shield = 1;
+        int[]? values = null;
+        sorceress.Await<m_fight_rare_notify_toc>(message => (values =
+            message.notifys!.FirstOrDefault(static notice => notice is { gid: Sorceress, type: shield })?.pars) is not null);
+        return values!;
     }
 
     /// <summary>Begins a duel with a rival that stays where it is.</summary>

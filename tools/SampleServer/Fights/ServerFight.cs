@@ -101,7 +101,12 @@ internal sealed partial class ServerFight : Fight
     public override void ShowState()
     {
         SendHits([], fighters);
-        SendMana(Hero);
+        foreach (var fighter in fighters)
+        {
+            SendMana(fighter);
+            SendShield(fighter);
+            SendSpeed(fighter);
+        }
     }
 
     /// <summary>Sends a fighter that the server moves to a place.</summary>
