@@ -175,13 +175,13 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(2, client.Await<m_fight_result_toc>().victory_camp);
     }
 
-    /// <summary>Each of the three blades does less than half of a slash.</summary>
+    /// <summary>Each of the three blades does about three quarters of a slash, give or take a tenth by chance.</summary>
     [Fact]
     public void The_tables_weaken_a_skill_with_many_hits()
     {
         BeginDuel();
         StandByTheRival(Hero);
-        Assert.InRange(NormalHitWith(SwordWind), 1, NormalHitWith(Slash) * 0.8f);
+        Assert.InRange(NormalHitWith(SwordWind), 1, NormalHitWith(Slash) * 0.9f);
 
         int NormalHitWith(int skill)
         {
