@@ -26,7 +26,8 @@ public partial class EntityBase
 
     public virtual bool IsStatusEffectShow => true;
 
-    public bool IsShadow => _EntityData.isShadow == 1 && !hideShadow;
+    /// <summary>`display` hides the shadows of monsters, but not those of pets and of actors in stories.</summary>
+    public bool IsShadow => _EntityData.isShadow == 1 && !(this is EntityMonster && hideShadow);
 
     public int displayHud => _EntityData.display is [_, var mode, ..] ? mode : Constants.DisplayHud_Hide;
 
