@@ -114,14 +114,16 @@ public class PanelTours
             var row = World.FindAll<UiText>().Last(static text => text.Text == "钓鱼郎").Object;
             foreach (var (id, name, team) in new[] { ("9", "路人", 0), ("1", "卖伞的阿婆", 0), ("7", "牧云生", 0), ("7", "牧云生", 3) })
                 Hear($"'m_map_update_role_toc', {{ role_id = '{id}', role = {{ role_id = '{id}', role_name = '{name}', hero_type = 10002, team_id = {team} }} }}");
+            // A member who arrives just before the server's answer.
+            Hear("'m_map_enter_toc', { other_roles = { { role_id = '6', role_name = '红伞', hero_type = 10002, team_id = 3 } } }");
             Hear("'m_team_refresh_info_toc', { team_info = { members = { { role_id = '10001' }, { role_id = '2' }, { role_id = '3' }, "
-                + "{ role_id = '7' }, { role_id = '8', role_name = '别处的侠客', hero_type = 10002 } } } }");
+                + "{ role_id = '6' }, { role_id = '7' }, { role_id = '8', role_name = '别处的侠客', hero_type = 10002 } } } }");
             World.StepUnseen();
             var rows = World.Find("TeamPanel/Window/Members")!.Children.ToArray().Where(static row => row.Active);
             return (row.Exists(), rows.Select(static row => row.Find("TxtName")!.Get<UiText>()!.Text).Order().ToArray());
         });
         Assert.True(stays);
-        Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "别处的侠客", "钓鱼郎" }.Order(), listed);
+        Assert.Equal(new[] { "云游客沈青锋", "夜渡客", "牧云生", "红伞", "别处的侠客", "钓鱼郎" }.Order(), listed);
     }
 
     /// <summary>The level of the fighter stands behind the name.</summary>
@@ -254,6 +256,19 @@ public class PanelTours
         }));
 
     [Theory]
+    [InlineData(5, true)]
+    [InlineData(0, false)]
+    public void An_invitation_closes_when_its_sender_leaves_the_team(int team, bool stays) =>
+        Assert.Equal(stays, SceneHost.Visit("OtherPanel", () =>
+        {
+            Hear(Invitation);
+            Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', hero_type = 10002, "
+                + $"level = 24, team_id = {team} }} }}");
+            World.StepUnseen();
+            return World.Find("OtherPanel") is not null;
+        }));
+
+    [Theory]
     [InlineData(750)]
     [InlineData(1000)]
     public void The_toast_about_an_invitation_covers_neither_the_name_nor_the_buttons_of_its_card(int screenHeight) =>
@@ -271,6 +286,16 @@ public class PanelTours
                 var rect = World.Find(path)!.Rect!;
                 return rect.Object.PointToWorld(new Vector3(rect.Centre + new Vector2(0, side * rect.Height / 2), 0)).Y;
             }
+        }));
+
+    [Fact]
+    public void An_invitation_in_a_fight_does_not_cover_the_enemies_before_the_hero() =>
+        Assert.True(SceneHost.Visit("OtherPanel", static () =>
+        {
+            Run("ScenesManager = { Instance = { currSceneType = SceneType.Fight } }");
+            Hear(Invitation);
+            World.StepUnseen();
+            return World.Find("OtherPanel/Box")!.Position.Y < Screen.Height / 2;
         }));
 
     /// <summary>The toad is lower than a person. Without being lifted, it would hide behind the box.</summary>

@@ -35,8 +35,10 @@ local function place_for(height)
   -- The upper edge of a tall one stays on the screen.
   local lower = math.max(height - ONE_LINE, 0) / 2
   if Panels.hasWindow() then return Vector2(place.x, ABOVE_WINDOWS - lower), true end
-  if Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD) then return Vector2(place.x, Screen.Height / 2 - ABOVE_CARD - lower), true end
   local scene = ScenesManager.Instance.currSceneType
+  if scene ~= SceneType.Fight and Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD) then
+    return Vector2(place.x, Screen.Height / 2 - ABOVE_CARD - lower), true
+  end
   if scene == SceneType.Login then return Vector2(place.x, AT_LOGIN), true end
   return place - Vector2(0, scene == SceneType.Fight and lower + LOWER or lower), false
 end

@@ -10,6 +10,8 @@ local Toasts = require 'common.Toasts'
 local Zones = require 'town.Zones'
 
 local WHISPER = 4
+-- The card hangs below the screen's upper edge. In a fight it would hide the enemies there, and stands near the lower edge.
+local BELOW_EDGE, IN_FIGHT = 112, 248
 
 local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
 
@@ -20,6 +22,11 @@ function OtherPanel:answer(isAgreed)
   local id = self.role.role_id
   Network.send('m_team_handle_invite_tos', { team_id = invitations[id], inviter_id = id, is_agree = isAgreed })
   invitations[id] = nil
+end
+
+function OtherPanel:place()
+  local isFight = ScenesManager.Instance.currSceneType == SceneType.Fight
+  self:part('Box', 'UiRect').AnchoredPosition = Vector2(0, isFight and IN_FIGHT - Screen.Height or -BELOW_EDGE)
 end
 
 function OtherPanel:opened()
@@ -42,6 +49,8 @@ function OtherPanel:opened()
     end
     self:close()
   end)
+  self:place()
+  self:hear(CoreEvent.SCENE_ENTER_SCENE, self.place)
   -- The role may reach a new level, join the player's team or leave it.
   self:hear(Events.CROWD_CHANGED, function()
     self.role = Crowd.find(self.role.role_id) or self.role
@@ -90,6 +99,15 @@ end)
 for _, event in ipairs { 'm_team_notice_new_team_toc', CoreEvent.LOGIN_RESET_LOGIN } do
   Events.on(event, function() invitations = {} end)
 end
+
+-- An invitation ends when its sender leaves the team or the game.
+Events.on('m_map_update_role_toc', function(update)
+  local team = invitations[update.role_id]
+  if not team or update.role.team_id == team then return end
+  invitations[update.role_id] = nil
+  local card = Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD)
+  if card and card.role.role_id == update.role_id then card:close() end
+end)
 
 Events.on('m_team_invite_join_toc', function(answer)
   if answer.succ then Toasts.show '邀请送到了' end

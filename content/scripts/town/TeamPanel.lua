@@ -27,7 +27,7 @@ function TeamPanel:opened()
     for _, member in ipairs(answer.team_info and answer.team_info.members or {}) do
       members[member.role_id] = true
       member.fashion, member.role_name = member.fashion_style, PlainName.Of(member.role_name)
-      if not self:isNear(member.role_id) then self:showMember(member) end
+      self:showMember(self:isNear(member.role_id) and Crowd.find(member.role_id) or member)
     end
     self:removeUnless(function(id) return members[id] end)
   end)

@@ -385,6 +385,28 @@ public sealed class TownTests : IDisposable
         Assert.Equal(2, client.Until("m_bag_get_bag_info_toc").Count(static message => message == "m_map_fly2_toc"));
     }
 
+    /// <summary>The new captain may also fight there at that moment, or look for treasures, which takes no company.</summary>
+    [Theory]
+    [InlineData(1002, false)]
+    [InlineData(1002, true)]
+    [InlineData(1004, false)]
+    public void Members_come_to_a_new_captain_on_another_map(int map, bool isFighting)
+    {
+        const int south = 1003;
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        other.Send(new m_map_change_map_tos { change_id = map });
+        client.Await<m_map_update_role_toc>(static update => update.role is { role_id: 10002, team_state: 2 });
+        if (isFighting) other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        client.Send(new m_team_set_leader_tos { member_id = 10002 });
+        // The server frees waiting members every second.
+        Thread.Sleep(1200);
+        if (isFighting) other.Send(new m_fight_exit_tos());
+        else if (map == 1004) other.Send(new m_map_change_map_tos { change_id = south });
+        other.Send(new m_chat_send_chat_tos { channel = 1, content = "到了" });
+        Assert.Contains("m_team_call_back_notice_toc", client.Until("m_chat_receive_chat_toc"));
+    }
+
     [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {

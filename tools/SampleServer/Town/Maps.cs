@@ -183,11 +183,12 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>
-    /// Whether a role must be brought beside the leader on its map. From farther away the clients would put it right into the leader,
-    /// and inside the leader they would leave it. Otherwise it walks.
+    /// Whether a role must be brought beside the leader. From far away on the same map the clients would put it right into the
+    /// leader, and inside the leader they would leave it. Otherwise it walks.
     /// </summary>
-    public static bool NeedsPlace(p_map_role follower, p_map_role leader) =>
-        Vector3.Distance(PlaceOf(follower), PlaceOf(leader)) is > 4 or < 0.7f;
+    public bool NeedsPlace(p_map_role follower, Player leader) =>
+        Array.Find(People, person => person.Role == follower)?.IsBeside(leader) == false
+        || Vector3.Distance(PlaceOf(follower), PlaceOf(leader.Role!)) is > 4 or < 0.7f;
 
     /// <summary>Brings a player beside the leader that it follows, also from another map.</summary>
     /// <param name="offset">The follower's place, counted from the leader's.</param>

@@ -17,7 +17,7 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [], asking = [];
 
-    /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map.</summary>
+    /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map or fight.</summary>
     private readonly HashSet<long> waiting = [];
     private int latest;
 
@@ -33,7 +33,7 @@ internal sealed class Teams(Maps maps)
             if (player.Fight is not null) FollowAfterFight(player);
             if (WalksAlone(player))
             {
-                waiting.UnionWith(MembersInLine(player).Select(static member => member.Role!.role_id));
+                LetMembersWait(player);
                 return;
             }
             BringFollowers(player);
@@ -185,7 +185,7 @@ internal sealed class Teams(Maps maps)
         player?.Send(new m_team_notice_new_team_toc { team_info = team });
         // A third member would walk towards the second one, and might stop inside the captain.
         if (CaptainOf(team) is { Fight: null } captain && captain != player
-            && (team.members.Length > 2 || Maps.NeedsPlace(role, captain.Role!)))
+            && (team.members.Length > 2 || maps.NeedsPlace(role, captain)))
         {
             if (player is null) maps.Bring(role, captain, OffsetFrom(captain, role));
             else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
@@ -237,17 +237,22 @@ internal sealed class Teams(Maps maps)
     private void Lead(p_team team, long captain)
     {
         Send(team, new m_team_set_leader_toc { member_id = captain });
+        // The new captain may have walked alone.
+        maps.Find(captain)!.team_state = 0;
         foreach (var member in team.members!)
         {
             if (maps.Find(member!.role_id) is not { } role) continue;
             member.team_job = role.team_job = member.role_id == captain ? Captain : Member;
             maps.Show(role);
         }
-        if (CaptainOf(team) is not { Fight: null } leader || WalksAlone(leader)) return;
-        foreach (var person in TownsfolkOf(team))
-            if (Maps.NeedsPlace(person, leader.Role!)) maps.Bring(person, leader, OffsetFrom(leader, person));
-        foreach (var player in MembersInLine(leader))
-            if (maps.Beside(player).Contains(leader) && Maps.NeedsPlace(player.Role!, leader.Role!)) Bring(player, leader);
+        if (CaptainOf(team) is not { } leader) return;
+        if (leader.Fight is not null || WalksAlone(leader))
+        {
+            LetMembersWait(leader);
+            return;
+        }
+        BringFollowers(leader);
+        BringMembers(leader);
     }
 
     /// <summary>
@@ -270,7 +275,8 @@ internal sealed class Teams(Maps maps)
     private void BringFollowers(Player captain)
     {
         if (Led(captain) is not { } team) return;
-        foreach (var person in TownsfolkOf(team)) maps.Bring(person, captain, OffsetFrom(captain, person));
+        foreach (var person in TownsfolkOf(team))
+            if (maps.NeedsPlace(person, captain)) maps.Bring(person, captain, OffsetFrom(captain, person));
     }
 
     private void Bring(Player member, Player captain) => maps.Bring(member, captain, OffsetFrom(captain, member.Role!));
@@ -311,10 +317,14 @@ internal sealed class Teams(Maps maps)
         foreach (var player in MembersInLine(captain))
         {
             waiting.Remove(player.Role!.role_id);
-            if (!maps.Beside(player).Contains(captain)) player.Send(new m_team_call_back_notice_toc());
-            else if (Maps.NeedsPlace(player.Role, captain.Role!)) Bring(player, captain);
+            if (!player.SharesMapWith(captain)) player.Send(new m_team_call_back_notice_toc());
+            else if (maps.NeedsPlace(player.Role, captain)) Bring(player, captain);
         }
     }
+
+    /// <summary>Members on the captain's map need not wait: after a fight the captain is beside them again.</summary>
+    private void LetMembersWait(Player captain) => waiting.UnionWith(
+        MembersInLine(captain).Where(member => !member.SharesMapWith(captain)).Select(static member => member.Role!.role_id));
 
     private Player[] MembersInLine(Player captain) =>
     [
@@ -364,7 +374,7 @@ internal sealed class Teams(Maps maps)
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
-                if (state == 0 && Maps.NeedsPlace(player.Role, captain!.Role!)) Bring(player, captain);
+                if (state == 0 && maps.NeedsPlace(player.Role, captain!)) Bring(player, captain!);
                 maps.Show(player.Role);
             }
         }
