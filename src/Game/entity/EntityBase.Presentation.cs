@@ -26,8 +26,7 @@ public partial class EntityBase
 
     public virtual bool IsStatusEffectShow => true;
 
-    /// <summary>`display` hides the shadows of monsters, but not those of pets and of actors in stories.</summary>
-    public bool IsShadow => _EntityData.isShadow == 1 && !(this is EntityMonster && hideShadow);
+    public virtual bool IsShadow => _EntityData.isShadow == 1;
 
     public int displayHud => _EntityData.display is [_, var mode, ..] ? mode : Constants.DisplayHud_Hide;
 
