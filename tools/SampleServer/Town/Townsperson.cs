@@ -48,7 +48,9 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
         role.pos = new p_pos { tx = way[next].X, tz = way[next].Y };
     }
 
-    /// <summary>The next place of the way, when it is time to go there. Where a player stands in the way, the person turns back.</summary>
+    /// <summary>
+    /// The next place of the way, when it is time to go there. Where a player stands in the way, the person turns back.
+    /// </summary>
     public Vector2? NextPlace(int second, IEnumerable<Vector2> players)
     {
         // In a team the clients move the person behind the captain.
