@@ -5,8 +5,8 @@ using MORV.SceneExt;
 namespace Client;
 
 /// <summary>
-/// Writes a line for each frame that a player sees: the place, the milliseconds of its update and of the whole frame, and the bytes
-/// that the main thread allocated. Frames behind the loading picture don't count. Closes the window at the end.
+/// Writes a line for each frame that a player sees: the place, the milliseconds of its update and of the whole frame, and the
+/// bytes that the main thread allocated. Frames behind the loading picture don't count. Closes the window at the end.
 /// </summary>
 internal sealed class FrameTimes : Component
 {

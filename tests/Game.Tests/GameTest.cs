@@ -53,11 +53,11 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Steps frames until the condition holds, with time for other threads.</summary>
-    protected static void StepUntil(Func<bool> condition)
+    protected static void StepUntil(Func<bool> condition, float seconds = 1 / 60f)
     {
         for (var i = 0; i < 5000 && !condition(); i++)
         {
-            StepFrames(1);
+            StepFrames(1, seconds);
             Thread.Sleep(1);
         }
         Assert.True(condition());

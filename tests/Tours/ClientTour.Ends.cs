@@ -28,7 +28,7 @@ public sealed partial class ClientTour
             Assert.NotNull(World.Find("ResultPanel"));
             LeaveResult("惜败", "lost-late");
 
-            // The server may answer late. The hero in the panel must not meet the fight's monsters, nor its target the hero outside.
+            // The server may answer late. The hero in the panel must not meet the fight's monsters, nor its target the other hero.
             ViewTree.ShowView(ModulePanelID.PVP_RANK_PANEL);
             ViewTree.ShowView(ModulePanelID.SKILL_PANEL);
             LuaScrManager.Instance.GetMainState()!.Run("require('fight.Fight').enter(1, 2001)"u8.ToArray(), "tour");

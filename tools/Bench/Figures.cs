@@ -11,8 +11,8 @@ internal sealed class Figures
 
     public void Add(string what, double value, string unit, double? aimAtMost = null)
     {
-        // Only a difference of two measurements can be below zero: a little when it is too small to be measured, and more when the
-        // machine was busier during the first one.
+        // Only a difference of two measurements can be below zero: a little when it is too small to be measured, and more when
+        // the machine was busier during the first one.
         var met = aimAtMost is null || value >= -aimAtMost / 10 && value <= aimAtMost;
         AllMet &= met;
         var verdict = met ? "" : value < 0 ? "   BELOW ZERO, measure again" : "   MISSED";

@@ -6,8 +6,8 @@ using SampleServer;
 namespace Bench;
 
 /// <summary>
-/// What a player sees: the real client plays by itself through town, talk and first fight, as `./play --shots` does, and notes how long
-/// each frame takes. Without a graphics card nearly all of that is drawing.
+/// What a player sees: the real client plays by itself through town, talk and first fight, as `./play --shots` does, and notes
+/// how long each frame takes. Without a graphics card nearly all of that is drawing.
 /// </summary>
 internal static class FramesBench
 {
@@ -35,10 +35,12 @@ internal static class FramesBench
         }
     }
 
-    /// <summary>Compiled ahead, as `./play` does it: otherwise the longest frames would be those that wait for the compiler.</summary>
+    /// <summary>
+    /// Compiled ahead, as `./play` does it: otherwise the longest frames would be those that wait for the compiler.
+    /// </summary>
     private static void Publish(string into) => Finish(Process.Start("dotnet",
-        ["publish", Path.Combine(StartBench.FindProject(), "src", "Client"), "-c", "Release", "-o", into, "-v", "quiet", "-nologo",
-            "-p:PublishReadyToRun=true"]));
+        ["publish", Path.Combine(StartBench.FindProject(), "src", "Client"), "-c", "Release", "-o", into, "-v", "quiet",
+            "-nologo", "-p:PublishReadyToRun=true"]));
 
     /// <summary>Plays with a new account and returns all frames.</summary>
     private static Frame[] Play(string client, string package, string account, params string[] starter)
@@ -67,7 +69,8 @@ internal static class FramesBench
         {
             process.WaitForExit();
             if (process.ExitCode != 0)
-                throw new InvalidOperationException($"{process.StartInfo.FileName} ended with {process.ExitCode}; see the errors above.");
+                throw new InvalidOperationException(
+                    $"{process.StartInfo.FileName} ended with {process.ExitCode}; see the errors above.");
         }
     }
 
@@ -106,7 +109,8 @@ internal static class FramesBench
     private readonly record struct Frame(string Place, double Update, double Whole)
     {
         public static Frame Read(string line) => line.Split(' ') is [var place, var update, var whole, ..]
-            ? new Frame(place, double.Parse(update, CultureInfo.InvariantCulture), double.Parse(whole, CultureInfo.InvariantCulture))
+            ? new Frame(
+                place, double.Parse(update, CultureInfo.InvariantCulture), double.Parse(whole, CultureInfo.InvariantCulture))
             : throw new FormatException(line);
     }
 }

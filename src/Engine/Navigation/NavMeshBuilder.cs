@@ -110,7 +110,9 @@ public sealed class NavMeshBuilder
     private float CornerHeight(int x, int z, int right, int front) =>
         heights[z * width + x] + (right * RiseAlong(x, z, 1, 0) + front * RiseAlong(x, z, 0, 1)) / 2;
 
-    /// <summary>The slope from one cell to the next along an axis; 0 if the ground rises on one side only, as at a step.</summary>
+    /// <summary>
+    /// The slope from one cell to the next along an axis; 0 if the ground rises on one side only, as at a step.
+    /// </summary>
     private float RiseAlong(int x, int z, int right, int front)
     {
         if (x < right || z < front || x + right >= width || z + front >= depth) return 0;

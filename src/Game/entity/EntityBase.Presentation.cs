@@ -26,7 +26,7 @@ public partial class EntityBase
 
     public virtual bool IsStatusEffectShow => true;
 
-    public bool IsShadow => _EntityData.isShadow == 1 && !hideShadow;
+    public virtual bool IsShadow => _EntityData.isShadow == 1;
 
     public int displayHud => _EntityData.display is [_, var mode, ..] ? mode : Constants.DisplayHud_Hide;
 

@@ -71,7 +71,9 @@ public partial class EntityBase
         set => _SceneObject.Layer = value;
     }
 
-    /// <summary>The layer of model and shadow. While an entity is dead, or passes through others, its own layer is another.</summary>
+    /// <summary>
+    /// The layer of model and shadow. While an entity is dead, or passes through others, its own layer is another.
+    /// </summary>
     internal int LayerOfLooks => GameLayer.GetLayerName(layer) is GameLayer.IgnoreNPC or GameLayer.IgnoreWall
         ? GameLayer.GetLayer(EntityManager.GetEntityLayer(entityType)) : layer;
 

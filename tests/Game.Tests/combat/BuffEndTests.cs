@@ -40,7 +40,9 @@ public sealed class BuffEndTests : BuffTest
             (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
     }
 
-    /// <summary>The buffs change the numbers from before the revival, whether the fighter has them or an ally gave them.</summary>
+    /// <summary>
+    /// The buffs change the numbers from before the revival, whether the fighter has them or an ally gave them.
+    /// </summary>
     [Fact]
     public void A_fighter_that_the_server_revives_has_the_numbers_of_its_new_record()
     {

@@ -302,7 +302,7 @@ public sealed class TownspeopleTests : AiTest
         hero.petData = new p_map_pet { type_id = Pet, level = 3, name = "雪" };
         StepFrames(2);
         var pet = ((EntityRole)hero).followingPet!;
-        Assert.Equal(($"雪({hero.name})", 3), (pet.name, pet.level));
+        Assert.Equal(($"雪({hero.name})", 3, true), (pet.name, pet.level, pet.IsShadow));
         hero.SetModelTransparent(true, 0.4f);
         Assert.Equal((true, 0.4f), (pet.AvatarCtrl!.IsFocusTransparent, pet.AvatarCtrl.TransparentAlpha));
         hero.petData.level = 4;

@@ -63,6 +63,22 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void The_traveller_comes_and_goes_at_the_portal()
+    {
+        var person = Townsfolk.All.Single(static person => person.Visits is not null);
+        var places = new HashSet<Vector2>();
+        for (var second = 1; second < 300; second++)
+        {
+            var wasThere = person.IsThere;
+            person.Visit(second);
+            if (person.IsThere != wasThere) places.Add(new Vector2(person.Role.pos!.tx, person.Role.pos.tz));
+            // For a while a player stands before the portal.
+            if (person.IsThere) person.NextPlace(second, second is > 140 and < 170 ? [new Vector2(-1.2f, 12.2f)] : []);
+        }
+        Assert.Equal(new Vector2(0, 14), Assert.Single(places));
+    }
+
+    [Fact]
     public void No_ground_before_the_gate_is_cut_off_from_the_portal()
     {
         GameLayer.Configure();

@@ -225,7 +225,9 @@ public sealed class EventTests : FieldTest
         Assert.Equal(usual, camera.cameraCtrlFollow.FOV);
     }
 
-    /// <summary>A boss with a view of its own may come or die during a cast, and the chapter may choose another view, too.</summary>
+    /// <summary>
+    /// A boss with a view of its own may come or die during a cast, and the chapter may choose another view, too.
+    /// </summary>
     [Fact]
     public void The_end_of_a_cast_keeps_a_view_that_the_scene_has_set_meanwhile()
     {

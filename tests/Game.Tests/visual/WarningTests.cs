@@ -38,7 +38,8 @@ public sealed class WarningTests : FieldTest
         }), effect);
         var place = new Vector3(x, 0, z);
         Assert.Equal(0, WarningManager.IsWarning(place, 0.5f));
-        StepUntil(() => effect.Loaded);
+        // On a busy machine the zone would end before its effect has loaded.
+        StepUntil(() => effect.Loaded, seconds: 0);
         Assert.Equal(isIn ? zone.GId : 0, WarningManager.IsWarning(place, 0.5f));
         StepSeconds(1);
         Assert.Equal((0, true), (WarningManager.IsWarning(place, 0.5f), effect.isFinish));

@@ -85,7 +85,9 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         }
     }
 
-    /// <summary>Makes files for a packer in another process. That one makes files with a fault again, and reports the fault.</summary>
+    /// <summary>
+    /// Makes files for a packer in another process. That one makes files with a fault again, and reports the fault.
+    /// </summary>
     public void Help(IEnumerable<Recipe> recipes)
     {
         var byKey = recipes.ToLookup(static recipe => recipe.FileKey);

@@ -53,8 +53,8 @@ internal static class StartFiles
     }
 
     /// <summary>
-    /// The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number; and "false" would
-    /// switch a flag on. All words of a line belong to its value, also a comment.
+    /// The client ignores unknown flags, but doesn't start with a repeated one, or with a word in place of a number; and "false"
+    /// would switch a flag on. All words of a line belong to its value, also a comment.
     /// </summary>
     /// <param name="others">Texts that the file has besides the flags.</param>
     private static IEnumerable<string> FindFlagFaults(string file, params string[] others)

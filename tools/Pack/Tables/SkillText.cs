@@ -2,7 +2,9 @@ using MORV.EntityExt;
 
 namespace Pack.Tables;
 
-/// <summary>Reads the cells of "Skill" that hold sections of numbers as the client does, and reports those it cannot read.</summary>
+/// <summary>
+/// Reads the cells of "Skill" that hold sections of numbers as the client does, and reports those it cannot read.
+/// </summary>
 internal static class SkillText
 {
     private static readonly Dictionary<string, Action<string[]>> Columns = new()

@@ -21,7 +21,8 @@ internal static class FightFaults
         try
         {
             texts = ContentFiles.Texts(content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()
-                .DistinctBy(static text => text.Name).ToDictionary(static text => text.Name, static text => new JsonNode(Json.Deserialize(text.Text)));
+                .DistinctBy(static text => text.Name)
+                .ToDictionary(static text => text.Name, static text => new JsonNode(Json.Deserialize(text.Text)));
         }
         catch (InvalidDataException)
         {
@@ -52,7 +53,8 @@ internal static class FightFaults
             if (map.Length == 0 || !texts.TryGetValue(chapter, out var course)) continue;
             if (!texts.TryGetValue(areaFile, out var places))
             {
-                yield return $"FightMake.txt, row {fight.ID}: the map {map} needs a file {areaFile}.json with the places of its monsters.";
+                yield return $"FightMake.txt, row {fight.ID}: "
+                    + $"the map {map} needs a file {areaFile}.json with the places of its monsters.";
                 continue;
             }
             var movePlaces = places["movePosList"].toList().Count;
@@ -114,10 +116,12 @@ internal static class FightFaults
         {
             foreach (var skill in monster.SkillList.Select(static text => ListText.Ints(text.Replace(',', ';')).FirstOrDefault()))
                 if (kinds.TryGetValue(skill, out var kind) && kind.SkillType != SkillTypeConst.Passivity && !told.Contains(skill))
-                    yield return $"Copy.txt, row {monster.ID}, column SkillList: {SkillText}.json does not say what happens in the skill {skill}.";
+                    yield return $"Copy.txt, row {monster.ID}, column SkillList: "
+                        + $"{SkillText}.json does not say what happens in the skill {skill}.";
             if (monster.Power == (int)EntityPowerMask.Boss && figures.TryGetValue(monster.MonsterID, out var figure)
                 && !icons.Contains($"Boss_{figure.ModelId}"))
-                yield return $"Copy.txt, row {monster.ID}: a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
+                yield return $"Copy.txt, row {monster.ID}: "
+                    + $"a boss needs a face for its bar: the icon Boss_{figure.ModelId}, named for its model.";
             if (monster.Talks.Length != monster.TalksHp.Length)
                 yield return $"Copy.txt, row {monster.ID}, column Talks: each line needs its percentage of HP in TalksHp.";
             if (HudCtrl.ReadSayInfo(monster.SayInBattle).Contains(null))
@@ -155,13 +159,15 @@ internal static class FightFaults
     /// <summary>A hero has all skills that name it, and a pet those of its row, at their first level.</summary>
     private static IEnumerable<string> OfHeroes(string content, HashSet<int> told)
     {
-        var begun = Rows<ConfigSerDataSkill>(content, "Skill").Where(static row => row.Level == 1).Select(static row => row.ID).ToHashSet();
+        var begun = Rows<ConfigSerDataSkill>(content, "Skill")
+            .Where(static row => row.Level == 1).Select(static row => row.ID).ToHashSet();
         var ofPets = Rows<ConfigSerDataPet>(content, "Pet")
             .SelectMany(static pet => pet.SkillList.Append(pet.CommonSkill)).ToHashSet();
         foreach (var skill in Rows<ConfigSerDataSkillBase>(content, "SkillBase")
             .Where(row => row.SchoolType.Length > 0 || ofPets.Contains(row.ID)))
         {
-            if (!begun.Contains(skill.ID)) yield return $"SkillBase.txt, row {skill.ID}: the skill needs its first level in Skill.txt.";
+            if (!begun.Contains(skill.ID))
+                yield return $"SkillBase.txt, row {skill.ID}: the skill needs its first level in Skill.txt.";
             if (skill.SkillType != SkillTypeConst.Passivity && !told.Contains(skill.ID))
                 yield return $"SkillBase.txt, row {skill.ID}: {SkillText}.json does not say what happens in the skill.";
         }
@@ -214,7 +220,8 @@ internal static class FightFaults
 
     private static IEnumerable<string> OfBuffs(string content) => Rows<ConfigSerDataSkillBuffBase>(content, "SkillBuffBase")
         .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)
-        .Select(static buff => $"SkillBuffBase.txt, row {buff.ID}, column State: no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.");
+        .Select(static buff => $"SkillBuffBase.txt, row {buff.ID}, column State: "
+            + $"no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.");
 
     /// <summary>Levels of buffs that lack arguments, or list attributes in vain.</summary>
     private static IEnumerable<string> OfBuffLevels(string content)

@@ -55,7 +55,8 @@ internal sealed class FighterRecords(DesignTables tables)
             camp = camp,
             hero_type = row.Key,
             // Speeds and times are no strength: a pet gets them in full.
-            props_1 = Strength(HeroClass + owner.Level, static name => name.StartsWith("Moving") || name.EndsWith("Time") ? 1 : 0.6f),
+            props_1 = Strength(
+                HeroClass + owner.Level, static name => name.StartsWith("Moving") || name.EndsWith("Time") ? 1 : 0.6f),
             skills = [.. skills.Select(static skill => new p_skill { id = skill, level = 1 })],
             skill_in_use = [.. skills[..^1], .. new int[NormalAttackSlot - skills.Length + 1], skills[^1], 0],
             pos = At(place),

@@ -3,7 +3,9 @@ using Client;
 
 namespace SampleServer;
 
-/// <summary>What the player's client reports of its fighters: steps, casts and hits. The server decides what comes of them.</summary>
+/// <summary>
+/// What the player's client reports of its fighters: steps, casts and hits. The server decides what comes of them.
+/// </summary>
 internal sealed partial class ServerFight
 {
     /// <summary>Answers to a cast, by the client's numbers.</summary>
@@ -25,7 +27,7 @@ internal sealed partial class ServerFight
 
     public override void Receive(BaseToSC message)
     {
-        // In a ring the time begins with the player's first step, or with the report that the client has loaded, which comes later.
+        // In a ring the time begins with the player's first step, or with the later report that the client has loaded.
         if (isGoing && !isLoaded) (isLoaded, time) = (true, 0);
         switch (message)
         {

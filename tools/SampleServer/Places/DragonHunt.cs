@@ -15,7 +15,8 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
     private const int Health = 1000, Hit = 350;
 
     /// <summary>The beasts of the camp, and the fight against each.</summary>
-    private readonly (p_map_npc_monster State, int Stage)[] beasts = [(Beast(36, 820), 2017), (Beast(37, 460), 2018), (Beast(38, 940), 2015)];
+    private readonly (p_map_npc_monster State, int Stage)[] beasts =
+        [(Beast(36, 820), 2017), (Beast(37, 460), 2018), (Beast(38, 940), 2015)];
     private int chains = 1, stillness;
 
     public void AddRules(RuleBook book)
@@ -39,7 +40,8 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
     private m_guild_activity_dragon_enter_sudoku_map_toc Beasts =>
         new() { matrix = [], npc_matrix = [.. beasts.Select(static beast => beast.State)], known_index = [] };
 
-    private static p_map_npc_monster Beast(int npc, int health) => new() { npc_id = npc, level = 22, hp = health, max_hp = Health };
+    private static p_map_npc_monster Beast(int npc, int health) =>
+        new() { npc_id = npc, level = 22, hp = health, max_hp = Health };
 
     private void AddChain(Player player, m_guild_activity_dragon_accept_task_tos wish)
     {

@@ -20,8 +20,14 @@ internal sealed class Tower(DesignTables tables, FightHall fights)
     /// <summary>The server names the floor, so that no player skips one.</summary>
     private void Climb(Player player)
     {
-        if (player.Character is not { } climber || fights.FindGround(player, StageBelow + climber.Floor) is not { } ground) return;
-        player.Send(new m_tower_enter_toc { floor = climber.Floor, is_first = climber.Floor == 1, remain_secs = (int)ground.Seconds });
+        if (player.Character is not { } climber
+            || fights.FindGround(player, StageBelow + climber.Floor) is not { } ground) return;
+        player.Send(new m_tower_enter_toc
+        {
+            floor = climber.Floor,
+            is_first = climber.Floor == 1,
+            remain_secs = (int)ground.Seconds,
+        });
         fights.Begin(player, new SoloFight(ground, tables, player, SoloFight.Tower)
         {
             // Back at the tower's entrance, where the fight began, the player would enter the next floor at once.

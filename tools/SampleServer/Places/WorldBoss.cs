@@ -23,7 +23,8 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
     {
         maps.Arrived += player =>
         {
-            if (player.Map == Map) player.Send(new m_world_boss_info_toc { boss_npc_id = Npc, boss_hp = health, boss_max_hp = Health });
+            if (player.Map == Map)
+                player.Send(new m_world_boss_info_toc { boss_npc_id = Npc, boss_hp = health, boss_max_hp = Health });
         };
         book.On<m_world_boss_attack_tos>((player, _) =>
         {
@@ -63,7 +64,13 @@ internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights
 
     private void SendHealth()
     {
-        var state = new m_world_boss_hp_sync_toc { boss_npc_id = Npc, boss_hp = health, boss_max_hp = Health, next_sync_time = Rhythm };
+        var state = new m_world_boss_hp_sync_toc
+        {
+            boss_npc_id = Npc,
+            boss_hp = health,
+            boss_max_hp = Health,
+            next_sync_time = Rhythm,
+        };
         maps.SendToMap(Map, state);
         foreach (var player in attackers) player.Send(state);
     }

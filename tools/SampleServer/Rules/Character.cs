@@ -52,8 +52,8 @@ internal sealed class Character
         {
             var texts = Notes.GetValueOrDefault("TRAITS", "").Split(';');
             var points = Array.ConvertAll(texts, static text => int.TryParse(text, out var number) ? number : 0);
-            var areAllowed = points.Length == TraitCount && Array.TrueForAll(points, static number => number is >= 0 and <= MostPoints)
-                && points.Sum() <= 10 + 2 * Level;
+            var areAllowed = points.Length == TraitCount
+                && Array.TrueForAll(points, static number => number is >= 0 and <= MostPoints) && points.Sum() <= 10 + 2 * Level;
             return areAllowed ? points : new int[TraitCount];
         }
     }

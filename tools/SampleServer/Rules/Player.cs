@@ -5,7 +5,9 @@ namespace SampleServer;
 /// <summary>A client and the role that it plays.</summary>
 internal sealed class Player(Session session)
 {
-    /// <summary>Experience comes as goods of these numbers, but never goes into the bag. The second kind lay on the ground.</summary>
+    /// <summary>
+    /// Experience comes as goods of these numbers, but never goes into the bag. The second kind lay on the ground.
+    /// </summary>
     public const int Experience = 4;
     private const int FallenExperience = 5;
 

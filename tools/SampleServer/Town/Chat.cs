@@ -21,7 +21,12 @@ internal sealed class Chat(DesignTables tables, Maps maps)
         // A face counts as one character, however long its code is.
         var counted = tables["ChatEmoji"].Aggregate(words.content, static (text, face) => text.Replace($"<{face["Name"]}>", "☺"));
         var isShort = counted.Length is > 0 and <= LongestText;
-        player.Send(new m_chat_send_chat_toc { id = words.id, succ = isShort, reason = isShort ? null : new p_msg { id = TooLong } });
+        player.Send(new m_chat_send_chat_toc
+        {
+            id = words.id,
+            succ = isShort,
+            reason = isShort ? null : new p_msg { id = TooLong },
+        });
         if (!isShort) return;
         var heard = Words(role, words.channel, words.content);
         switch (words.channel)

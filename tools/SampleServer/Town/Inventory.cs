@@ -39,7 +39,8 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
         });
         book.On<m_pet_info_tos>((player, _) => player.Send(new m_pet_info_toc
         {
-            pet_list = [.. tables["Pet"].Select(pet => new p_pet { type_id = pet.Key, name = pet["Name"], level = player.Character!.Level })],
+            pet_list = [.. tables["Pet"].Select(pet =>
+                new p_pet { type_id = pet.Key, name = pet["Name"], level = player.Character!.Level })],
             follow_pet_id = player.Character!.Pet,
         }));
         book.On<m_pet_set_follow_tos>((player, wish) =>
@@ -83,7 +84,8 @@ internal sealed class Inventory(DesignTables tables, Maps maps)
             return;
         }
         var isNear = Math.Abs(gift.Place.X - role.pos!.tx) < ArmLength && Math.Abs(gift.Place.Y - role.pos.tz) < ArmLength;
-        var isReady = !gathered.TryGetValue((role.role_id, thing), out var last) || (DateTime.UtcNow - last).TotalSeconds >= RestSeconds;
+        var isReady = !gathered.TryGetValue((role.role_id, thing), out var last)
+            || (DateTime.UtcNow - last).TotalSeconds >= RestSeconds;
         var isGiven = isNear && isReady;
         player.Send(new m_play_collect_thing_toc { thing_id = thing, num = isGiven ? 1 : 0 });
         if (!isGiven) return;

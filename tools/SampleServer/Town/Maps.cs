@@ -239,7 +239,8 @@ internal sealed class Maps(DesignTables tables)
     private Vector3? ArrivalAt(int map)
     {
         const int town = 1;
-        return tables.Find("Scene", map) is { } scene && scene.Int("Type") == town ? new Vector3(scene.Floats("DefaultPos")) : null;
+        return tables.Find("Scene", map) is { } scene && scene.Int("Type") == town
+            ? new Vector3(scene.Floats("DefaultPos")) : null;
     }
 
     public static Vector3 PlaceBeside(Player leader, Vector2 offset) =>

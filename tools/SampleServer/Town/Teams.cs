@@ -41,7 +41,8 @@ internal sealed class Teams(Maps maps)
         };
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
-        book.On<m_team_refresh_info_tos>((player, _) => player.Send(new m_team_refresh_info_toc { team_info = TeamOf(player.Role) }));
+        book.On<m_team_refresh_info_tos>((player, _) =>
+            player.Send(new m_team_refresh_info_toc { team_info = TeamOf(player.Role) }));
         book.On<m_team_invite_join_tos>(Invite);
         book.On<m_team_handle_invite_tos>(AnswerInvitation);
         book.On<m_team_join_tos>(AskToJoin);
@@ -123,7 +124,11 @@ internal sealed class Teams(Maps maps)
         var problem = guest is null || guest == player.Role || hasLeft ? IsGone
             : HasCompany(guest) ? IsTaken
             : TeamOf(player.Role) is { members.Length: Largest } ? IsFull : 0;
-        player.Send(new m_team_invite_join_toc { succ = problem == 0, reason = problem == 0 ? null : new p_msg { id = problem } });
+        player.Send(new m_team_invite_join_toc
+        {
+            succ = problem == 0,
+            reason = problem == 0 ? null : new p_msg { id = problem },
+        });
         if (problem != 0) return;
         var team = TeamOf(player.Role) ?? Create(player, new m_team_create_tos());
         if (other is not null)
@@ -198,7 +203,9 @@ internal sealed class Teams(Maps maps)
         return true;
     }
 
-    /// <summary>The client of a guest who joins a team or leaves does the same. A captain who still waits alone is free again.</summary>
+    /// <summary>
+    /// The client of a guest who joins a team or leaves does the same. A captain who still waits alone is free again.
+    /// </summary>
     private void ForgetInvitations(p_map_role guest)
     {
         asking.RemoveWhere(request => request.Guest == guest.role_id);
@@ -256,8 +263,8 @@ internal sealed class Teams(Maps maps)
     }
 
     /// <summary>
-    /// Whether the player is in the treasure zone. The client there reports only the first player near the hero, which would always be
-    /// a companion.
+    /// Whether the player is in the treasure zone. The client there reports only the first player near the hero, which would
+    /// always be a companion.
     /// </summary>
     private static bool WalksAlone(Player player) => player.Map == Townsfolk.TreasureZone;
 
@@ -282,8 +289,8 @@ internal sealed class Teams(Maps maps)
     private void Bring(Player member, Player captain) => maps.Bring(member, captain, OffsetFrom(captain, member.Role!));
 
     /// <summary>
-    /// The member's place, counted from the captain's. Captain and members stand in a ring, all so near each other that the clients
-    /// leave each member there, in whatever order they follow.
+    /// The member's place, counted from the captain's. Captain and members stand in a ring, all so near each other that the
+    /// clients leave each member there, in whatever order they follow.
     /// </summary>
     private Vector2 OffsetFrom(Player captain, p_map_role member)
     {
@@ -341,14 +348,18 @@ internal sealed class Teams(Maps maps)
         if (answer.is_agree && player.Fight is null && CaptainToFollow(player) is { } captain) Bring(player, captain);
     }
 
-    /// <summary>A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.</summary>
+    /// <summary>
+    /// A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.
+    /// </summary>
     private void FollowAfterFight(Player player)
     {
         if (IsInLine(player) && CaptainToFollow(player) is { } captain)
             maps.Place(player, captain, OffsetFrom(captain, player.Role!));
     }
 
-    /// <summary>Returns a member's captain. If the captain is on the treasure map, the member waits, and the result is null.</summary>
+    /// <summary>
+    /// Returns a member's captain. If the captain is on the treasure map, the member waits, and the result is null.
+    /// </summary>
     private Player? CaptainToFollow(Player player)
     {
         if (player.Role is not { team_job: Member } role || CaptainOf(TeamOf(role)!) is not { } captain) return null;
@@ -359,8 +370,8 @@ internal sealed class Teams(Maps maps)
     }
 
     /// <summary>
-    /// Members walk alone among treasures, and while their captain fights, is on another map or has lost the connection. Otherwise
-    /// the clients would hold them in place.
+    /// Members walk alone among treasures, and while their captain fights, is on another map or has lost the connection.
+    /// Otherwise the clients would hold them in place.
     /// </summary>
     private void FreeMembers()
     {

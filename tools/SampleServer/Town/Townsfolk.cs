@@ -32,7 +32,8 @@ internal static class Townsfolk
     ];
 
     private static Townsperson Stroller(int map, int id, string name, Vector2 home, p_fashion_style clothes, int pause) =>
-        new(map, Person(id, name, home, clothes), [.. Enumerable.Range(0, Corners).Select(i => home + Turned(i) * StrollRadius)], pause);
+        new(
+            map, Person(id, name, home, clothes), [.. Enumerable.Range(0, Corners).Select(i => home + Turned(i) * StrollRadius)], pause);
 
     private static Townsperson Member(int guild, string name, Townsperson person)
     {

@@ -29,9 +29,15 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
 
     public bool IsThere { get; private set; } = true;
 
-    /// <summary>Lets the person come or go, when it is time for that. In a team the person stays.</summary>
-    public void Visit(int second) =>
-        IsThere = Visits is not { } visits || role.team_id != 0 || second % (visits.There + visits.Away) < visits.There;
+    /// <summary>
+    /// Lets the person come or go, when it is time for that; both happen at the way's first place. In a team the person stays.
+    /// </summary>
+    public void Visit(int second)
+    {
+        var isAtStart = next == 0 && second % pause == 0;
+        IsThere = Visits is not { } visits || role.team_id != 0 || second % (visits.There + visits.Away) < visits.There
+            || (IsThere && !isAtStart);
+    }
 
     /// <summary>Whether both are on the same copy of the same map.</summary>
     public bool IsBeside(Player player) => Map == player.Map && (MapParameter ?? player.MapParameter) == player.MapParameter;
@@ -42,7 +48,9 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
         role.pos = new p_pos { tx = way[next].X, tz = way[next].Y };
     }
 
-    /// <summary>The next place of the way, when it is time to go there. Where a player stands in the way, the person turns back.</summary>
+    /// <summary>
+    /// The next place of the way, when it is time to go there. Where a player stands in the way, the person turns back.
+    /// </summary>
     public Vector2? NextPlace(int second, IEnumerable<Vector2> players)
     {
         // In a team the clients move the person behind the captain.

@@ -12,8 +12,8 @@ internal sealed class Connection : IDisposable
     private const int MostWaitingFrames = 10_000;
 
     /// <summary>
-    /// A game sends some twenty frames a second, and more only after a lost connection. A client that sends more has to wait, or the
-    /// others would get more messages than they can read, and lose their connections.
+    /// A game sends some twenty frames a second, and more only after a lost connection. A client that sends more has to wait, or
+    /// the others would get more messages than they can read, and lose their connections.
     /// </summary>
     private const int MostFramesInSecond = 100;
 

@@ -4,7 +4,8 @@ namespace Engine;
 internal static class EffectChain
 {
     /// <summary>Plain copies only count if no other effect runs.</summary>
-    public static int Count(Camera camera) => Count(camera, plain: false) is var count and > 0 ? count : Count(camera, plain: true);
+    public static int Count(Camera camera) =>
+        Count(camera, plain: false) is var count and > 0 ? count : Count(camera, plain: true);
 
     /// <summary>Effects draw alternately into two borrowed pictures; the last one draws into the camera's target.</summary>
     public static void Run(Camera camera, RenderTexture source, int count, DrawTarget target)

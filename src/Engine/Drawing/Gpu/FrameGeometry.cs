@@ -14,8 +14,8 @@ internal struct QuadVertex(Vector3 position, Vector2 uv, uint color)
 }
 
 /// <summary>
-/// Data that is new in every frame: the poses of all skinned figures, the quads of all effects, and the indices of those facets of
-/// large meshes that a camera sees. Each is uploaded to the graphics card once, before anything is drawn.
+/// Data that is new in every frame: the poses of all skinned figures, the quads of all effects, and the indices of those facets
+/// of large meshes that a camera sees. Each is uploaded to the graphics card once, before anything is drawn.
 /// </summary>
 internal static unsafe class FrameGeometry
 {

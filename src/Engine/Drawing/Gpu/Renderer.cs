@@ -246,7 +246,8 @@ internal static unsafe class Renderer
     private static void DrawItem(in DrawItem item, Material material, Shader shader)
     {
         var isReplaced = shader != material.Shader;
-        var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits & ~item.Without);
+        var bits = item.Bits
+            | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits & ~item.Without);
         var canRepeat = !isReplaced && !DrawList.IsTransparent(in item);
         var passes = shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)

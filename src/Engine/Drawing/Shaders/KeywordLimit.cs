@@ -51,7 +51,8 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
 
     /// <summary>Divides a mesh's part into facets in line and facets for which the keyword's bit doesn't count.</summary>
     /// <param name="box">The part's place in the world.</param>
-    public void Divide(Mesh mesh, int part, in Bounds box, in Matrix4x4 toWorld, ulong bit, List<(SubMesh Facets, ulong Without)> into)
+    public void Divide(
+        Mesh mesh, int part, in Bounds box, in Matrix4x4 toWorld, ulong bit, List<(SubMesh Facets, ulong Without)> into)
     {
         var whole = mesh.Part(part);
         if (!Finds(in box))

@@ -4,8 +4,8 @@ namespace Engine;
 internal sealed class ShaderPass
 {
     /// <summary>
-    /// Bits that the renderer sets instead of keywords: the mesh has bones, and each vertex follows only one of them; the triangles
-    /// are an interface's.
+    /// Bits that the renderer sets instead of keywords: the mesh has bones, and each vertex follows only one of them; the
+    /// triangles are an interface's.
     /// </summary>
     public const ulong Skinned = 1UL << 63, Rigid = 1UL << 62, Canvas = 1UL << 61;
 

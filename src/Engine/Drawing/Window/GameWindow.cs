@@ -34,8 +34,8 @@ public static unsafe class GameWindow
     public static event Action? Closing;
 
     /// <summary>
-    /// Raised after each frame of <see cref="Run"/> with the milliseconds that its update took, and the whole frame without the wait
-    /// for the next one.
+    /// Raised after each frame of <see cref="Run"/> with the milliseconds that its update took, and the whole frame without the
+    /// wait for the next one.
     /// </summary>
     public static event Action<double, double>? FrameMeasured;
 
@@ -109,7 +109,7 @@ public static unsafe class GameWindow
             Draw();
             due += (long)(frameLength * Stopwatch.Frequency);
             var isLate = due < Stopwatch.GetTimestamp();
-            // Without a graphics card, showing a picture waits for the other cores. Late frames use that time for the next update.
+            // Without a graphics card, showing a picture waits for the other cores. Late frames use that time for the next one.
             if (!isLate || HasGraphicsCard) Show();
             else Gl.Flush();
             FrameMeasured?.Invoke(update, Stopwatch.GetElapsedTime(now).TotalMilliseconds);

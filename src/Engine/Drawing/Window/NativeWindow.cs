@@ -52,7 +52,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     public void Show()
     {
         SDL_GL_SwapWindow(window);
-        // Without a display the system doesn't wait for the picture. Unfinished ones would pile up until a frame waits for them all.
+        // Without a display the system doesn't wait for the picture. Unfinished ones would pile up until a frame waits for all.
         if (!isSeen) Gl.Finish();
     }
 

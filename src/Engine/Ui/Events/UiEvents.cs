@@ -46,7 +46,9 @@ public static partial class UiEvents
         return false;
     }
 
-    /// <summary>Whether touches or keys go to an element in an object, which must not stand for something else meanwhile.</summary>
+    /// <summary>
+    /// Whether touches or keys go to an element in an object, which must not stand for something else meanwhile.
+    /// </summary>
     public static bool IsInUse(SceneObject at) => IsTouched(at) || Selected?.IsInside(at) == true;
 
     public static bool IsTouched(SceneObject at) => TouchIn(at) is not null;

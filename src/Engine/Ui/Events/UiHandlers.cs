@@ -101,7 +101,9 @@ public interface ISelectiveHandler
     bool Wants(Type handler);
 }
 
-/// <summary>A scroll view. It leaves drags and the wheel to a scroll view around it if only that one can scroll this way.</summary>
+/// <summary>
+/// A scroll view. It leaves drags and the wheel to a scroll view around it if only that one can scroll this way.
+/// </summary>
 public interface IScroller
 {
     bool ScrollsAlong(Vector2 way);

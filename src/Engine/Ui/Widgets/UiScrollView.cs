@@ -130,7 +130,8 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         // The touch that dragged before has ended.
         if (finger is null) OnBeginDrag(e);
-        if (finger != e || !IsDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        if (finger != e || !IsDragged || !content.Exists()
+            || Window.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
         var area = ContentArea();
         var step = contentStart + point - dragStart - area.Min;
         if (Limit != ScrollLimit.None)

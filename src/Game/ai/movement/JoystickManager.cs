@@ -52,7 +52,9 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         if (EntityManager.Instance.EntityRole is { } hero) MoveHero(hero);
     }
 
-    /// <summary>The joystick is hidden with the interface, as by a showcase. Otherwise the hero would walk on until it is back.</summary>
+    /// <summary>
+    /// The joystick is hidden with the interface, as by a showcase. Otherwise the hero would walk on until it is back.
+    /// </summary>
     protected override void OnDisable()
     {
         if (!Pause && EntityManager.Instance.EntityRole is { } hero) Stop(hero);

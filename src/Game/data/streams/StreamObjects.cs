@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace GameData;
 
 /// <summary>
-/// The stream's objects by id, and links to those that may come later. Writers count ids up from 1; others are read, too, but more
-/// slowly.
+/// The stream's objects by id, and links to those that may come later. Writers count ids up from 1; others are read, too, but
+/// more slowly.
 /// </summary>
 /// <remarks>A thread uses the same lists for all its streams: new ones for each would take a fifth of an import's time.</remarks>
 internal sealed class StreamObjects : IDisposable

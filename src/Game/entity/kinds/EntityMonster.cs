@@ -19,6 +19,8 @@ public class EntityMonster : EntityBase
     private bool hasAppeared;
     private bool isAppearing;
 
+    public override bool IsShadow => base.IsShadow && !hideShadow;
+
     public override bool CanDoAI() => !isAppearing && base.CanDoAI();
 
     public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)

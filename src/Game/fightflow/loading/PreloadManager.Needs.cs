@@ -63,8 +63,8 @@ public sealed partial class PreloadManager
     }
 
     /// <summary>
-    /// Adds a mount, so that a rider doesn't arrive on foot. The rider's motions are loaded here: they are not a model, so the cache
-    /// of models would refuse them.
+    /// Adds a mount, so that a rider doesn't arrive on foot. The rider's motions are loaded here: they are not a model, so the
+    /// cache of models would refuse them.
     /// </summary>
     private void AddMount(int id, int heroType)
     {

@@ -45,8 +45,8 @@ internal static class Rehearsal
     }
 
     /// <summary>
-    /// Draws one loaded enemy of each material: in full light, as it is introduced, in simple light, as it fights, and burning, as
-    /// it dies.
+    /// Draws one loaded enemy of each material: in full light, as it is introduced, in simple light, as it fights, and burning,
+    /// as it dies.
     /// </summary>
     public static void DrawEnemies()
     {

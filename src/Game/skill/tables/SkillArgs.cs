@@ -4,8 +4,8 @@ namespace MORV.EntityExt;
 
 /// <summary>
 /// Parses the cells of a skill's level, like "2#4,-1,3,1,500": a section, then numbers; "_" separates several entries of one
-/// section. Cells with too few parts are left out; a damage or buff with two or three numbers, instead of four, is an error. Equal
-/// cells share their objects.
+/// section. Cells with too few parts are left out; a damage or buff with two or three numbers, instead of four, is an error.
+/// Equal cells share their objects.
 /// </summary>
 internal static class SkillArgs
 {

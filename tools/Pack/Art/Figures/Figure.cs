@@ -15,7 +15,8 @@ internal sealed record Figure(int Id, Rig Rig, IReadOnlyDictionary<string, Motio
     public IEnumerable<Asset> Model()
     {
         if (!Motions.ContainsKey("Idle"))
-            throw new InvalidDataException($"The figure {Id} needs a motion \"Idle\", which it also shows for all that it lacks.");
+            throw new InvalidDataException(
+                $"The figure {Id} needs a motion \"Idle\", which it also shows for all that it lacks.");
         MotionClip[] clips = [.. Motions.Values.Distinct()];
         Figures.Motions.Complete(Rig, clips);
         var graph = ActionGraph.Make("graph", Motions);

@@ -41,7 +41,8 @@ internal sealed partial class MapBuilder
         {
             Surroundings._LightData1 = Bake(1, other, sky);
             var night = Stage.OpenLight(other) / Stage.OpenLight(day);
-            foreach (var material in new[] { surface, earth, plants, paper, water }) material.Set("_NightLight", new Vector4(night, 1));
+            foreach (var material in new[] { surface, earth, plants, paper, water })
+                material.Set("_NightLight", new Vector4(night, 1));
         }
         (Surroundings._LightmapTurnOpen, Surroundings._LightmapTurnAuto) = (other is not null, false);
         // Last, since the sky throws no shadow.

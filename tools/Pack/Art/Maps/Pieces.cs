@@ -3,8 +3,8 @@ using Engine;
 namespace Pack.Art.Maps;
 
 /// <summary>
-/// Cuts large meshes into pieces, so that only those on the screen are drawn. In a piece, neighbouring facets follow each other, so
-/// that only a few of them look for a figure's shadow.
+/// Cuts large meshes into pieces, so that only those on the screen are drawn. In a piece, neighbouring facets follow each other,
+/// so that only a few of them look for a figure's shadow.
 /// </summary>
 internal static class Pieces
 {

@@ -298,7 +298,7 @@ internal static class TownMap
     }
 
     /// <summary>
-    /// Its strips end just behind the shore, so that a camera that sees only the town draws none: for water it copies its picture.
+    /// Its strips end just behind the shore, so that a camera that sees only the town draws none: water needs a copy of its picture.
     /// </summary>
     private static IEnumerable<Mesh> Lake()
     {
@@ -306,7 +306,8 @@ internal static class TownMap
         for (var x = -reach; x < reach; x += width)
         {
             yield return new MeshBuilder()
-                .Quad(new(x, 0, -reach), new(x, 0, Shore(x) + 2), new(x + width, 0, Shore(x + width) + 2), new(x + width, 0, -reach))
+                .Quad(
+                    new(x, 0, -reach), new(x, 0, Shore(x) + 2), new(x + width, 0, Shore(x + width) + 2), new(x + width, 0, -reach))
                 .Build($"lake {x}");
         }
     }

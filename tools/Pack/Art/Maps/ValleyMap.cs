@@ -38,7 +38,8 @@ internal static class ValleyMap
         map.PutGround(Ground(), Stones());
         map.Spread(Props.Hills(50, 33), Vector3.Zero);
         const int reach = Sod.Reach;
-        var brook = new MeshBuilder().Quad(new(9, 0, -reach), new(9, 0, reach), new(17, 0, reach), new(17, 0, -reach)).Build("brook");
+        var brook = new MeshBuilder()
+            .Quad(new(9, 0, -reach), new(9, 0, reach), new(17, 0, reach), new(17, 0, -reach)).Build("brook");
         map.PutWater(brook, new Vector3(0, WaterLevel, 0));
         map.Spread(Bed(), new Vector3(0, WaterLevel - 0.6f, 0));
         AddFields(map);

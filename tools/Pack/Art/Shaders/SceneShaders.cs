@@ -55,9 +55,9 @@ internal static class SceneShaders
         // Where a place's light is in the light map.
         vec2 bakedSpot(vec3 place) { return place.xz / {{LightMapReach}}.0 + 0.5; }
 
-        // How much baked light counts on the ground, and by how much less with each unit of height. It is baked for the ground and
-        // for low things on it, including slopes. Walls get a part of it. The share is limited to 0 and 1 only for each pixel:
-        // large triangles reach from the ground to far above the height at which baked light ends.
+        // How much baked light counts on the ground, and by how much less with each unit of height. It is baked for the ground
+        // and for low things on it, including slopes. Walls get a part of it. The share is limited to 0 and 1 only for each
+        // pixel: large triangles reach from the ground to far above the height at which baked light ends.
         vec2 bakedShare(float lies) { return mix(vec2(5.0, 1.0) / 7.0, vec2({{Stage.LowThings - 0.2f}}, 1.0) / 0.3, lies); }
         """;
 
@@ -85,7 +85,9 @@ internal static class SceneShaders
         }
         """;
 
-    /// <summary>Baked light, weather and fog for each pixel of water. Solid surfaces compute them for each facet or corner.</summary>
+    /// <summary>
+    /// Baked light, weather and fog for each pixel of water. Solid surfaces compute them for each facet or corner.
+    /// </summary>
     private static readonly string Surroundings = $$"""
         {{Air}}
 
@@ -104,8 +106,8 @@ internal static class SceneShaders
 
     private static readonly string Surface = $$"""
         // Ground, houses, trees. With _Glow a surface shines by itself, like the paper of lanterns; with SWAYS it moves in
-        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each facet or corner, even
-        // what is the same everywhere. Facets share corners: what depends on the normal must be flat.
+        // the wind, the higher the more. It fills most of the screen, so whatever can be is computed for each facet or corner,
+        // even what is the same everywhere. Facets share corners: what depends on the normal must be flat.
         tag RenderType Scene
         keyword {{Keywords}} Q_SHADOW SWAYS
         property _Color color 1 1 1 1
@@ -165,8 +167,8 @@ internal static class SceneShaders
         // The light that remains in the shadow of a figure; the farther away the figure, the fainter its shadow.
         vec3 shadowAt(vec3 at)
         {
-            // How much of the place a figure hides from the sun, and the figure's depth by that share. Two looks beside the place,
-            // 0.6 pixels away where the map is smallest, soften the edges.
+            // How much of the place a figure hides from the sun, and the figure's depth by that share. Two looks beside the
+            // place, 0.6 pixels away where the map is smallest, soften the edges.
             const vec2 aside = vec2(0.00045, 0.0008);
             vec2 figure = 1.0 - 0.5 * (texture(_ShadowMap, at.xy + aside) + texture(_ShadowMap, at.xy - aside)).gr;
             float behind = at.z - figure.y / max(figure.x, 0.01);

@@ -4,8 +4,8 @@ using Engine;
 namespace Pack.Art.Studio;
 
 /// <summary>
-/// Lets the facets of a mesh share corners, which leaves about a third of them. Scenes and figures are drawn with the normal and the
-/// colour of a facet's last corner, so only that one must have them.
+/// Lets the facets of a mesh share corners, which leaves about a third of them. Scenes and figures are drawn with the normal and
+/// the colour of a facet's last corner, so only that one must have them.
 /// </summary>
 internal static class SharedCorners
 {
@@ -24,7 +24,8 @@ internal static class SharedCorners
         }
         mesh.Positions = Pick(mesh.Positions);
         mesh.Weights = Pick(mesh.Weights);
-        (mesh.Normals, mesh.Colors) = ([.. looks.Select(static l => l?.Normal ?? default)], [.. looks.Select(static l => l?.Color ?? 0)]);
+        mesh.Normals = [.. looks.Select(static l => l?.Normal ?? default)];
+        mesh.Colors = [.. looks.Select(static l => l?.Color ?? 0)];
         (mesh.Uvs, mesh.Indices) = ([], [.. indices]);
         mesh.Changed();
         return mesh;

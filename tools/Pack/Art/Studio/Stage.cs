@@ -49,8 +49,8 @@ internal sealed partial class Stage(Daytime day)
     public float? WaterLevel { get; init; }
 
     /// <summary>
-    /// Takes a picture. Each pixel is the average of `samples` × `samples` samples. Without a sky the background is transparent, and
-    /// nothing throws shadows: a figure's own hair and sleeves would stain its face and arms.
+    /// Takes a picture. Each pixel is the average of `samples` × `samples` samples. Without a sky the background is transparent,
+    /// and nothing throws shadows: a figure's own hair and sleeves would stain its face and arms.
     /// </summary>
     public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
     {

@@ -19,6 +19,7 @@ public sealed class RebirthBuff : LocalBuff
         var fallen = new List<EntityTargetData>();
         EntityManager.Instance.GetDieEntityListInRange(fallen, Entity.position, Entity.gid, Entity.camp,
             0, GetArgs(0), GetArgs(1), GetArgs(2));
-        foreach (var target in fallen) Revive(target.entity, value + FightMath.ExactShare(target.entity.MaxHp, ratio), Entity.gid);
+        foreach (var target in fallen)
+            Revive(target.entity, value + FightMath.ExactShare(target.entity.MaxHp, ratio), Entity.gid);
     }
 }
