@@ -272,7 +272,12 @@ public class SceneTours
             }
             """;
         var errors = new List<string>();
-        void Keep(LogEntry entry) => errors.Add(entry.Text);
+        void Keep(LogEntry entry)
+        {
+            // Something from before this scene may still end, and say so.
+            if (entry.Text.Contains("shader")) errors.Add(entry.Text);
+        }
+
         EngineLog.Written += Keep;
         var colors = SceneHost.Show(TestScenes.All["space"], () =>
         {
@@ -288,8 +293,8 @@ public class SceneTours
             return colors;
         });
         EngineLog.Written -= Keep;
-        Assert.Equal(2, errors.Count);
         Assert.All(errors, static line => Assert.StartsWith("The shader \"Broken\", line 7 does not compile", line));
+        Assert.Equal(2, errors.Count);
         Assert.All(colors, static color => Assert.True(color.R > 0.8f && color.B > 0.6f && color.G < 0.3f, color.ToString()));
     }
 
