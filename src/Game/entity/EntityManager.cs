@@ -68,7 +68,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     /// <summary>Null for an entity that isn't in a scene, or has left it.</summary>
     public EntityBase? GetUpdateEntity(long gid) => _UpdateDict.GetValueOrDefault(gid);
 
-    /// <summary>The gid of the entity whose scene object this is, even if it has left; null for other objects.</summary>
+    /// <summary>Reads the gid from the name of an entity's `sceneObject`; null for objects of other kinds.</summary>
     internal static long? GidOf(SceneObject found) =>
         long.TryParse(found.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid) ? gid : null;
 

@@ -54,7 +54,7 @@ public sealed class ShowcaseTests : FieldTest
         AssertNoCut();
     }
 
-    /// <summary>A boss whose model is there at once is shown before the scene learns of the boss and its view.</summary>
+    /// <summary>`ShowImportantEntity` may start before `SceneFight` sets the camera to the `cameraParam` of the boss.</summary>
     [Fact]
     public void The_camera_returns_without_a_cut_to_a_view_that_is_chosen_after_the_beginning()
     {

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The side of the screen whose length a canvas would follow. It is only stored, since screen units already fit every window.
-/// </summary>
+/// <summary>Only keeps its setting: <see cref="Screen"/> already measures every window in units that fit it.</summary>
 public sealed partial class CanvasScaler : Component
 {
     /// <summary>0 follows the screen's width, 1 its height.</summary>
