@@ -347,6 +347,31 @@ public sealed class TownTests : IDisposable
         }
     }
 
+    /// <summary>The members have walked freely until then.</summary>
+    [Fact]
+    public void Members_follow_a_captain_who_goes_on_right_after_a_fight_or_a_lost_connection()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        AwaitState(2);
+        other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        other.Await<m_fight_start_toc>();
+        client.Send(new m_fight_exit_tos());
+        client.Send(new m_map_change_map_tos { change_id = 1002 });
+        client.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: 1002 });
+        other.Send(new m_fight_exit_tos());
+        Assert.Equal(1002, other.Await<m_map_enter_toc>(static enter => enter.return_self).map_id);
+
+        AwaitState(0);
+        client.Reconnect(server, () => AwaitState(2));
+        client.Send(new m_map_change_map_tos { change_id = 1001 });
+        other.Await<m_team_call_back_notice_toc>();
+
+        void AwaitState(int state) =>
+            other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);
+    }
+
     /// <summary>Members farther from each other would walk into the others when they follow.</summary>
     [Fact]
     public void A_team_arrives_close_together_but_nobody_inside_another()

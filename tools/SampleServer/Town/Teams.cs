@@ -17,8 +17,8 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [], asking = [];
 
-    /// <summary>Ids of the members who do not follow their captain until the captain leaves the treasure map or fight.</summary>
-    private readonly HashSet<long> waiting = [];
+    /// <summary>Ids of the members who left their captain's map by themselves. They follow again once both meet.</summary>
+    private readonly HashSet<long> strays = [];
     private int latest;
 
     public void AddRules(RuleBook book)
@@ -31,11 +31,8 @@ internal sealed class Teams(Maps maps)
         maps.Arrived += player =>
         {
             if (player.Fight is not null) FollowAfterFight(player);
-            if (WalksAlone(player))
-            {
-                LetMembersWait(player);
-                return;
-            }
+            else if (CaptainToFollow(player)?.SharesMapWith(player) == false) strays.Add(player.Role!.role_id);
+            if (WalksAlone(player)) return;
             BringFollowers(player);
             BringMembers(player);
         };
@@ -182,6 +179,7 @@ internal sealed class Teams(Maps maps)
     {
         if (HasCompany(role) || TeamOf(role) == team || team.members!.Length == Largest || !teams.Contains(team)) return false;
         Quit(role);
+        strays.Remove(role.role_id);
         (role.team_id, role.team_job) = (team.team_id, team.members.Length == 0 ? Captain : Member);
         var member = Describe(role);
         Send(team, new m_team_notice_new_member_toc { member = member });
@@ -216,7 +214,6 @@ internal sealed class Teams(Maps maps)
     {
         if (TeamOf(role) is not { } team) return;
         Send(team, new m_team_quit_toc { member_id = role.role_id });
-        waiting.Remove(role.role_id);
         var wasCaptain = role.team_job == Captain;
         (role.team_id, role.team_job, role.team_state) = (0, 0, 0);
         team.members = [.. team.members!.Where(member => member!.role_id != role.role_id)];
@@ -246,18 +243,14 @@ internal sealed class Teams(Maps maps)
         Send(team, new m_team_set_leader_toc { member_id = captain });
         // The new captain may have walked alone.
         maps.Find(captain)!.team_state = 0;
+        strays.Remove(captain);
         foreach (var member in team.members!)
         {
             if (maps.Find(member!.role_id) is not { } role) continue;
             member.team_job = role.team_job = member.role_id == captain ? Captain : Member;
             maps.Show(role);
         }
-        if (CaptainOf(team) is not { } leader) return;
-        if (leader.Fight is not null || WalksAlone(leader))
-        {
-            LetMembersWait(leader);
-            return;
-        }
+        if (CaptainOf(team) is not { Fight: null } leader || WalksAlone(leader)) return;
         BringFollowers(leader);
         BringMembers(leader);
     }
@@ -321,27 +314,17 @@ internal sealed class Teams(Maps maps)
     /// </summary>
     private void BringMembers(Player captain)
     {
-        foreach (var player in MembersInLine(captain))
+        foreach (var member in Led(captain)?.members ?? [])
         {
-            waiting.Remove(player.Role!.role_id);
+            if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
+            if (!IsInLine(player)) continue;
             if (!player.SharesMapWith(captain)) player.Send(new m_team_call_back_notice_toc());
             else if (maps.NeedsPlace(player.Role, captain)) Bring(player, captain);
         }
     }
 
-    /// <summary>Members on the captain's map need not wait: after a fight the captain is beside them again.</summary>
-    private void LetMembersWait(Player captain) => waiting.UnionWith(
-        MembersInLine(captain).Where(member => !member.SharesMapWith(captain)).Select(static member => member.Role!.role_id));
-
-    private Player[] MembersInLine(Player captain) =>
-    [
-        .. from member in Led(captain)?.members ?? []
-           let player = maps.FindPlayer(member.role_id)
-           where player is { Fight: null } && player != captain && IsInLine(player)
-           select player,
-    ];
-
-    private bool IsInLine(Player player) => player.Role!.team_state == 0 || waiting.Contains(player.Role.role_id);
+    private bool IsInLine(Player player) =>
+        !strays.Contains(player.Role!.role_id) && MemberOf(TeamOf(player.Role)!, player.Role.role_id)!.state == 0;
 
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
@@ -353,21 +336,16 @@ internal sealed class Teams(Maps maps)
     /// </summary>
     private void FollowAfterFight(Player player)
     {
-        if (IsInLine(player) && CaptainToFollow(player) is { } captain)
-            maps.Place(player, captain, OffsetFrom(captain, player.Role!));
+        if (CaptainToFollow(player) is not { } captain || !IsInLine(player)) return;
+        // A member who walked freely on the captain's map goes on from the same place.
+        if (player.Role!.team_state == Apart && player.SharesMapWith(captain)) return;
+        maps.Place(player, captain, OffsetFrom(captain, player.Role));
     }
 
-    /// <summary>
-    /// Returns a member's captain. If the captain is on the treasure map, the member waits, and the result is null.
-    /// </summary>
-    private Player? CaptainToFollow(Player player)
-    {
-        if (player.Role is not { team_job: Member } role || CaptainOf(TeamOf(role)!) is not { } captain) return null;
-        waiting.Remove(role.role_id);
-        if (!WalksAlone(captain)) return captain;
-        waiting.Add(role.role_id);
-        return null;
-    }
+    /// <summary>A member's captain; null while the captain is on the treasure map.</summary>
+    private Player? CaptainToFollow(Player player) =>
+        player.Role is { team_job: Member } role && CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)
+            ? captain : null;
 
     /// <summary>
     /// Members walk alone among treasures, and while their captain fights, is on another map or has lost the connection.
@@ -382,6 +360,7 @@ internal sealed class Teams(Maps maps)
             {
                 if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
                 var isNear = captain is not null && maps.Beside(player).Contains(captain) && !WalksAlone(player);
+                if (isNear) strays.Remove(member.role_id);
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
