@@ -146,6 +146,26 @@ public sealed class ServerRowTests : IDisposable
         Assert.DoesNotContain("m_fight_result_toc", Sync());
     }
 
+    [Fact]
+    public void A_fight_begins_with_any_pets()
+    {
+        const int first = 4001, figure = 401, count = 9;
+        var rows = Enumerable.Range(first, count).Select(static id => $"{id}  {figure}  4002;2001;2002;3001;3003  4001");
+        File.WriteAllLines(Path.Combine(folder, "tables/Pet.txt"), ["ID  CharID  SkillList  CommonSkill", .. rows]);
+        // The pet of a new hero has no row any more.
+        Begin(Swordsman);
+        client!.Send(new m_fight_exit_tos());
+        client.Send(new m_tower_enter_tos());
+        var pets = client.Await<m_fight_start_toc>().roles![1..];
+        Assert.Equal(count, pets.Length);
+        Assert.All(pets, static pet =>
+        {
+            Assert.True(pet!.role_id > 0);
+            Assert.Equal([4002, 2001, 2002, 3001, 4001, 0, 3003], pet.skill_in_use!);
+            Assert.True(pet.pos!.tz < 0, "the pet stands among the enemies");
+        });
+    }
+
     private void Change(string file, string old, string text)
     {
         var path = Path.Combine(folder, file);
