@@ -141,6 +141,15 @@ internal sealed class Fighter
         Tiredness = Math.Max(Tiredness - recoveryPerSecond * seconds, 0);
     }
 
+    /// <summary>Takes buffs away and adds others. The health rises and falls with the full health.</summary>
+    public void ChangeBuffs(Buff[] lost, params Buff[] gained)
+    {
+        var full = this[Trait.Health];
+        Buffs.RemoveAll(lost.Contains);
+        Buffs.AddRange(gained);
+        if (!IsDead) Health = Math.Max(Health + this[Trait.Health] - full, 0);
+    }
+
     /// <summary>Restores health, mana and armor, and removes all buffs.</summary>
     public void Revive()
     {
