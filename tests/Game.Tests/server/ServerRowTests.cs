@@ -92,6 +92,25 @@ public sealed class ServerRowTests : IDisposable
     }
 
     [Fact]
+    public void Health_falls_and_rises_with_the_full_health_while_a_buff_changes_it()
+    {
+        const int weakened = 1007001;
+        Change("tables/SkillBuff.txt", "56;3000;0", "9;3000;0");
+        Add("Skill", "BuffAdd", $"{Slash}  1  1#4,-1,0,{weakened}");
+        Begin(Swordsman);
+        Cast(Slash);
+        Hit(Slash);
+        var weak = HealthOfRival();
+        Sync();
+        server!.Pass(3.2);
+        var well = HealthOfRival();
+        Assert.Equal(0.7f, weak.max_hp / (float)well.max_hp, 0.01f);
+        Assert.Equal(well.max_hp - well.hp, weak.max_hp - weak.hp);
+
+        p_fight_attr HealthOfRival() => client!.Await<m_fight_hit_toc>(static news => news.hits is []).attr_mins![0]!;
+    }
+
+    [Fact]
     public void A_skill_can_pull_its_target()
     {
         const int thrown = 100_000_001, thousandths = 1000;
