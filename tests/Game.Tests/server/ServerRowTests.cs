@@ -139,6 +139,21 @@ public sealed class ServerRowTests : IDisposable
     }
 
     [Fact]
+    public void A_helper_with_a_passive_skill_does_not_walk_into_its_target()
+    {
+        Change("tables/Skill.txt", "5,1,2,1,1500,0", "4,1,2,1,1500,0");
+        Begin(Sorceress);
+        Cast(Fox);
+        Sync();
+        server!.Pass(0.6);
+        server.RivalsRest = false;
+        server.Pass(0.1);
+        var rival = client!.Await<m_fight_navmesh_path_toc>(static way => way.gid == Rival);
+        var helper = client.Await<m_fight_navmesh_path_toc>(static way => way.gid != Rival);
+        Assert.InRange(Vector2.Distance(new Vector2(rival.x, rival.z), new Vector2(helper.targetx, helper.targetz)), 1, 2);
+    }
+
+    [Fact]
     public void Phases_may_leave_out_a_time_of_0()
     {
         Change(Timelines, "\"time\": 0, ", "");

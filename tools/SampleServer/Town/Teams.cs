@@ -329,9 +329,10 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    /// <summary>Members on the captain's map need not wait: after a fight the captain is beside them again.</summary>
+    /// <summary>Members on the map of a captain who fights need not wait: afterwards the captain is beside them again.</summary>
     private void LetMembersWait(Player captain) => waiting.UnionWith(
-        MembersInLine(captain).Where(member => !member.SharesMapWith(captain)).Select(static member => member.Role!.role_id));
+        MembersInLine(captain).Where(member => WalksAlone(captain) || !member.SharesMapWith(captain))
+            .Select(static member => member.Role!.role_id));
 
     private Player[] MembersInLine(Player captain) =>
     [
