@@ -258,14 +258,15 @@ public class PanelTours
     [Theory]
     [InlineData(5, true)]
     [InlineData(0, false)]
-    public void An_invitation_closes_when_its_sender_leaves_the_team(int team, bool stays) =>
-        Assert.Equal(stays, SceneHost.Visit("OtherPanel", () =>
+    public void An_invitation_closes_and_is_declined_when_its_sender_leaves_the_team(int team, bool stays) =>
+        Assert.Equal((stays, stays ? null : false), SceneHost.Visit("OtherPanel", () =>
         {
             Hear(Invitation);
+            Run("answer = nil require('network.Network').send = function(_, message) answer = message.is_agree end");
             Hear("'m_map_update_role_toc', { role_id = '7', role = { role_id = '7', role_name = '牧云生', hero_type = 10002, "
                 + $"level = 24, team_id = {team} }} }}");
             World.StepUnseen();
-            return World.Find("OtherPanel") is not null;
+            return (World.Find("OtherPanel") is not null, (bool?)Run("return answer")[0]);
         }));
 
     [Theory]

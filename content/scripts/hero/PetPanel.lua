@@ -9,13 +9,13 @@ local Toasts = require 'common.Toasts'
 local PET = { come = '跟我来', rest = '歇着吧', call = function(id) Network.send('m_pet_set_follow_tos', { type_id = id }) end }
 local MOUNT = { come = '骑上去', rest = '下来走', call = function(id) Network.send('m_horse_select_horse_tos', { horse_id = id }) end }
 
--- By the numbers of pets and mounts. `look` is a row of "Char"; `size` shrinks a figure that is too large for the panel.
+-- By the numbers of pets and mounts. `size` shrinks a figure that is too large for the panel.
 local PETS = {
-  [1] = { look = 401, words = '尾巴尖上一点灯火。夜里走路，跟着它就不会迷路。' },
-  [2] = { look = 402, words = '雪夜里捡来的，灯火比别家的冷些，性子也是。' },
+  [1] = { words = '尾巴尖上一点灯火。夜里走路，跟着它就不会迷路。' },
+  [2] = { words = '雪夜里捡来的，灯火比别家的冷些，性子也是。' },
 }
 local MOUNTS = {
-  [501] = { look = 501, size = 0.55, name = '青牛', words = '背宽步稳，摆一壶茶也洒不出来。' },
+  [501] = { size = 0.55, name = '青牛', words = '背宽步稳，摆一壶茶也洒不出来。' },
 }
 local UNITS = 260
 
@@ -32,7 +32,9 @@ function PetPanel:opened()
   self:hear('m_pet_info_toc', function(_, info)
     self.pets = {}
     for i, pet in ipairs(info.pet_list) do
-      self.pets[i] = { kind = PET, id = pet.type_id, name = pet.name, level = pet.level, about = PETS[pet.type_id] }
+      local look = ScenesManager.Instance:GetConfigPet(pet.type_id).CharID
+      self.pets[i] =
+        { kind = PET, id = pet.type_id, name = pet.name, level = pet.level, look = look, about = PETS[pet.type_id] or {} }
     end
     self:call(PET, info.follow_pet_id)
     self:fill()
@@ -41,7 +43,8 @@ function PetPanel:opened()
     self.mounts = {}
     for i, mount in ipairs(info.horses) do
       local about = MOUNTS[mount.horse_id]
-      self.mounts[i] = { kind = MOUNT, id = mount.horse_id, name = about.name, level = info.level, about = about }
+      self.mounts[i] =
+        { kind = MOUNT, id = mount.horse_id, name = about.name, level = info.level, look = mount.horse_id, about = about }
     end
     self:call(MOUNT, info.selected_horse)
     self:fill()
@@ -87,7 +90,7 @@ end
 
 function PetPanel:choose(friend)
   self.chosen = friend
-  Figure.show(self, 'Window/Pet', Figure.lookOf(friend.about.look), UNITS)
+  Figure.show(self, 'Window/Pet', Figure.lookOf(friend.look), UNITS)
   local size = friend.about.size or 1
   local stand = self:find('Window/Pet/Stage/Stand')
   -- Turned sideways, since from the front an animal is all head.
@@ -100,7 +103,7 @@ function PetPanel:describe()
   if not friend then return end
   self:setText('Window/Card/TxtName', friend.name)
   self:setText('Window/Card/TxtLevel', friend.level .. '级')
-  self:setText('Window/Card/TxtWords', friend.about.words)
+  self:setText('Window/Card/TxtWords', friend.about.words or '')
   self:find('Window/BtnFollow').Active = true
   self:setText('Window/BtnFollow/Text', self.called[friend.kind] == friend.id and friend.kind.rest or friend.kind.come)
 end

@@ -18,8 +18,7 @@ local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
 -- The teams to which players have invited this one, by the player's id.
 local invitations = {}
 
-function OtherPanel:answer(isAgreed)
-  local id = self.role.role_id
+local function answer(id, isAgreed)
   Network.send('m_team_handle_invite_tos', { team_id = invitations[id], inviter_id = id, is_agree = isAgreed })
   invitations[id] = nil
 end
@@ -33,7 +32,7 @@ function OtherPanel:opened()
   self:onClick('Box/BtnClose', self.close)
   self:onClick('Box/BtnInvite', function()
     if self.isInvited then
-      self:answer(true)
+      answer(self.role.role_id, true)
     elseif Zones.isRival(self.role) then
       Fight.enter(Fight.DUEL, Fight.YARD, tonumber(self.role.role_id))
     else
@@ -43,7 +42,7 @@ function OtherPanel:opened()
   end)
   self:onClick('Box/BtnGreet', function()
     if self.isInvited then
-      self:answer(false)
+      answer(self.role.role_id, false)
     else
       Network.send('m_chat_send_chat_tos', { channel = WHISPER, to = self.role.role_id, content = '你好！' })
     end
@@ -100,11 +99,11 @@ for _, event in ipairs { 'm_team_notice_new_team_toc', CoreEvent.LOGIN_RESET_LOG
   Events.on(event, function() invitations = {} end)
 end
 
--- An invitation ends when its sender leaves the team or the game.
+-- An invitation ends when its sender leaves the team or the game. Without an answer, a last member would wait there alone.
 Events.on('m_map_update_role_toc', function(update)
   local team = invitations[update.role_id]
   if not team or update.role.team_id == team then return end
-  invitations[update.role_id] = nil
+  answer(update.role_id, false)
   local card = Panels.find(PanelIds.MAIN_ROLE_OTHER_HEAD)
   if card and card.role.role_id == update.role_id then card:close() end
 end)

@@ -143,9 +143,9 @@ public sealed class TextFaultTests : GameTest
     {
         Write("SkillInfoConfig", """[{ "id": 7 }]""", "SkillInfoConfig");
         Write("AIConfs", """{ "type": "SelectorNode", "childs": [{ "type": "ActionAttack", "args": [50, 12] }, { "type": "ActionAttack", "args": [50, 7] }] }""", "AIConfs_1");
-        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList  Talks  SayInBattle\n5  6  4  7,1;8,1;9,1  别跑！  别跑！\n"), ("Char", "ID  ModelId\n6  3003\n"),
+        ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList  Talks  SayInBattle\n5  6  4  7,1;8,1;9,1  别跑！  别跑！\n"), ("Char", "ID  ModelId  Type\n6  3003  7\n7  5001  29\n"),
             ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n13  0  -\n"),
-            ("Pet", "ID  SkillList\n1  13\n"),
+            ("Pet", "ID  CharID  SkillList\n1  7  13\n2  6  -\n3  -  -\n"),
             ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  999\n3  65\n"),
             ("AttributeTmp", "ID  StructType\n17  1\n94  2\n"),
             ("SkillBuff", "ID  Args\n1001  18\n3001  17;0;5;94;1022;0;5\n3002  17;0;5;18;0;5\n3003  17;5\n3004  94;0;5\n"));
@@ -160,6 +160,8 @@ public sealed class TextFaultTests : GameTest
             "SkillBase.txt, row 11: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: the skill needs its first level in Skill.txt.",
             "SkillBase.txt, row 13: SkillInfoConfig.json does not say what happens in the skill.",
+            "Pet.txt, row 2, column CharID: a pet needs a row of Char.txt with the Type 29.",
+            "Pet.txt, row 3, column CharID: a pet needs a row of Char.txt with the Type 29.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 999.",
             "SkillBuff.txt, row 1001, column Args: Burn needs 5 numbers, not 1.",
             "SkillBuff.txt, row 3002, column Args: the table AttributeTmp has no row 18.",

@@ -338,6 +338,24 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(place.Y + 3.5f, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
     }
 
+    /// <summary>During a roll, a player who lets go of the keys or goes on reports a place on the way.</summary>
+    [Theory]
+    [InlineData(10001, 3.5f)]
+    [InlineData(0, 4.9f)]
+    public void A_roll_leads_to_its_end_whatever_the_keys_say_meanwhile(float face, float way)
+    {
+        const int roll = 1009;
+        place = AwaitRestingRival() - 8 * Vector2.UnitY;
+        client.Send(CastOf(roll));
+        Sync();
+        server.Pass(0.2);
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X, z = place.Y + 1, face = face });
+        Sync();
+        server.Pass(0.7);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
     [Fact]
     public void The_rival_knows_when_a_sorceress_has_returned_to_her_lantern()
     {

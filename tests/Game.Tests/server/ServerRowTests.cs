@@ -92,6 +92,25 @@ public sealed class ServerRowTests : IDisposable
     }
 
     [Fact]
+    public void Health_falls_and_rises_with_the_full_health_while_a_buff_changes_it()
+    {
+        const int weakened = 1007001;
+        Change("tables/SkillBuff.txt", "56;3000;0", "9;3000;0");
+        Add("Skill", "BuffAdd", $"{Slash}  1  1#4,-1,0,{weakened}");
+        Begin(Swordsman);
+        Cast(Slash);
+        Hit(Slash);
+        var weak = HealthOfRival();
+        Sync();
+        server!.Pass(3.2);
+        var well = HealthOfRival();
+        Assert.Equal(0.7f, weak.max_hp / (float)well.max_hp, 0.01f);
+        Assert.Equal(well.max_hp - well.hp, weak.max_hp - weak.hp);
+
+        p_fight_attr HealthOfRival() => client!.Await<m_fight_hit_toc>(static news => news.hits is []).attr_mins![0]!;
+    }
+
+    [Fact]
     public void A_skill_can_pull_its_target()
     {
         const int thrown = 100_000_001, thousandths = 1000;
@@ -120,6 +139,21 @@ public sealed class ServerRowTests : IDisposable
     }
 
     [Fact]
+    public void A_helper_with_a_passive_skill_does_not_walk_into_its_target()
+    {
+        Change("tables/Skill.txt", "5,1,2,1,1500,0", "4,1,2,1,1500,0");
+        Begin(Sorceress);
+        Cast(Fox);
+        Sync();
+        server!.Pass(0.6);
+        server.RivalsRest = false;
+        server.Pass(0.1);
+        var rival = client!.Await<m_fight_navmesh_path_toc>(static way => way.gid == Rival);
+        var helper = client.Await<m_fight_navmesh_path_toc>(static way => way.gid != Rival);
+        Assert.InRange(Vector2.Distance(new Vector2(rival.x, rival.z), new Vector2(helper.targetx, helper.targetz)), 1, 2);
+    }
+
+    [Fact]
     public void Phases_may_leave_out_a_time_of_0()
     {
         Change(Timelines, "\"time\": 0, ", "");
@@ -144,6 +178,26 @@ public sealed class ServerRowTests : IDisposable
         server!.RivalsRest = false;
         server.Pass(10);
         Assert.DoesNotContain("m_fight_result_toc", Sync());
+    }
+
+    [Fact]
+    public void A_fight_begins_with_any_pets()
+    {
+        const int first = 4001, figure = 401, count = 9;
+        var rows = Enumerable.Range(first, count).Select(static id => $"{id}  {figure}  4002;2001;2002;3001;3003  4001");
+        File.WriteAllLines(Path.Combine(folder, "tables/Pet.txt"), ["ID  CharID  SkillList  CommonSkill", .. rows]);
+        // The pet of a new hero has no row any more.
+        Begin(Swordsman);
+        client!.Send(new m_fight_exit_tos());
+        client.Send(new m_tower_enter_tos());
+        var pets = client.Await<m_fight_start_toc>().roles![1..];
+        Assert.Equal(count, pets.Length);
+        Assert.All(pets, static pet =>
+        {
+            Assert.True(pet!.role_id > 0);
+            Assert.Equal([4002, 2001, 2002, 3001, 4001, 0, 3003], pet.skill_in_use!);
+            Assert.True(pet.pos!.tz < 0, "the pet stands among the enemies");
+        });
     }
 
     private void Change(string file, string old, string text)

@@ -449,6 +449,24 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_captain_who_hands_over_among_the_treasures_follows_the_new_one_out()
+    {
+        const int south = 1003, treasures = 1004;
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        client.Send(new m_map_change_map_tos { change_id = treasures });
+        other.Send(new m_map_change_map_tos { change_id = treasures });
+        other.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: treasures });
+        client.Send(new m_team_set_leader_tos { member_id = 10002 });
+        client.Await<m_team_set_leader_toc>();
+        // The server frees waiting members every second.
+        server.Pass(1);
+        other.Send(new m_map_change_map_tos { change_id = south });
+        other.Send(new m_chat_send_chat_tos { channel = 1, content = "到了" });
+        Assert.Contains("m_team_call_back_notice_toc", client.Until("m_chat_receive_chat_toc"));
+    }
+
+    [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {
         const int north = 1002, treasures = 1004;

@@ -31,7 +31,8 @@ internal readonly record struct NamedAsset(string Address, string Place)
         prefab/effect/*                   Char.BreakBleedEffect:1 Hero.CreateSkillEffectId Hero.CreateBgEffectId
         prefab/effect/*                   Hero.CreateStageEffectId TransferType.SoleDust Char.Effect:2 Equip.Effect:2
         prefab/effect/*                   Figure.Effect:2 LookPhase.Effect:2 TransferType.Effect:2 Talisman.Effect:2
-        prefab/effect/*                   Talisman.PartEffect:2 EntityStage.ShowStageEffect
+        prefab/effect/*                   Talisman.PartEffect:2 EntityStage.ShowStageEffect Hero.BreakBleedEffect:1
+        prefab/effect/*                   Pet.BreakBleedEffect:1
         music/*                           Audio.Path
         scenes/*                          Scene.SceneName
         ui/textures/loading/pic_loading_* LoadingPic.Pic

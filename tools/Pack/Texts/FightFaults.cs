@@ -32,8 +32,9 @@ internal static class FightFaults
         var skills = texts.GetValueOrDefault(SkillText, JsonNode.null_node);
         var told = skills.toList().Select(static skill => skill["id"].toInt()).ToHashSet();
         return OfFiles(content).Concat(OfAreas(content, texts)).Concat(OfViews(texts)).Concat(OfMonsters(content, told))
-            .Concat(OfStrengths(content)).Concat(OfHeroes(content, told)).Concat(OfSkills(content, skills))
-            .Concat(OfBuffs(content)).Concat(OfBuffLevels(content)).Concat(OfTrees(content, texts)).Distinct();
+            .Concat(OfStrengths(content)).Concat(OfHeroes(content, told)).Concat(OfPets(content))
+            .Concat(OfSkills(content, skills)).Concat(OfBuffs(content)).Concat(OfBuffLevels(content))
+            .Concat(OfTrees(content, texts)).Distinct();
     }
 
     private static IEnumerable<string> OfFiles(string content) =>
@@ -171,6 +172,18 @@ internal static class FightFaults
             if (skill.SkillType != SkillTypeConst.Passivity && !told.Contains(skill.ID))
                 yield return $"SkillBase.txt, row {skill.ID}: {SkillText}.json does not say what happens in the skill.";
         }
+    }
+
+    /// <summary>Pets without a figure, with which no fight begins, and figures that would not follow their hero.</summary>
+    private static IEnumerable<string> OfPets(string content)
+    {
+        var figures = RowsById<ConfigSerDataChar>(content, "Char", static row => row.ID);
+        // Packing the tables reports missing rows.
+        return Rows<ConfigSerDataPet>(content, "Pet")
+            .Where(pet => pet.CharID <= 0
+                || figures.TryGetValue(pet.CharID, out var figure) && figure.Type != (int)EntityType.CityPet)
+            .Select(static pet => $"Pet.txt, row {pet.ID}, column CharID: "
+                + $"a pet needs a row of Char.txt with the Type {(int)EntityType.CityPet}.");
     }
 
     /// <summary>

@@ -51,8 +51,6 @@ internal sealed class Buff
     /// <summary>A hit that jumps on to another target takes the buff along.</summary>
     public bool IsContagious => kind == Burn;
 
-    public bool ChangesSpeed => Array.Exists(changes, static change => change.Trait == (int)Trait.FightSpeed);
-
     /// <summary>How much damage the buff takes in place of a fighter with that health.</summary>
     public int ShieldFor(int health) => Shields ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
 
@@ -78,6 +76,8 @@ internal sealed class Buff
         copy.Id = id;
         return copy;
     }
+
+    public bool Changes(Trait trait) => Array.Exists(changes, change => change.Trait == (int)trait);
 
     /// <summary>What the buff makes of a trait's value.</summary>
     public int Change(Trait trait, int value)

@@ -38,8 +38,11 @@ internal sealed class FightGround
         return new FightGround(stage, seconds, [.. places]);
     }
 
-    /// <summary>Where a side's fighter stands when the fight begins; numbers count from 0.</summary>
-    public Vector3 PlaceOf(bool isOwnSide, int number) => places[(isOwnSide ? 0 : PlacesOfASide) + number];
+    /// <summary>
+    /// Where a side's fighter stands when the fight begins. The hero has the number 0, and a place that no pet shares.
+    /// </summary>
+    public Vector3 PlaceOf(bool isOwnSide, int number) =>
+        places[(isOwnSide ? 0 : PlacesOfASide) + (number == 0 ? 0 : 1 + (number - 1) % (PlacesOfASide - 1))];
 
     /// <summary>The nearest place in the yard.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Southwest, Northeast);

@@ -10,9 +10,14 @@ internal sealed class Fighter
 
     private readonly Dictionary<int, int> traits;
     private readonly Dictionary<int, float> readyAt = [], castAt = [];
-    private Vector2 heading;
-    private float wayLeft, staggersFor, invincibleFor;
-    private float? dashSpeed;
+    private float staggersFor, invincibleFor;
+
+    /// <summary>Where the fighter walks; null while it stands.</summary>
+    private Vector2? goal;
+
+    /// <summary>The speed at which a skill moves the fighter, and for how many seconds it still does.</summary>
+    private Vector2 dash;
+    private float dashesFor;
 
     public Fighter(p_player record, DesignTables tables)
         : this(record.role_id, record.camp, record.pos!, record.props_1!.ToDictionary(static p => p!.type, static p => p!.value))
@@ -141,6 +146,15 @@ internal sealed class Fighter
         Tiredness = Math.Max(Tiredness - recoveryPerSecond * seconds, 0);
     }
 
+    /// <summary>Takes buffs away and adds others. The health rises and falls with the full health.</summary>
+    public void ChangeBuffs(Buff[] lost, params Buff[] gained)
+    {
+        var full = this[Trait.Health];
+        Buffs.RemoveAll(lost.Contains);
+        Buffs.AddRange(gained);
+        if (!IsDead) Health = Math.Max(Health + this[Trait.Health] - full, 0);
+    }
+
     /// <summary>Restores health, mana and armor, and removes all buffs.</summary>
     public void Revive()
     {
@@ -163,25 +177,43 @@ internal sealed class Fighter
         Facing = new Vector2(sin, cos);
     }
 
-    public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
+    public void StandAt(Vector2 place) => (Place, goal, dashesFor) = (place, null, 0);
+
+    /// <summary>
+    /// Walks from a place that a client reports, or stops there. While a skill moves the fighter, the place lies on the skill's
+    /// way, which goes on; the report only tells what the fighter does afterwards.
+    /// </summary>
+    public void WalkFrom(Vector2 place, Vector2? to)
+    {
+        if (dashesFor <= 0 || !CanAct) StandAt(place);
+        goal = to;
+    }
 
     /// <summary>Walks on until the next order.</summary>
-    public void Head(Vector2 from, Vector2 direction) =>
-        (Place, heading, wayLeft, dashSpeed) = (from, direction, float.MaxValue, null);
+    public void Head(Vector2 from, Vector2 direction)
+    {
+        const float beyondAllWalls = 1000;
+        WalkFrom(from, from + direction * beyondAllWalls);
+    }
 
     /// <param name="seconds">The time that a skill takes for the way; 0 walks.</param>
-    public void GoTo(Vector2 goal, float seconds = 0)
+    public void GoTo(Vector2 place, float seconds = 0)
     {
-        wayLeft = Vector2.Distance(Place, goal);
-        if (wayLeft > 0) heading = (goal - Place) / wayLeft;
-        dashSpeed = seconds > 0 ? wayLeft / seconds : null;
+        if (seconds > 0) (dash, dashesFor) = ((place - Place) / seconds, seconds);
+        else goal = place;
     }
 
     public void Walk(float seconds)
     {
-        var way = Math.Min(wayLeft, (dashSpeed ?? this[Trait.FightSpeed] / SpeedUnits) * seconds);
-        Place = FightGround.StepOf(Place, Place + heading * way);
-        wayLeft -= way;
+        var dashes = Math.Min(seconds, dashesFor);
+        Place = FightGround.StepOf(Place, Place + dash * dashes);
+        // Rounded, since a rest of some nanoseconds would still count as a dash.
+        dashesFor = MathF.Round(dashesFor - dashes, 3);
+        if (goal is not { } end) return;
+        var way = end - Place;
+        var share = Math.Max(this[Trait.FightSpeed], 0) / SpeedUnits * (seconds - dashes) / way.Length();
+        if (!(share < 1)) goal = null;
+        Place = FightGround.StepOf(Place, goal is null ? end : Place + way * share);
     }
 
     private static Skill[] SkillsOf(DesignTables tables, IEnumerable<int> ids) =>

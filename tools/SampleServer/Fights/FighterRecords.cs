@@ -8,7 +8,7 @@ internal sealed class FighterRecords(DesignTables tables)
 {
     /// <summary>The `ai_type` of a pet's record.</summary>
     private const int Pet = 2;
-    private const int PetIds = 1_000_000;
+    private const long PetIds = 1_000_000;
 
     private const int HeroClass = 8000;
     private const int NormalAttack = 2, Roll = 3, Passive = 1;
@@ -45,7 +45,7 @@ internal sealed class FighterRecords(DesignTables tables)
     {
         var row = tables.Find("Pet", kind)!;
         var body = tables.Find("Char", row.Int("CharID"))!;
-        int[] skills = [.. row.Ints("SkillList"), row.Int("CommonSkill")];
+        var (skills, attack) = (row.Ints("SkillList"), row.Int("CommonSkill"));
         return new p_player
         {
             role_id = owner.Id + PetIds * kind,
@@ -57,8 +57,12 @@ internal sealed class FighterRecords(DesignTables tables)
             // Speeds and times are no strength: a pet gets them in full.
             props_1 = Strength(
                 HeroClass + owner.Level, static name => name.StartsWith("Moving") || name.EndsWith("Time") ? 1 : 0.6f),
-            skills = [.. skills.Select(static skill => new p_skill { id = skill, level = 1 })],
-            skill_in_use = [.. skills[..^1], .. new int[NormalAttackSlot - skills.Length + 1], skills[^1], 0],
+            skills = [.. skills.Append(attack).Select(static skill => new p_skill { id = skill, level = 1 })],
+            // A pet needs no buttons: the skills for which there are no slots follow behind them.
+            skill_in_use =
+            [
+                .. skills.Concat(new int[NormalAttackSlot]).Take(NormalAttackSlot), attack, 0, .. skills.Skip(NormalAttackSlot),
+            ],
             pos = At(place),
             dir = new p_pos { ty = face },
             fashion = new p_fashion_style

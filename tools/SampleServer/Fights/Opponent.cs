@@ -22,7 +22,8 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
     /// <summary>Degrees off the straight way back, for a fighter at a wall.</summary>
     private static readonly float[] WaysBack = [0, 40, -40, 80, -80, 110, -110];
 
-    private readonly float reach = fighter.Skills.MinBy(static skill => skill.Cooldown)?.Reach ?? 0;
+    private readonly float reach =
+        fighter.Skills.Where(static skill => !skill.IsPassive).MinBy(static skill => skill.Cooldown)?.Reach ?? 0;
     private readonly List<(float At, Skill Skill, Vector2 Place)> falls = [];
     private (Skill Skill, Fighter Target)? hit;
 

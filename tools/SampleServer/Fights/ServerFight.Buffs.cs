@@ -23,10 +23,11 @@ internal sealed partial class ServerFight
     {
         Buff[] before = [.. target.Buffs.Where(other => other.Family == buff.Family)];
         if (before is [var old, ..]) buff.KeepPaceOf(old);
+        // Both at once: in between, the health could fall to 0.
+        target.ChangeBuffs(before, buff);
         Lift(target, before);
-        target.Buffs.Add(buff);
         SendBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
-        if (buff.ChangesSpeed) SendSpeed(target);
+        SendChanges(target, buff);
         if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
     }
 
@@ -54,11 +55,18 @@ internal sealed partial class ServerFight
     private void Lift(Fighter fighter, Buff[] buffs)
     {
         if (buffs.Length == 0) return;
-        fighter.Buffs.RemoveAll(buffs.Contains);
+        fighter.ChangeBuffs(buffs);
         if (buffs.Any(static buff => buff.Shields)) Protect(fighter, 0);
-        if (buffs.Any(static buff => buff.ChangesSpeed)) SendSpeed(fighter);
+        SendChanges(fighter, buffs);
         int[] ids = [.. buffs.Select(static buff => buff.Id)];
         Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
+    }
+
+    /// <summary>Of the traits that buffs change, the clients need those that can be seen.</summary>
+    private void SendChanges(Fighter fighter, params Buff[] buffs)
+    {
+        if (Array.Exists(buffs, static buff => buff.Changes(Trait.FightSpeed))) SendSpeed(fighter);
+        if (Array.Exists(buffs, static buff => buff.Changes(Trait.Health))) SendHits([], [fighter]);
     }
 
     /// <summary>The clients move the figures.</summary>

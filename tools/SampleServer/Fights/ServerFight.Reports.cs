@@ -37,8 +37,9 @@ internal sealed partial class ServerFight
                 break;
             case m_fight_move_tos move when OwnOf(move.gid) is { } fighter: Move(fighter, move); break;
             case m_fight_navmesh_path_tos path when OwnOf(path.gid) is { } fighter:
-                fighter.StandAt(new Vector2(path.x, path.z));
-                fighter.GoTo(new Vector2(path.targetx, path.targetz));
+                var (place, goal) = (new Vector2(path.x, path.z), new Vector2(path.targetx, path.targetz));
+                // A way to the same place is a stop.
+                fighter.WalkFrom(place, goal == place ? null : goal);
                 break;
             case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
             case m_fight_hit_tos report when !IsOver: Hit(report); break;
@@ -52,7 +53,7 @@ internal sealed partial class ServerFight
     private static void Move(Fighter fighter, m_fight_move_tos move)
     {
         var place = new Vector2(move.x, move.z);
-        if (move.face >= NoDirection) fighter.StandAt(place);
+        if (move.face >= NoDirection) fighter.WalkFrom(place, null);
         else
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(move.face));

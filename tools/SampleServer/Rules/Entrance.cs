@@ -88,6 +88,8 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
 
     private void Enter(Player player, Character character)
     {
+        // The table may have lost the pet's row since the last visit.
+        if (tables.Find("Pet", character.Pet) is null) character.Pet = 0;
         player.Send(new m_client_enter_game_toc
         {
             role_id = character.Id,
