@@ -356,6 +356,20 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(place.Y + way, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
     }
 
+    /// <summary>A client reports the direction first, and then the end of the way that the hero has left.</summary>
+    [Fact]
+    public void A_hero_who_leaves_a_way_by_the_keys_walks_on()
+    {
+        place = AwaitRestingRival() - 8 * Vector2.UnitY;
+        client.Send(new m_fight_navmesh_path_tos { gid = Hero, x = place.X, z = place.Y, targetx = 5, targetz = place.Y });
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.X, z = place.Y, face = 0 });
+        client.Send(new m_fight_navmesh_path_tos { gid = Hero, x = place.X, z = place.Y, targetx = place.X, targetz = place.Y });
+        Sync();
+        server.Pass(1);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        Assert.Equal(place.Y + 3.5f, client.Await<m_fight_navmesh_path_toc>().targetz, 0.01f);
+    }
+
     [Fact]
     public void The_rival_knows_when_a_sorceress_has_returned_to_her_lantern()
     {

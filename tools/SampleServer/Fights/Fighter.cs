@@ -15,6 +15,9 @@ internal sealed class Fighter
     /// <summary>Where the fighter walks; null while it stands.</summary>
     private Vector2? goal;
 
+    /// <summary>Whether the fighter walks on in a direction, not to a place.</summary>
+    private bool isHeading;
+
     /// <summary>The speed at which a skill moves the fighter, and for how many seconds it still does.</summary>
     private Vector2 dash;
     private float dashesFor;
@@ -186,7 +189,15 @@ internal sealed class Fighter
     public void WalkFrom(Vector2 place, Vector2? to)
     {
         if (dashesFor <= 0 || !CanAct) StandAt(place);
-        goal = to;
+        (goal, isHeading) = (to, false);
+    }
+
+    /// <summary>
+    /// Ends a walk to a place. A client that leaves it by a direction reports the direction first, which goes on to hold.
+    /// </summary>
+    public void EndWay(Vector2 place)
+    {
+        if (!isHeading) WalkFrom(place, null);
     }
 
     /// <summary>Walks on until the next order.</summary>
@@ -194,6 +205,7 @@ internal sealed class Fighter
     {
         const float beyondAllWalls = 1000;
         WalkFrom(from, from + direction * beyondAllWalls);
+        isHeading = true;
     }
 
     /// <param name="seconds">The time that a skill takes for the way; 0 walks.</param>

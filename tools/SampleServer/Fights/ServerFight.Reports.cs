@@ -38,8 +38,8 @@ internal sealed partial class ServerFight
             case m_fight_move_tos move when OwnOf(move.gid) is { } fighter: Move(fighter, move); break;
             case m_fight_navmesh_path_tos path when OwnOf(path.gid) is { } fighter:
                 var (place, goal) = (new Vector2(path.x, path.z), new Vector2(path.targetx, path.targetz));
-                // A way to the same place is a stop.
-                fighter.WalkFrom(place, goal == place ? null : goal);
+                if (goal == place) fighter.EndWay(place);
+                else fighter.WalkFrom(place, goal);
                 break;
             case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
             case m_fight_hit_tos report when !IsOver: Hit(report); break;
