@@ -467,6 +467,23 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_member_who_went_ahead_to_the_treasures_follows_the_captain_out()
+    {
+        const int south = 1003, treasures = 1004;
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        other.Send(new m_map_change_map_tos { change_id = treasures });
+        other.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: treasures });
+        client.Send(new m_map_change_map_tos { change_id = treasures });
+        client.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: treasures });
+        // The server looks every second who has met.
+        server.Pass(1);
+        client.Send(new m_map_change_map_tos { change_id = south });
+        client.Send(new m_chat_send_chat_tos { channel = 1, content = "走了" });
+        Assert.Contains("m_team_call_back_notice_toc", other.Until("m_chat_receive_chat_toc"));
+    }
+
+    [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {
         const int north = 1002, treasures = 1004;

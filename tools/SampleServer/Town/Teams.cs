@@ -360,7 +360,7 @@ internal sealed class Teams(Maps maps)
             {
                 if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
                 var isNear = captain is not null && maps.Beside(player).Contains(captain) && !WalksAlone(player);
-                if (isNear) strays.Remove(member.role_id);
+                if (captain?.SharesMapWith(player) == true) strays.Remove(member.role_id);
                 var state = isNear ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
