@@ -6,6 +6,7 @@ namespace Game.Tests.Server;
 public sealed class TownTests : IDisposable
 {
     private const long Fisher = 2;
+    private const int North = 1002, South = 1003, Treasures = 1004;
 
     private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
     private readonly ByteClient client;
@@ -433,7 +434,6 @@ public sealed class TownTests : IDisposable
     [InlineData(1004, false)]
     public void Members_come_to_a_new_captain_on_another_map(int map, bool isFighting)
     {
-        const int south = 1003;
         using var other = ByteClient.InTown(server, "小乙");
         Invite(client, 10001, other, 10002);
         other.Send(new m_map_change_map_tos { change_id = map });
@@ -443,7 +443,7 @@ public sealed class TownTests : IDisposable
         // The server frees waiting members every second.
         Thread.Sleep(1200);
         if (isFighting) other.Send(new m_fight_exit_tos());
-        else if (map == 1004) other.Send(new m_map_change_map_tos { change_id = south });
+        else if (map == 1004) other.Send(new m_map_change_map_tos { change_id = South });
         other.Send(new m_chat_send_chat_tos { channel = 1, content = "到了" });
         Assert.Contains("m_team_call_back_notice_toc", client.Until("m_chat_receive_chat_toc"));
     }
@@ -451,52 +451,44 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void A_captain_who_hands_over_among_the_treasures_follows_the_new_one_out()
     {
-        const int south = 1003, treasures = 1004;
         using var other = ByteClient.InTown(server, "小乙");
         Invite(client, 10001, other, 10002);
-        client.Send(new m_map_change_map_tos { change_id = treasures });
-        other.Send(new m_map_change_map_tos { change_id = treasures });
-        other.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: treasures });
+        Travel(client, Treasures);
+        Travel(other, Treasures);
         client.Send(new m_team_set_leader_tos { member_id = 10002 });
         client.Await<m_team_set_leader_toc>();
         // The server frees waiting members every second.
         server.Pass(1);
-        other.Send(new m_map_change_map_tos { change_id = south });
-        other.Send(new m_chat_send_chat_tos { channel = 1, content = "到了" });
-        Assert.Contains("m_team_call_back_notice_toc", client.Until("m_chat_receive_chat_toc"));
+        Travel(other, South);
+        client.Await<m_team_call_back_notice_toc>();
     }
 
     [Fact]
     public void A_member_who_went_ahead_to_the_treasures_follows_the_captain_out()
     {
-        const int south = 1003, treasures = 1004;
         using var other = ByteClient.InTown(server, "小乙");
         Invite(client, 10001, other, 10002);
-        other.Send(new m_map_change_map_tos { change_id = treasures });
-        other.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: treasures });
-        client.Send(new m_map_change_map_tos { change_id = treasures });
-        client.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: treasures });
+        Travel(other, Treasures);
+        Travel(client, Treasures);
         // The server looks every second who has met.
         server.Pass(1);
-        client.Send(new m_map_change_map_tos { change_id = south });
-        client.Send(new m_chat_send_chat_tos { channel = 1, content = "走了" });
-        Assert.Contains("m_team_call_back_notice_toc", other.Until("m_chat_receive_chat_toc"));
+        Travel(client, South);
+        other.Await<m_team_call_back_notice_toc>();
     }
 
     [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {
-        const int north = 1002, treasures = 1004;
         using var other = ByteClient.InTown(server, "小乙");
         Invite(client, 10001, other, 10002);
-        Fight(treasures);
+        Fight(Treasures);
         AwaitTick();
-        Go(north);
+        Travel(client, North);
         other.Await<m_team_call_back_notice_toc>();
-        Go(treasures);
+        Travel(client, Treasures);
         other.Send(new m_team_handle_call_back_tos { is_agree = true });
         AwaitTick();
-        Assert.Equal(north, Fight(north));
+        Assert.Equal(North, Fight(North));
 
         // The server frees waiting members every second.
         static void AwaitTick() => Thread.Sleep(1200);
@@ -505,15 +497,9 @@ public sealed class TownTests : IDisposable
         {
             other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
             other.Await<m_fight_start_toc>();
-            Go(captainGoesTo);
+            Travel(client, captainGoesTo);
             other.Send(new m_fight_exit_tos());
             return other.Await<m_map_enter_toc>(static enter => enter.return_self).map_id;
-        }
-
-        void Go(int map)
-        {
-            client.Send(new m_map_change_map_tos { change_id = map });
-            client.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map);
         }
     }
 
@@ -707,6 +693,12 @@ public sealed class TownTests : IDisposable
         var team = guest.Await<m_team_invite_notice_toc>().team_id;
         guest.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = captainId, is_agree = isAccepted });
         return captain.Await<m_team_invite_result_toc>().is_agree;
+    }
+
+    private static void Travel(ByteClient player, int map)
+    {
+        player.Send(new m_map_change_map_tos { change_id = map });
+        player.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map);
     }
 
     private (int Team, int Job) StateOf(long id)
