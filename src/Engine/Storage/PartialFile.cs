@@ -47,7 +47,7 @@ internal sealed class PartialFile
     /// </summary>
     public bool IsWhole(HttpResponseMessage response)
     {
-        if (response.StatusCode != HttpStatusCode.RequestedRangeNotSatisfiable) return false;
+        if (Length == 0 || response.StatusCode != HttpStatusCode.RequestedRangeNotSatisfiable) return false;
         if (response.Content.Headers.ContentRange?.Length == Length && IsSameVersion(response)) return true;
         File.Delete(NotePath);
         return false;
