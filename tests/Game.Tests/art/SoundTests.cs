@@ -13,7 +13,7 @@ public sealed class SoundTests
     [InlineData(110)]
     [InlineData(440)]
     [InlineData(1175)]
-    public void Strings_are_in_tune(float pitch)
+    public void Strings_are_in_tune_and_swing_around_zero(float pitch)
     {
         var sound = new Voices(Rate).String(pitch, 1);
         // The wave is most like itself after whole periods, here eight of them.
@@ -21,6 +21,7 @@ public sealed class SoundTests
         var expected = Rate / pitch * periods;
         var best = Enumerable.Range((int)(expected * 0.97f), (int)(expected * 0.06f) + 2).MaxBy(SimilarityAfter);
         Assert.InRange(best, expected * 0.996f - 1, expected * 1.004f + 1);
+        Assert.InRange(sound.Average(), -0.002f, 0.002f);
 
         double SimilarityAfter(int distance) =>
             Enumerable.Range(Rate / 5, Rate / 4).Sum(i => (double)sound[i] * sound[i + distance]);

@@ -6,35 +6,36 @@ internal sealed class Voices(int rate, int seed = 7)
     private readonly Random random = new(seed);
 
     /// <summary>
-    /// A plucked string: a burst of noise that repeats in a loop and loses its brightness. A soft touch sounds duller.
+    /// A plucked string: its bend runs in a loop and loses its brightness. A soft touch sounds duller.
     /// </summary>
     public float[] String(float pitch, float seconds, float touch = 0.6f)
     {
         var sound = new float[(int)(seconds * rate)];
-        // One period consists of the loop's samples, half a sample for the average of two, and a rest
-        // that keeps the string in tune.
-        var round = rate / pitch;
-        var loop = new float[(int)(round - 0.6f)];
-        var rest = round - 0.5f - loop.Length;
+        // High tones fade equally fast on all strings, though a short string's loop goes round more often.
+        var loss = 5e-8f * rate * rate / pitch;
+        var bright = (MathF.Sqrt(1 + 4 * loss) - 1) / (2 * loss);
+        // One period consists of the loop's samples, the delay of the loss, and a rest that keeps the string in tune.
+        var round = rate / pitch - (1 - bright) / bright;
+        var loop = new float[(int)(round - 0.1f)];
+        var rest = round - loop.Length;
         var tuning = (1 - rest) / (1 + rest);
-        for (var (i, dull) = (0, 0f); i < loop.Length; i++) loop[i] = dull += (Noise() - dull) * (0.12f + 0.6f * touch);
+        // Plucked at a seventh of its length, with a nail that scratches a little.
+        for (var (i, dull) = (0, 0f); i < loop.Length; i++)
+            loop[i] = dull += ((i < loop.Length / 7 ? 1 : -1 / 6f) + 0.3f * Noise() - dull) * (0.2f + 0.8f * touch);
+        // A mean other than zero would last as long as the string sounds, and thump.
+        var mean = loop.Average();
+        for (var i = 0; i < loop.Length; i++) loop[i] -= mean;
         var keep = MathF.Pow(0.001f, 1 / (pitch * Math.Max(seconds * 1.4f, 1.2f)));
-        var (before, meanBefore, tuned) = (0f, 0f, 0f);
+        var (softened, softenedBefore, tuned) = (0f, 0f, 0f);
         for (var (i, at) = (0, 0); i < sound.Length; i++)
         {
-            var value = loop[at];
-            var mean = (value + before) * 0.5f * keep;
-            tuned = tuning * (mean - tuned) + meanBefore;
-            (before, meanBefore) = (value, mean);
+            softened += (loop[at] - softened) * bright;
+            tuned = tuning * (softened * keep - tuned) + softenedBefore;
+            softenedBefore = softened * keep;
             sound[i] = loop[at] = tuned;
             at = at + 1 < loop.Length ? at + 1 : 0;
         }
-        // The energy that remains of the noise depends on the pitch, so it is levelled for notes of equal volume.
-        var (from, count) = (Math.Min(rate / 50, sound.Length / 4), Math.Min(rate / 8, sound.Length / 2));
-        var energy = 1e-6f;
-        for (var i = from; i < from + count; i++) energy += sound[i] * sound[i] / count;
-        for (var (i, gain) = (0, 0.3f / MathF.Sqrt(energy)); i < sound.Length; i++) sound[i] = MathF.Tanh(sound[i] * gain);
-        Fade(sound, 0.003f, 0.05f);
+        Fade(sound, 0.001f, 0.05f);
         return sound;
     }
 
