@@ -8,10 +8,11 @@ namespace Pack.Art.Sounds;
 /// </summary>
 internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixer.Rate, bool loops = false)
 {
-    private const int WarmUp = 64;
+    /// <summary>The seconds that a sound takes between two walls, and in a corner. None is a multiple of another.</summary>
+    private static readonly float[] Walls = [0.0297f, 0.0331f, 0.0371f, 0.0411f, 0.0437f, 0.0503f], Corners = [0.0051f, 0.0126f];
 
     private readonly int frames = (int)MathF.Round(seconds * rate);
-    private float[] samples = new float[(int)MathF.Round(seconds * rate) * channels];
+    private readonly float[] samples = new float[(int)MathF.Round(seconds * rate) * channels];
 
     /// <summary>Mixes a mono sound into this one.</summary>
     /// <param name="place">-1 is left, 1 right; for stereo only.</param>
@@ -34,30 +35,25 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
         return this;
     }
 
-    /// <summary>
-    /// Adds the echoes of a room's walls, each later and softer than the last, and every second one from the other side.
-    /// </summary>
-    public Wave Room(float size, float strength)
+    /// <summary>Adds a room, in which the sound dies away within some seconds.</summary>
+    public Wave Room(float seconds, float strength)
     {
-        var dry = samples;
-        var wet = (float[])dry.Clone();
-        for (var wall = 1; wall <= 9; wall++)
+        // In a loop, the room still sounds of the end when the beginning comes.
+        var before = loops ? Math.Min((int)(seconds * rate), frames) : 0;
+        var dry = new float[before + frames];
+        for (var i = 0; i < dry.Length; i++)
         {
-            var shift = (int)(rate * size * (0.011f + 0.0173f * wall + 0.0021f * wall * wall)) * channels;
-            var volume = strength * MathF.Pow(0.74f, wall);
-            var (swap, dull) = (channels == 2 && wall % 2 == 1, 0f);
-            // In a loop, the echo at the beginning already sounds as dull as at the end.
-            for (var i = loops ? -WarmUp : 0; i < samples.Length; i++)
-            {
-                var from = i - shift;
-                if (from < 0 && !loops) continue;
-                if (from < 0) from += samples.Length;
-                // Echoes lose their brightness.
-                dull += (dry[swap ? from ^ 1 : from] - dull) * (channels == 2 ? 0.34f : 0.5f);
-                if (i >= 0) wet[i] += dull * volume;
-            }
+            var frame = (i + frames - before) % frames;
+            for (var side = 0; side < channels; side++) dry[i] += samples[frame * channels + side] / channels;
         }
-        samples = wet;
+        for (var side = 0; side < channels; side++)
+        {
+            var wet = new float[dry.Length];
+            // The right side's walls are a little further away, which makes the room wide.
+            foreach (var wall in Walls) Reflect(dry, wet, wall + side * 0.0007f, seconds);
+            foreach (var corner in Corners) Scatter(wet, corner + side * 0.0003f);
+            for (var i = 0; i < frames; i++) samples[i * channels + side] += wet[before + i] * strength;
+        }
         return this;
     }
 
@@ -73,10 +69,37 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
         for (var i = 0; i < samples.Length; i++) samples[i] = MathF.Tanh(samples[i] / peak * 1.3f) / MathF.Tanh(1.3f) * loudest;
         if (!loops)
         {
-            var (rise, fade) = (rate / 1000 * channels, Math.Min(rate / 50, frames / 4) * channels);
+            var (rise, fade) = (rate / 1000 * channels, Math.Min(rate / 4, frames / 8) * channels);
             for (var i = 0; i < rise; i++) samples[i] *= (float)i / rise;
             for (var i = 0; i < fade; i++) samples[^(i + 1)] *= (float)i / fade;
         }
         return [.. samples.Select(static s => (short)(s * 32767))];
+    }
+
+    /// <summary>Adds echoes that return again and again, each softer and duller than the last.</summary>
+    private void Reflect(float[] dry, float[] wet, float wall, float seconds)
+    {
+        var (line, at, dull, keep) = (new float[(int)(wall * rate)], 0, 0f, MathF.Pow(0.001f, wall / seconds));
+        var volume = MathF.Sqrt((1 - keep * keep) / Walls.Length);
+        for (var i = 0; i < dry.Length; i++)
+        {
+            dull += (line[at] - dull) * 0.6f;
+            wet[i] += dull * volume;
+            line[at] = dry[i] + dull * keep;
+            at = at + 1 < line.Length ? at + 1 : 0;
+        }
+    }
+
+    /// <summary>Turns each echo into many without changing the sound's colour.</summary>
+    private void Scatter(float[] wet, float corner)
+    {
+        var (line, at) = (new float[(int)(corner * rate)], 0);
+        for (var i = 0; i < wet.Length; i++)
+        {
+            var (late, now) = (line[at], wet[i] + line[at] * 0.6f);
+            line[at] = now;
+            wet[i] = late - now * 0.6f;
+            at = at + 1 < line.Length ? at + 1 : 0;
+        }
     }
 }
