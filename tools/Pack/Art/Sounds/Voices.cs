@@ -48,11 +48,13 @@ internal sealed class Voices(int rate, int seed = 7)
         {
             var time = (float)i / rate;
             var glide = fromPitch > 0 ? float.Lerp(fromPitch, pitch, Math.Min(time / 0.07f, 1)) : pitch;
-            var tremble = 1 + 0.006f * MathF.Sin(time * 33) * Math.Clamp((time - 0.25f) * 3, 0, 1);
-            phase += glide * tremble / rate * MathF.Tau;
+            var tremble = MathF.Sin(time * 33) * Math.Clamp((time - 0.25f) * 3, 0, 1);
+            phase += glide * (1 + 0.005f * tremble) / rate * MathF.Tau;
             breath += (Noise() - breath) * 0.3f;
-            sound[i] = MathF.Sin(phase) + 0.34f * MathF.Sin(2 * phase) + 0.12f * MathF.Sin(3 * phase)
-                + 0.05f * MathF.Sin(4 * phase) + breath * 0.11f;
+            // The breath is there before the tone, and a stronger one makes it brighter.
+            sound[i] = MathF.Sin(phase) * (1 + 0.06f * tremble) + MathF.Sin(2 * phase) * (0.4f + 0.12f * tremble)
+                + MathF.Sin(3 * phase) * (0.2f + 0.08f * tremble) + MathF.Sin(4 * phase) * 0.07f
+                + MathF.Sin(5 * phase) * 0.04f + breath * (0.11f + 0.6f * MathF.Exp(-time * 22));
         }
         Fade(sound, 0.06f, 0.14f);
         return sound;
@@ -73,7 +75,7 @@ internal sealed class Voices(int rate, int seed = 7)
         return sound;
     }
 
-    /// <summary>A drum, whose pitch falls while the sound fades.</summary>
+    /// <summary>A drum or, at a high pitch, a piece of wood. The pitch falls within the first few waves.</summary>
     public float[] Drum(float pitch, float seconds, float snap = 0.3f)
     {
         var sound = new float[(int)(seconds * rate)];
@@ -81,9 +83,10 @@ internal sealed class Voices(int rate, int seed = 7)
         for (var i = 0; i < sound.Length; i++)
         {
             var time = (float)i / rate;
-            phase += pitch * (1 + 1.6f * MathF.Exp(-time * 34)) / rate * MathF.Tau;
+            phase += pitch * (1 + 1.6f * MathF.Exp(-time * pitch * 0.42f)) / rate * MathF.Tau;
             dull += (Noise() - dull) * 0.4f;
-            sound[i] = MathF.Sin(phase) * MathF.Exp(-time * 5 / seconds) + dull * snap * MathF.Exp(-time * 60);
+            sound[i] = MathF.Sin(phase) * MathF.Exp(-time * 5 / seconds) + dull * snap * MathF.Exp(-time * 60)
+                + 0.4f * MathF.Sin(1.59f * phase) * MathF.Exp(-time * 9 / seconds);
         }
         Fade(sound, 0.001f, 0.03f);
         return sound;
@@ -121,7 +124,7 @@ internal sealed class Voices(int rate, int seed = 7)
         return sound;
     }
 
-    /// <summary>A voice: pulses through two resonances, which form a vowel, with some hoarseness.</summary>
+    /// <summary>A voice: soft pulses through two resonances, which form a vowel, with some hoarseness.</summary>
     public float[] Throat(Func<float, float> pitch, float firstHollow, float secondHollow, float seconds, float hoarse = 0.2f)
     {
         var sound = new float[(int)(seconds * rate)];
@@ -130,7 +133,7 @@ internal sealed class Voices(int rate, int seed = 7)
         {
             phase += pitch((float)i / sound.Length) / rate;
             phase -= (int)phase;
-            var air = (1 - 2 * phase) * (1 - hoarse) + Noise() * hoarse;
+            var air = 2 * MathF.Exp(60 * (MathF.Cos(phase * MathF.Tau) - 1)) * (1 - hoarse) + Noise() * hoarse;
             sound[i] = Hollow(ref a, air, firstHollow) + 0.6f * Hollow(ref b, air, secondHollow) + air * 0.04f;
         }
         Fade(sound, seconds * 0.16f, seconds * 0.4f);
