@@ -23,26 +23,31 @@ internal static class Tunes
     public static short[] Opening(float seconds)
     {
         var tune = new Score(261.63f, BeatsInBar * 2 * 60 / seconds, 2, loops: false);
-        tune.Flute("-:1 5:0.5 6:0.5 1':1 2':1  3':1.5 2':0.5 1':1.6", 0.24f);
-        tune.Run("1 6,", [0, 2, 4, 6, 7, 9, 7, 6], 0.36f);
+        tune.Flute("-:1 5:0.5 6:0.5 1':1 2':1  3':1.5 2':0.5 1':1.6", 0.2f);
+        tune.Run("1 6,", [0, 3, 5, 6, 7, 8, 7, 5], 0.36f);
         tune.Reed("1,", 0, 6, 0.16f);
         tune.Drum(4, 70, 0.5f);
         tune.Bell("5'", 6, 0.08f);
         return tune.Wave.Room(1.8f, 0.5f).Finish(0.6f);
     }
 
-    /// <summary>Calm: the flute walks over running strings.</summary>
+    /// <summary>Calm: the flute walks over running strings, and rests while one of them answers.</summary>
     private static Wave Town()
     {
-        var tune = new Score(293.66f, 74, 16);
+        var tune = new Score(293.66f, 74, 24);
         tune.Flute("""
             5:1.5 6:0.5 1':1 6:1  5:3 -:1  3:1.5 5:0.5 6:1 5:1  2:3 -:1
             3:1 5:1 6:1.5 1':0.5  2':2 1':1 6:1  5:1 6:0.5 5:0.5 3:1 2:1  1:3 -:1
             5:1.5 6:0.5 1':1 6:1  5:3 -:1  3:1 2:1 3:1 5:1  6:3 -:1
             1':1.5 6:0.5 5:1 3:1  5:1 3:1 2:2  3:1 5:0.5 3:0.5 2:1 6,:1  1:3 -:1
             """, 0.2f);
-        tune.Run("1 6, 1 5, 6, 2 5, 1 1 1 6, 6, 6, 2 5, 1", [0, 2, 4, 6, 7, 6, 4, 2], 0.34f);
-        for (var bar = 0; bar < 16; bar++)
+        tune.Strings("""
+            -:64
+            6:1 1':0.5 6:0.5 5:1 3:1  5:0.5 3:0.5 2:1 3:2  2:1 3:0.5 5:0.5 6:1 5:1  2:3 -:1
+            3:1 5:0.5 6:0.5 1':1 6:1  5:0.5 6:0.5 5:0.5 3:0.5 1:2  2:0.5 3:0.5 5:1 3:1 2:1  5:3 -:1
+            """, 0.6f);
+        tune.Run("1 6, 1 5, 6, 2 5, 1 1 1 6, 6, 6, 2 5, 1 6, 6, 2 5, 6, 1 2 5,", [0, 3, 5, 6, 7, 6, 5, 3], 0.34f);
+        for (var bar = 0; bar < 24; bar++)
         {
             tune.Drum(bar * BeatsInBar, 78, 0.3f);
             if (bar % 2 == 1) tune.Drum(bar * BeatsInBar + 2.5f, 104, 0.16f);
@@ -54,7 +59,7 @@ internal static class Tunes
     /// <summary>Quick, in the dark mode of the five tones: drums drive, strings chase, the flute calls.</summary>
     private static Wave Bamboo()
     {
-        var tune = new Score(261.63f, 132, 24);
+        var tune = new Score(293.66f, 132, 24);
         tune.Strings("""
             6,:1 6,:0.5 1:0.5 2:1 3:1  5:0.5 3:0.5 2:0.5 1:0.5 6,:2  6,:1 6,:0.5 1:0.5 2:1 3:1  5:0.5 6:0.5 5:0.5 3:0.5 2:2
             6:1 6:0.5 5:0.5 3:1 5:1  6:0.5 5:0.5 3:0.5 2:0.5 1:2  2:0.5 3:0.5 5:0.5 3:0.5 2:1 1:1  6,:3 -:1
@@ -63,8 +68,8 @@ internal static class Tunes
             -:16 -:16
             6:2 5:1 3:1  5:3 -:1  3:2 2:1 1:1  2:3 -:1  3:2 5:1 6:1  1':3 6:1  5:2 3:1 2:1  6,:3 -:1
             6:2 1':1 2':1  1':3 6:1  5:2 6:1 5:1  3:3 -:1  2:2 3:1 5:1  6:3 5:1  3:1 2:1 1:1 2:1  6,:3 -:1
-            """, 0.24f);
-        tune.Run("6, 6, 2 3 6, 5, 2 6, 6, 1 5, 2 3 6, 5, 6, 6, 1 5, 3 2 6, 5, 6,", [0, 4, 0, 4, 6, 4, 0, 4], 0.36f);
+            """, 0.18f, octave: 2);
+        tune.Run("6, 6, 2 3 6, 5, 2 6, 6, 1 5, 2 3 6, 5, 6, 6, 1 5, 3 2 6, 5, 6,", [0, 5, 0, 5, 3, 5, 0, 3], 0.36f);
         for (var bar = 0; bar < 24; bar++)
         {
             var start = bar * BeatsInBar;
@@ -86,9 +91,9 @@ internal static class Tunes
             -:2 5:2  6:1 1':1 2':2  3':3 2':1  1':3 -:1  6:1.5 5:0.5 3:2  5:3 -:1
             -:2 3:2  5:1 6:1 1':2  6:2 5:1 3:1  2:3 -:1  3:1.5 2:0.5 6,:2  1:3 -:1
             """, 0.2f);
-        tune.Run("1 6, 5, 1 6, 2 1 5, 6, 2 6, 1", [0, -1, 4, -1, 7, -1, 6, 4], 0.36f);
-        foreach (var (bar, tone) in new[] { (0, "1,"), (3, "5,,"), (6, "6,,"), (9, "2,") })
-            tune.Reed(tone, bar * BeatsInBar, 12, 0.13f);
+        tune.Run("1 6, 5, 1 6, 5, 1 5, 6, 2 6, 1", [0, -1, 3, -1, 5, -1, 7, 5], 0.36f);
+        foreach (var (bar, tone) in new[] { (0, "1,"), (3, "1,"), (6, "1,"), (9, "6,,") })
+            tune.Reed(tone, bar * BeatsInBar, 12, 0.1f);
         for (var bar = 0; bar < 12; bar += 3) tune.Bell("3'", bar * BeatsInBar + 3, 0.07f);
         return tune.Wave.Room(2.2f, 0.55f);
     }
@@ -104,17 +109,17 @@ internal static class Tunes
 
         public Wave Wave { get; } = new(bars * BeatsInBar * 60 / beatsPerMinute, 2, Rate, loops);
 
-        public void Flute(string notes, float volume)
+        public void Flute(string notes, float volume, float octave = 1)
         {
             var last = 0f;
             foreach (var (pitch, at, length) in Read(notes, 1))
             {
-                Wave.Mix(voices.Flute(pitch * 2, length * beat * 0.94f, last), at * beat, volume, 0.18f);
-                last = pitch * 2;
+                Wave.Mix(voices.Flute(pitch * octave, length * beat * 0.94f, last), at * beat, volume, 0.18f);
+                last = pitch * octave;
             }
         }
 
-        public void Strings(string notes, float volume, int repeat)
+        public void Strings(string notes, float volume, int repeat = 1)
         {
             foreach (var (pitch, at, length) in Read(notes, repeat))
                 Wave.Mix(voices.String(pitch, length * beat + 0.5f, 0.8f), at * beat + Late(), volume, -0.25f);

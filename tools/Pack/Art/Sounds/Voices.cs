@@ -47,7 +47,7 @@ internal sealed class Voices(int rate, int seed = 7)
         for (var i = 0; i < sound.Length; i++)
         {
             var time = (float)i / rate;
-            var glide = fromPitch > 0 ? float.Lerp(fromPitch, pitch, Math.Min(time / 0.07f, 1)) : pitch;
+            var glide = fromPitch > 0 ? float.Lerp(fromPitch, pitch, Math.Min(time / 0.045f, 1)) : pitch;
             var tremble = MathF.Sin(time * 33) * Math.Clamp((time - 0.25f) * 3, 0, 1);
             phase += glide * (1 + 0.005f * tremble) / rate * MathF.Tau;
             breath += (Noise() - breath) * 0.3f;
