@@ -10,65 +10,65 @@ internal static class Noises
     {
         // The interface: wood, water and little bells.
         ["ui_click"] =
-            (0.5f, static voices => new Wave(0.12f).Mix(voices.Drum(520, 0.1f, 0.5f)).Mix(voices.Bell(1560, 0.1f), 0, 0.2f)),
+            (0.6f, static voices => new Wave(0.12f).Mix(voices.Drum(520, 0.1f, 0.5f)).Mix(voices.Bell(1480, 0.1f), 0, 0.2f)),
         ["ui_close"] =
-            (0.5f, static voices => new Wave(0.16f).Mix(voices.Drum(430, 0.12f, 0.5f))
+            (0.55f, static voices => new Wave(0.16f).Mix(voices.Drum(430, 0.12f, 0.5f))
             .Mix(voices.Drum(300, 0.1f, 0.3f), 0.045f, 0.8f)),
         ["ui_toggle"] =
-            (0.45f, static voices => new Wave(0.14f).Mix(voices.Drum(600, 0.07f, 0.5f))
+            (0.55f, static voices => new Wave(0.14f).Mix(voices.Drum(600, 0.07f, 0.5f))
             .Mix(voices.Drum(800, 0.07f, 0.4f), 0.05f)),
-        ["ui_award"] = (0.6f, static voices => Rising(voices, 1.3f, 0.09f, 587, 740, 880, 1175, 1480)),
-        ["drop_pick"] = (0.5f, static voices => new Wave(0.4f).Mix(voices.Bell(1245, 0.3f)).Mix(voices.Bell(1865, 0.34f), 0.06f)),
-        ["level_up"] = (0.7f, static voices => Rising(voices, 2.2f, 0.11f, 294, 440, 587, 740, 880, 1175)
+        ["ui_award"] = (0.36f, static voices => Rising(voices, 1.3f, 0.09f, 587, 740, 880, 1175, 1480)),
+        ["drop_pick"] = (0.4f, static voices => new Wave(0.4f).Mix(voices.Bell(1175, 0.3f)).Mix(voices.Bell(1760, 0.34f), 0.06f)),
+        ["level_up"] = (0.45f, static voices => Rising(voices, 2.2f, 0.11f, 294, 440, 587, 740, 880, 1175)
             .Mix(voices.Drum(74, 0.9f), 0, 0.9f).Mix(voices.Wind(400, 4200, 1.2f, 0.4f, 0.8f), 0, 0.1f).Room(1.4f, 0.4f)),
         ["fight_win"] =
-            (0.7f, static voices => Melody(voices, 3.4f, 0.17f, 587, 587, 880, 0, 740, 880, 1175).Mix(voices.Drum(80, 0.7f), 0, 1)
-            .Mix(voices.Drum(80, 0.9f), 1.02f, 1).Room(1.6f, 0.4f)),
+            (0.45f, static voices => Melody(voices, 3.4f, 0.17f, 587, 587, 880, 0, 740, 880, 1175)
+            .Mix(voices.Drum(80, 0.7f), 0, 1).Mix(voices.Drum(80, 0.9f), 1.02f, 1).Room(1.6f, 0.4f)),
         ["fight_lose"] =
-            (0.6f, static voices => Melody(voices, 3.2f, 0.34f, 440, 392, 330, 0, 294)
+            (0.36f, static voices => Melody(voices, 3.2f, 0.34f, 440, 370, 330, 0, 247)
             .Mix(voices.Drum(62, 1.2f), 1.36f, 1).Room(1.8f, 0.5f)),
-        ["refuse"] = (0.45f, static voices => new Wave(0.22f).Mix(voices.Drum(190, 0.12f, 0.3f))
+        ["refuse"] = (0.55f, static voices => new Wave(0.22f).Mix(voices.Drum(190, 0.12f, 0.3f))
             .Mix(voices.Drum(170, 0.12f, 0.3f), 0.09f)),
 
         // Blades and hits.
         ["sword_swing"] =
-            (0.5f, static voices => new Wave(0.26f).Mix(voices.Wind(900, 3600, 0.22f, 0.5f, 0.6f))
+            (0.4f, static voices => new Wave(0.26f).Mix(voices.Wind(900, 3600, 0.22f, 0.5f, 0.6f))
             .Mix(voices.Wind(3000, 5200, 0.16f, 0.2f, 0.7f), 0.03f, 0.2f)),
         ["sword_hit"] =
-            (0.65f, static voices => new Wave(0.4f).Mix(voices.Drum(120, 0.16f, 1.4f))
-            .Mix(voices.Bell(1900, 0.3f, 0.37f), 0, 0.28f).Mix(voices.Wind(3200, 700, 0.12f, 1, 0.05f), 0, 0.6f)),
+            (0.7f, static voices => new Wave(0.4f).Mix(voices.Drum(120, 0.2f, 0.9f))
+            .Mix(voices.Bell(1900, 0.3f, 0.37f), 0, 0.28f).Mix(voices.Wind(3200, 700, 0.16f, 1, 0.05f), 0, 0.7f)),
         ["crit"] = (0.8f, static voices => new Wave(0.7f).Mix(voices.Drum(82, 0.34f, 1.6f))
             .Mix(voices.Bell(1400, 0.6f, 0.41f), 0, 0.4f).Mix(voices.Wind(5000, 500, 0.25f, 1, 0.04f), 0, 0.8f).Room(0.8f, 0.3f)),
         ["armor_break"] = (0.75f, static voices => Shards(voices, 0.9f, 11).Mix(voices.Drum(95, 0.3f, 1.5f))),
-        ["hurt"] = (0.6f, static voices => new Wave(0.3f).Mix(voices.Drum(150, 0.14f, 1))
+        ["hurt"] = (0.5f, static voices => new Wave(0.3f).Mix(voices.Drum(150, 0.14f, 1))
             .Mix(voices.Throat(static t => 210 - 70 * t, 640, 1300, 0.24f), 0.01f, 0.5f)),
-        ["rebound"] = (0.6f, static voices => new Wave(0.5f).Mix(voices.Bell(980, 0.45f, 0.2f))
+        ["rebound"] = (0.7f, static voices => new Wave(0.5f).Mix(voices.Bell(980, 0.45f, 0.2f))
             .Mix(voices.Wind(700, 2800, 0.2f, 0.3f), 0, 0.3f)),
         ["heartbeat"] =
-            (0.7f, static voices => new Wave(0.95f).Mix(voices.Drum(52, 0.22f, 0.05f))
-            .Mix(voices.Drum(46, 0.24f, 0.05f), 0.24f, 0.8f)),
-        ["steps"] = (0.5f, static voices => new Wave(0.62f).Mix(Step(voices, 1)).Mix(Step(voices, 0.86f), 0.31f)),
+            (0.7f, static voices => new Wave(0.95f).Mix(voices.Drum(62, 0.22f, 0.05f))
+            .Mix(voices.Drum(55, 0.24f, 0.05f), 0.24f, 0.8f)),
+        ["steps"] = (0.8f, static voices => new Wave(0.62f).Mix(Step(voices, 1)).Mix(Step(voices, 0.86f), 0.31f)),
 
         // Magic.
-        ["fire"] = (0.65f, static voices =>
+        ["fire"] = (0.45f, static voices =>
             Crackle(voices, new Wave(0.9f).Mix(voices.Wind(260, 1500, 0.8f, 0.9f, 0.12f))
             .Mix(voices.Wind(90, 240, 0.85f, 0.8f, 0.2f), 0, 1.4f))),
-        ["rebirth"] = (0.7f, static voices => Rising(voices, 2.6f, 0.16f, 294, 370, 440, 587, 740, 880)
+        ["rebirth"] = (0.4f, static voices => Rising(voices, 2.6f, 0.16f, 294, 370, 440, 587, 740, 880)
             .Mix(voices.Reed(147, 2.4f), 0, 0.5f).Room(1.8f, 0.5f)),
 
         // Voices of monsters and people.
         ["monster_born"] =
-            (0.6f, static voices => new Wave(0.6f).Mix(voices.Throat(static t => 260 + 240 * t, 520, 1500, 0.22f, 0.1f))
+            (0.43f, static voices => new Wave(0.6f).Mix(voices.Throat(static t => 260 + 240 * t, 520, 1500, 0.22f, 0.1f))
             .Mix(voices.Throat(static t => 420 - 120 * t, 600, 1900, 0.26f, 0.1f), 0.24f)
             .Mix(voices.Drum(180, 0.1f, 0.8f), 0, 0.5f)),
         ["monster_die"] =
-            (0.6f, static voices => new Wave(0.8f).Mix(voices.Throat(static t => 420 - 300 * t, 560, 1300, 0.5f, 0.14f))
+            (0.38f, static voices => new Wave(0.8f).Mix(voices.Throat(static t => 420 - 300 * t, 560, 1300, 0.5f, 0.14f))
             .Mix(voices.Drum(210, 0.14f, 1), 0.42f, 0.8f)),
         ["lion_roar"] =
-            (0.85f, static voices => new Wave(2.2f)
+            (0.45f, static voices => new Wave(2.2f)
             .Mix(voices.Throat(static t => 62 + 34 * MathF.Sin(t * 3) + 5 * MathF.Sin(t * 160), 330, 780, 1.9f, 0.42f))
             .Mix(voices.Wind(160, 90, 1.9f, 0.8f, 0.2f), 0, 0.7f).Mix(voices.Drum(44, 1, 0.2f), 0, 0.6f).Room(2, 0.5f)),
-        ["voice_elder"] = (0.5f, Murmur),
+        ["voice_elder"] = (0.25f, Murmur),
     }.ToDictionary(static s => s.Key, static s => (Func<SoundClip>)(() =>
         s.Value.Make(new Voices(SoundMixer.Rate, SeedOf(s.Key))).Finish(s.Key, s.Value.Loudest)));
 
@@ -90,7 +90,7 @@ internal static class Noises
         {
             if (pitches[i] == 0) continue;
             wave.Mix(voices.String(pitches[i], seconds - i * beat, 0.8f), i * beat, 0.7f)
-                .Mix(voices.Flute(pitches[i], i == pitches.Length - 1 ? 1.4f : beat), i * beat, 0.34f);
+                .Mix(voices.Flute(pitches[i], i == pitches.Length - 1 ? 1.4f : beat), i * beat, 0.25f);
         }
         return wave;
     }

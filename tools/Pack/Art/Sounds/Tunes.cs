@@ -15,8 +15,8 @@ internal static class Tunes
     public static readonly IReadOnlyDictionary<string, Func<SoundClip>> All = new Dictionary<string, Func<SoundClip>>
     {
         ["music_town"] = static () => Town().Finish("music_town", 0.6f),
-        ["music_bamboo"] = static () => Bamboo().Finish("music_bamboo", 0.7f),
-        ["music_login"] = static () => Login().Finish("music_login", 0.55f),
+        ["music_bamboo"] = static () => Bamboo().Finish("music_bamboo", 0.55f),
+        ["music_login"] = static () => Login().Finish("music_login", 0.45f),
     };
 
     /// <summary>A few bars for the opening movie, with an end.</summary>
@@ -28,7 +28,7 @@ internal static class Tunes
         tune.Reed("1,", 0, 6, 0.16f);
         tune.Drum(4, 70, 0.5f);
         tune.Bell("5'", 6, 0.08f);
-        return tune.Wave.Room(1.8f, 0.5f).Finish(0.6f);
+        return tune.Wave.Room(1.8f, 0.5f).Finish(0.3f);
     }
 
     /// <summary>Calm: the flute walks over running strings, and rests while one of them answers.</summary>
