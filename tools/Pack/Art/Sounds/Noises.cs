@@ -34,9 +34,11 @@ internal static class Noises
         ["sword_swing"] =
             (0.4f, static voices => new Wave(0.26f).Mix(voices.Wind(900, 3600, 0.22f, 0.5f, 0.6f))
             .Mix(voices.Wind(3000, 5200, 0.16f, 0.2f, 0.7f), 0.03f, 0.2f)),
-        ["sword_hit"] =
-            (0.7f, static voices => new Wave(0.4f).Mix(voices.Drum(120, 0.2f, 0.9f))
-            .Mix(voices.Bell(1900, 0.3f, 0.37f), 0, 0.28f).Mix(voices.Wind(3200, 700, 0.16f, 1, 0.05f), 0, 0.7f)),
+        ["sword_hit"] = (0.7f, static voices => Blade(voices, 1)),
+        ["bamboo_hit"] = (0.65f, static voices => Blade(voices, 0.9f).Mix(voices.Drum(390, 0.2f, 0.8f), 0, 0.8f)),
+        ["bamboo_hit2"] = (0.65f, static voices => Blade(voices, 0.8f).Mix(voices.Drum(330, 0.2f, 0.8f), 0, 0.8f)),
+        ["stone_hit"] = (0.65f, static voices => Blade(voices, 1.15f).Mix(voices.Bell(2600, 0.07f, 0.45f), 0, 0.5f)
+            .Mix(voices.Drum(900, 0.03f, 2), 0.05f, 0.5f)),
         ["crit"] = (0.8f, static voices => new Wave(0.7f).Mix(voices.Drum(82, 0.34f, 1.6f))
             .Mix(voices.Bell(1400, 0.6f, 0.41f), 0, 0.4f).Mix(voices.Wind(5000, 500, 0.25f, 1, 0.04f), 0, 0.8f).Room(0.8f, 0.3f)),
         ["armor_break"] = (0.75f, static voices => Shards(voices, 0.9f, 11).Mix(voices.Drum(95, 0.3f, 1.5f))),
@@ -111,6 +113,10 @@ internal static class Noises
             0.08f + (float)random.NextDouble() * 0.7f, 0.24f);
         return wave;
     }
+
+    /// <summary>The thud, the ring and the hiss of a blade that hits.</summary>
+    private static Wave Blade(Voices voices, float pitch) => new Wave(0.4f).Mix(voices.Drum(120 * pitch, 0.2f, 0.9f))
+        .Mix(voices.Bell(1900 * pitch, 0.3f, 0.37f), 0, 0.28f).Mix(voices.Wind(3200, 700, 0.16f, 1, 0.05f), 0, 0.7f);
 
     private static float[] Step(Voices voices, float pitch) => voices.Drum(115 * pitch, 0.09f, 1.1f);
 
