@@ -4,16 +4,9 @@ namespace MORV.SceneExt;
 public partial class SceneBase
 {
     internal const int FocusKillValues = 10;
-    private const int FirstDamping = 13;
+
+    /// <summary>For how long the camera moves softly after a change within the same engine scene.</summary>
     private const float _CameraFollowGap = 0.25f;
-
-    /// <summary>Dampings for a short move within the same scene.</summary>
-    private static readonly float[] SoftDampings = [0.8f, 2, 2];
-
-    private float _CameraFollowTick;
-
-    /// <summary>The number of the view that the soft move leads to.</summary>
-    private int _SoftView;
 
     /// <summary>The last view that the chapter or a boss has chosen; null for the scene's own.</summary>
     private (CameraMode Mode, float[] Arguments)? _ChosenView;
@@ -74,20 +67,6 @@ public partial class SceneBase
         if (_ChosenView is { } view) SetCamera(view.Mode, view.Arguments);
     }
 
-    /// <summary>Returns to the scene's own dampings, unless another view was set meanwhile.</summary>
-    internal void EndSoftMove()
-    {
-        if (_CameraFollowTick <= 0) return;
-        _CameraFollowTick = 0;
-        if (Cameras?.ViewNumber == _SoftView && _loadingData.sceneConfData?.Camera is { } values) Cameras.SetCameraFollow(values);
-    }
-
-    private void UpdateCameraFollow(float deltaTime)
-    {
-        if (_CameraFollowTick > deltaTime) _CameraFollowTick -= deltaTime;
-        else EndSoftMove();
-    }
-
     private void TurnToRole()
     {
         if (EntityManager.Instance.EntityRole is not { } role || Cameras is not { } cameras) return;
@@ -104,10 +83,8 @@ public partial class SceneBase
         }
         else if (values.Length == CameraCtrlFollow.ValueCount)
         {
-            float[] soft = [.. values];
-            SoftDampings.CopyTo(soft, FirstDamping);
-            cameras.SetCameraFollow(soft);
-            (_CameraFollowTick, _SoftView) = (_CameraFollowGap, cameras.ViewNumber);
+            cameras.SetCameraFollow(values);
+            cameras.cameraCtrlFollow.MoveSoftly(_CameraFollowGap);
         }
     }
 }

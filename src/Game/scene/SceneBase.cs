@@ -70,7 +70,6 @@ public partial class SceneBase
         }
         if (_isInit && _waitFrame < FramesBeforeLoadFinish && ++_waitFrame == FramesBeforeLoadFinish) DoLoadFinishAction();
         UpdateFollowers(deltaTime);
-        UpdateCameraFollow(deltaTime);
         _SceneAssetWrap.Update(deltaTime);
     }
 

@@ -14,11 +14,8 @@ public sealed class SkillCamera
     public void SetCamera(CameraMode mode, float[] arguments)
     {
         if (CameraSmoothManager.GetInstance() is not { } cameras) return;
-        var scene = ScenesManager.Instance.currentScene;
-        // Otherwise the slow dampings at the start of a fight would be saved and stay.
-        scene?.EndSoftMove();
         if (saved is null || !IsOwnView) saved = cameras.SaveFollow();
-        scene?.SetCamera(mode, arguments);
+        ScenesManager.Instance.currentScene?.SetCamera(mode, arguments);
         viewNumber = cameras.ViewNumber;
     }
 

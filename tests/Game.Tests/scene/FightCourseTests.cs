@@ -305,26 +305,22 @@ public sealed class FightCourseTests : ChapterTest
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_slow_camera_at_the_start_of_a_fight_does_not_change_the_row_and_does_not_stay(bool isCasting)
+    [Fact]
+    public void The_camera_turns_to_a_fight_on_the_same_map_slowly_only_at_first()
     {
-        float[] view = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
-        var row = Scenes.GetConfigScene(Court)!;
-        row.Camera = [.. view];
+        Scenes.GetConfigScene(Court)!.Camera = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
         Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
         AddRole();
         var cameras = CameraSmoothManager.Instance;
         cameras.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
+        cameras.SetCameraFollowImme(Vector3.Zero, [1, 1, 1, 1, 1, 1, 0, 50, 20, 30, 0, 9, 9, 9, 9, 9]);
         Scenes.currentScene!.InitCameraFollow();
-        Assert.Equal((0.8f, 2), (cameras.cameraCtrlFollow.distanceDamping, cameras.cameraCtrlFollow.rotateHorDamping));
-        Assert.Equal(view, row.Camera);
-        var cast = new SkillCamera();
-        if (isCasting) cast.SetCamera(CameraMode.Follow, [.. view[..13], 3, 3, 3]);
+        var follow = cameras.cameraCtrlFollow;
+        var way = follow.distance - follow.cameraDis;
+        StepSeconds(0.2f);
+        Assert.InRange((follow.distance - follow.cameraDis) / way, 0.8f, 0.9f);
         StepSeconds(0.5f);
-        cast.Reset();
-        Assert.Equal(9, cameras.cameraCtrlFollow.distanceDamping);
+        Assert.InRange((follow.distance - follow.cameraDis) / way, 0, 0.05f);
     }
 
     [Theory]

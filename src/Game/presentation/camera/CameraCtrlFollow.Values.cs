@@ -4,8 +4,14 @@ public partial class CameraCtrlFollow
     /// <summary>The number of values that scenes, triggers and skills pass, in the order of <see cref="SaveTo"/>.</summary>
     public const int ValueCount = 16;
 
+    /// <summary>Dampings of distance and angles during a soft move.</summary>
+    private const float SoftDistance = 0.8f, SoftRotation = 2;
+
     /// <summary>The distance on screens that are not very wide.</summary>
     private float usualDistance = 9;
+
+    /// <summary>Seconds for which the camera still moves softly.</summary>
+    private float softTime;
 
     public bool openFollowPosition { get; private set; } = true;
 
@@ -49,11 +55,15 @@ public partial class CameraCtrlFollow
     /// <summary>How often the values were set.</summary>
     internal int Reloads { get; private set; }
 
+    /// <summary>Lets the camera approach the present view slowly for a moment.</summary>
+    public void MoveSoftly(float seconds) => softTime = seconds;
+
     /// <summary>Ignores a list that is too short.</summary>
     public virtual void Reload(float[]? arguments)
     {
         if (arguments is not { Length: >= ValueCount } values) return;
         Reloads++;
+        softTime = 0;
         (openFollowPosition, openFollowRotation, openFollowFOV) = (values[0] == 1, values[1] == 1, values[2] == 1);
         (openShake, openZoom) = (values[3] == 1, values[4] == 1);
         (heightOffset, widthOffset, FOV) = (values[5], values[6], values[7]);

@@ -50,9 +50,11 @@ public partial class CameraCtrlFollow : CameraCtrlBase
         SetFollowPos(followTrans.Position);
         cameraPos = Vector3.Lerp(cameraPos, _FollowPos, Math.Clamp(moveDamping * deltaTime, 0, 1));
         cameraFOV = Glide(cameraFOV, FOV + curZoomFOV, FOVDamping);
-        cameraDis = Glide(cameraDis, distance + curZoomDis, distanceDamping);
-        cameraVerAngle = Glide(cameraVerAngle, verAngle, rotateVerDamping);
-        cameraHorAngle = Glide(cameraHorAngle, horAngle, rotateHorDamping);
+        var isSoft = softTime > 0;
+        softTime -= deltaTime;
+        cameraDis = Glide(cameraDis, distance + curZoomDis, isSoft ? SoftDistance : distanceDamping);
+        cameraVerAngle = Glide(cameraVerAngle, verAngle, isSoft ? SoftRotation : rotateVerDamping);
+        cameraHorAngle = Glide(cameraHorAngle, horAngle, isSoft ? SoftRotation : rotateHorDamping);
         UpdateCameraInfo();
 
         float Glide(float from, float to, float rate) => float.Lerp(from, to, Math.Clamp(rate * deltaTime, 0, 1));
