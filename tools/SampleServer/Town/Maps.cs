@@ -105,7 +105,7 @@ internal sealed class Maps(DesignTables tables)
 
     /// <summary>The other players on the same copy of the map that are not in a fight.</summary>
     public IEnumerable<Player> Beside(Player player) =>
-        On(player.Map).Where(other => other != player && other.MapParameter == player.MapParameter);
+        On(player.Map).Where(other => other != player && other.SharesMapWith(player));
 
     public void SendToMap(int map, BaseToSC message, Player? except = null)
     {
@@ -195,7 +195,7 @@ internal sealed class Maps(DesignTables tables)
     public void Bring(Player follower, Player leader, Vector2 offset)
     {
         var place = PlaceBeside(leader, offset);
-        if (follower.Map != leader.Map || follower.MapParameter != leader.MapParameter)
+        if (!follower.SharesMapWith(leader))
         {
             GoTo(follower, leader.Map, leader.MapParameter, place);
             return;

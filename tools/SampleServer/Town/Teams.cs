@@ -191,7 +191,7 @@ internal sealed class Teams(Maps maps)
             && (team.members.Length > 2 || maps.NeedsPlace(role, captain)))
         {
             if (player is null) maps.Bring(role, captain, OffsetFrom(captain, role));
-            else if (maps.Beside(player).Contains(captain)) Bring(player, captain);
+            else if (player.SharesMapWith(captain)) Bring(player, captain);
         }
         // The guest may have travelled on before the answer.
         if (player is { Fight: null } && CaptainOf(team)?.SharesMapWith(player) == false)
@@ -359,9 +359,9 @@ internal sealed class Teams(Maps maps)
             foreach (var member in team.members!)
             {
                 if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
-                var isNear = captain is not null && maps.Beside(player).Contains(captain) && !WalksAlone(player);
-                if (captain?.SharesMapWith(player) == true) strays.Remove(member.role_id);
-                var state = isNear ? member.state : Apart;
+                var isNear = captain?.SharesMapWith(player) == true;
+                if (isNear) strays.Remove(member.role_id);
+                var state = isNear && captain!.Fight is null && !WalksAlone(player) ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
                 if (state == 0 && maps.NeedsPlace(player.Role, captain!)) Bring(player, captain!);
