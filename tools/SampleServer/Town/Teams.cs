@@ -32,9 +32,7 @@ internal sealed class Teams(Maps maps)
         {
             if (player.Fight is not null) FollowAfterFight(player);
             else if (CaptainToFollow(player)?.SharesMapWith(player) == false) strays.Add(player.Role!.role_id);
-            if (WalksAlone(player)) return;
             BringFollowers(player);
-            BringMembers(player);
         };
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
@@ -187,11 +185,10 @@ internal sealed class Teams(Maps maps)
         var player = maps.FindPlayer(role.role_id);
         player?.Send(new m_team_notice_new_team_toc { team_info = team });
         // A third member would walk towards the second one, and might stop inside the captain.
-        if (CaptainOf(team) is { Fight: null } captain && captain != player
+        if (CaptainOf(team) is { Fight: null } captain && captain != player && player?.SharesMapWith(captain) != false
             && (team.members.Length > 2 || maps.NeedsPlace(role, captain)))
         {
-            if (player is null) maps.Bring(role, captain, OffsetFrom(captain, role));
-            else if (player.SharesMapWith(captain)) Bring(player, captain);
+            Bring(role, captain);
         }
         // The guest may have travelled on before the answer.
         if (player is { Fight: null } && CaptainOf(team)?.SharesMapWith(player) == false)
@@ -250,9 +247,7 @@ internal sealed class Teams(Maps maps)
             member.team_job = role.team_job = member.role_id == captain ? Captain : Member;
             maps.Show(role);
         }
-        if (CaptainOf(team) is not { Fight: null } leader || WalksAlone(leader)) return;
-        BringFollowers(leader);
-        BringMembers(leader);
+        if (CaptainOf(team) is { Fight: null } leader) BringFollowers(leader);
     }
 
     /// <summary>
@@ -271,15 +266,12 @@ internal sealed class Teams(Maps maps)
         maps.Show(player.Role);
     }
 
-    /// <summary>Brings the captain's townsfolk along.</summary>
-    private void BringFollowers(Player captain)
+    private void Bring(p_map_role member, Player captain)
     {
-        if (Led(captain) is not { } team) return;
-        foreach (var person in TownsfolkOf(team))
-            if (maps.NeedsPlace(person, captain)) maps.Bring(person, captain, OffsetFrom(captain, person));
+        var offset = OffsetFrom(captain, member);
+        if (maps.FindPlayer(member.role_id) is { } player) maps.Bring(player, captain, offset);
+        else maps.Bring(member, captain, offset);
     }
-
-    private void Bring(Player member, Player captain) => maps.Bring(member, captain, OffsetFrom(captain, member.Role!));
 
     /// <summary>
     /// The member's place, counted from the captain's. Captain and members stand in a ring, all so near each other that the
@@ -305,21 +297,20 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    private IEnumerable<p_map_role> TownsfolkOf(p_team team) =>
-        team.members!.Where(member => maps.FindPlayer(member!.role_id) is null).Select(member => maps.Find(member!.role_id))
-            .OfType<p_map_role>();
-
     /// <summary>
-    /// Players who follow their captain come along. To another map they are called: a client that tells a story answers after it.
+    /// Townsfolk and players who follow the captain come along. To another map players are called: a client that tells a story
+    /// answers after it.
     /// </summary>
-    private void BringMembers(Player captain)
+    private void BringFollowers(Player captain)
     {
-        foreach (var member in Led(captain)?.members ?? [])
+        if (WalksAlone(captain) || Led(captain) is not { } team) return;
+        foreach (var member in team.members!)
         {
-            if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
-            if (!IsInLine(player)) continue;
-            if (!player.SharesMapWith(captain)) player.Send(new m_team_call_back_notice_toc());
-            else if (maps.NeedsPlace(player.Role, captain)) Bring(player, captain);
+            if (maps.Find(member!.role_id) is not { team_job: Member } role) continue;
+            var player = maps.FindPlayer(member.role_id);
+            if (player is not null && (player.Fight is not null || !IsInLine(player))) continue;
+            if (player?.SharesMapWith(captain) == false) player.Send(new m_team_call_back_notice_toc());
+            else if (maps.NeedsPlace(role, captain)) Bring(role, captain);
         }
     }
 
@@ -328,7 +319,7 @@ internal sealed class Teams(Maps maps)
 
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
-        if (answer.is_agree && player.Fight is null && CaptainToFollow(player) is { } captain) Bring(player, captain);
+        if (answer.is_agree && player.Fight is null && CaptainToFollow(player) is { } captain) Bring(player.Role!, captain);
     }
 
     /// <summary>
@@ -364,7 +355,7 @@ internal sealed class Teams(Maps maps)
                 var state = isNear && captain!.Fight is null && !WalksAlone(player) ? member.state : Apart;
                 if (player.Role.team_state == state) continue;
                 player.Role.team_state = state;
-                if (state == 0 && maps.NeedsPlace(player.Role, captain!)) Bring(player, captain!);
+                if (state == 0 && maps.NeedsPlace(player.Role, captain!)) Bring(player.Role, captain!);
                 maps.Show(player.Role);
             }
         }
