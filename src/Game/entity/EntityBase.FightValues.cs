@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// HP, MP, armor, attributes and speed. For entities that don't fight all values are 0, and changes do nothing.
+/// HP, MP, armor, attributes and speed. For entities that don't fight all values are 0, and changes do nothing. HP, MP and
+/// armor don't change either once the entity has left the scene.
 /// </summary>
 public partial class EntityBase
 {
@@ -147,6 +148,7 @@ public partial class EntityBase
     /// </summary>
     public void SetHp(int changeHp, bool isMakeDead)
     {
+        if (!IsRegistered) return;
         if (this is EntityMonster && ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE) return;
         if (changeHp < 0 && IsLocal)
         {
@@ -177,7 +179,7 @@ public partial class EntityBase
 
     public void SetCurrHpValue(int value)
     {
-        if (Fight is not { } fight) return;
+        if (!IsRegistered || Fight is not { } fight) return;
         OnPreSetHpValue();
         fight.CurHp = value;
         OnAfterSetHpValue();
@@ -186,7 +188,7 @@ public partial class EntityBase
 
     public void SetCurrMpValue(int value)
     {
-        if (Fight is not { } fight) return;
+        if (!IsRegistered || Fight is not { } fight) return;
         OnPreSetMpValue();
         fight.CurMp = value;
         OnAfterSetMpValue();
@@ -197,7 +199,7 @@ public partial class EntityBase
 
     public void SetArmor(int changeArmor)
     {
-        if (changeArmor == 0 || Fight is not { } fight) return;
+        if (changeArmor == 0 || !IsRegistered || Fight is not { } fight) return;
         OnPreSetArmorValue();
         var before = fight.CurArmor;
         fight.CurArmor = Clamped((long)before + changeArmor);

@@ -18,7 +18,7 @@ public abstract class FightDataComp
     /// <summary>Only panels listen, and they show only the own hero.</summary>
     protected void ReportToPanels(string coreEvent, int value)
     {
-        if (Entity.entityType == EntityType.Role) CoreDispatcher.Dispatch(coreEvent, value);
+        if (Entity is { entityType: EntityType.Role, IsRegistered: true }) CoreDispatcher.Dispatch(coreEvent, value);
     }
 }
 

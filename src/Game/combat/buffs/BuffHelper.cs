@@ -163,12 +163,10 @@ public static class BuffHelper
         return true;
     }
 
-    /// <summary>
-    /// Every change of HP by a buff goes through here. Entities that left the scene don't change, and dead ones get no HP.
-    /// </summary>
+    /// <summary>Every change of HP by a buff goes through here. Dead entities get no HP.</summary>
     public static void ChangeHp(EntityBase entity, int change)
     {
-        if (change != 0 && entity.IsRegistered && !(entity.IsDead && change > 0)) entity.SetHp(change, isMakeDead: true);
+        if (!entity.IsDead || change < 0) entity.SetHp(change, isMakeDead: true);
     }
 
     /// <summary>False without an entity, and for an unknown type.</summary>
@@ -186,7 +184,7 @@ public static class BuffHelper
 
     private static int ChangeCurrent(EntityBase entity, MasterCompositeType type, int change)
     {
-        if (change == 0 || !entity.IsRegistered) return 0;
+        if (change == 0) return 0;
         GetMasterCompositeCurValue(entity, (int)type, out var before);
         switch (type)
         {

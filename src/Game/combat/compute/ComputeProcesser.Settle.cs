@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Applies the results of a hit. Each of them may kill, revive, remove or summon an entity, and even end the fight, so each step
-/// checks again that its entities are still in the scene.
+/// Applies the results of a hit. Each of them may kill, revive, remove or summon an entity, and even end the fight. Entities that
+/// left the scene take no more changes and buffs by themselves; the other steps check it.
 /// </summary>
 public static partial class ComputeProcesser
 {
@@ -61,11 +61,8 @@ public static partial class ComputeProcesser
             VisionProcesser.DamageProcess(context, result);
         }
         foreach (var result in Walk.Over(context.ExtDamageResults)) Settle(context, result);
-        if (attacker.IsRegistered)
-        {
-            var tired = attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID);
-            if (tired != 0) attacker.IncreaseTired(-tired);
-        }
+        var tired = attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID);
+        if (tired != 0) attacker.IncreaseTired(-tired);
         FightSoundManager.Instance.LocalProcess(context);
         if (attacker.IsRegistered) attacker.OnHitAfter(context);
         CustomProcesser.Instance.ComputeSettleAfter(context);
@@ -74,16 +71,11 @@ public static partial class ComputeProcesser
     private static void Settle(ComputeContext context, DamageResult result)
     {
         var (attacker, target) = (context.Attacker, result.Target);
-        if (target.IsRegistered)
-        {
-            if (target.TryCounteractHp(result.Final, out var counteracted))
-                result.TypeFlags |= FormulaConst.Damage_Flag_Counteract;
-            if (counteracted != result.Final) target.SetHp(counteracted - result.Final, isMakeDead: true);
-        }
-        if (target.IsRegistered && !target.IsFreeUnhit) target.SetArmor(-result.Armor);
-        if (result.Suck > 0 && attacker.IsRegistered && !attacker.IsDead) attacker.SetHp(result.Suck, isMakeDead: true);
-        if (result.Rebound > 0 && attacker.IsRegistered) attacker.SetHp(-result.Rebound, isMakeDead: true);
-        if (!target.IsRegistered) return;
+        if (target.TryCounteractHp(result.Final, out var counteracted)) result.TypeFlags |= FormulaConst.Damage_Flag_Counteract;
+        target.SetHp(counteracted - result.Final, isMakeDead: true);
+        if (!target.IsFreeUnhit) target.SetArmor(-result.Armor);
+        if (result.Suck > 0 && !attacker.IsDead) attacker.SetHp(result.Suck, isMakeDead: true);
+        if (result.Rebound > 0) attacker.SetHp(-result.Rebound, isMakeDead: true);
         var clearing = target.GetAttrValue(
             FightHelper.IsPvP() ? FightAttrId.PvPDmgTransferClearPro : FightAttrId.DmgTransferClearPro);
         target.IncreaseClearing(FightMath.Share(result.Final, clearing));
@@ -91,8 +83,8 @@ public static partial class ComputeProcesser
 
     private static void Settle(ComputeContext context, ExtDamageResult result)
     {
-        if (result.Final > 0 && result.Target.IsRegistered) result.Target.SetHp(-result.Final, isMakeDead: true);
-        if (result.Clear > 0 && result.Target.IsRegistered) result.Target.IncreaseClearing(result.Clear);
+        if (result.Final > 0) result.Target.SetHp(-result.Final, isMakeDead: true);
+        if (result.Clear > 0) result.Target.IncreaseClearing(result.Clear);
         if (result.Final > 0) VisionProcesser.ExtDamageProcess(context, result);
     }
 
@@ -100,7 +92,6 @@ public static partial class ComputeProcesser
     {
         foreach (var result in Walk.Over(context.BufferResults))
         {
-            if (!result.Target.IsRegistered) continue;
             var data = BuffOf(context, result.Conf, result.BaseConf);
             data.FormulaResults = result.FormulaResults;
             data.ExtraArgs = (BuffTypeEnum)result.BaseConf.State switch

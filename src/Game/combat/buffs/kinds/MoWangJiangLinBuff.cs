@@ -16,7 +16,7 @@ public sealed class MoWangJiangLinBuff : LocalBuff
             foreach (var result in Walk.Over(context.DamageResults))
             {
                 var target = result.Target;
-                if (result.Final > 0 && target is { IsRegistered: true, IsDead: false })
+                if (result.Final > 0 && !target.IsDead)
                     target.ChangeMp(-value - FightMath.ExactShare(target.MaxMp, ratio));
             }
             return;

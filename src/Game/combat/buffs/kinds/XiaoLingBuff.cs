@@ -11,7 +11,7 @@ public sealed class XiaoLingBuff : SettledHitBuff
         foreach (var result in Walk.Over(context.DamageResults))
         {
             var target = result.Target;
-            if (target.IsRegistered && (result.Final > 0 || target.Mp > 0))
+            if (result.Final > 0 || target.Mp > 0)
                 target.ChangeMp(-GetArgs(2) - FightMath.ExactShare(target.MaxMp, GetArgs(1)));
         }
     }

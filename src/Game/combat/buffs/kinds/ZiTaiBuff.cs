@@ -51,7 +51,6 @@ public sealed class ZiTaiBuff : BuffBase
         if (Fighter.mData is not { } fight) return;
         var (before, current) = (fight.MaxMp, fight.CurMp);
         fight.Attr.Magic += change;
-        if (before > 0 && Entity.IsRegistered)
-            Entity.SetCurrMpValue(current + FightMath.Cut((float)change / before * current));
+        if (before > 0) Entity.SetCurrMpValue(current + FightMath.Cut((float)change / before * current));
     }
 }
