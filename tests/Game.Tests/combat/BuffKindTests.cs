@@ -40,7 +40,9 @@ public sealed class BuffKindTests : HitTest
                 if (!after.SequenceEqual(before))
                     kept.Add($"{kind}, end {end}: {string.Join(" ", before.Zip(after).Where(static v => v.First != v.Second))}");
             }
-            Field.RemoveEntity(bearer);
+            // Some kinds summon monsters, which leave goods: those would slow all that follow.
+            foreach (var other in EntityManager.Instance.GetAllEntity().Where(one => one != Hero && one != Enemy).ToArray())
+                Field.RemoveEntity(other);
             StepFrames(1);
         }
         Assert.True(kept.Count == 0, string.Join("\n", kept));
