@@ -109,6 +109,8 @@ public sealed class ScriptBindingTests : PanelTest
             UIEventHandler.AddSingleListener(panel, UIEventType.ON_SCROLL, f)
             self.undo = UIEventHandler.AddButtonClickListenerToHead(button, f, true)
             UIEventHandler.AddButtonClickListenerToTail(button, function() return self end, true)()
+            self.release = UtilsForUI.AddComponent(panel, 'PressButton'):AddListener(f)
+            self.stop = UIEventHandler.AddLongPressButtonListenerCs(panel, f, 1, 1)
             self.fade = TweenTools.DoScaleForLua(panel.Rect, 2, 0.05, 1, f)
             self.move = TweenTools.DoLocalMoveYForLua2(panel, 2, 9, 1, f, self)
             TweenTools.DoLocalPingPongForLua(panel.Rect, Vector3(0, 0, 0), Vector3(1, 0, 0), 0.1)

@@ -64,4 +64,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
 
     /// <summary>A hidden button isn't told of the release.</summary>
     protected override void OnDisable() => (_isPress, _isUpdate) = (false, false);
+
+    /// <summary>A closed panel that still holds the listener's removal would otherwise never be freed.</summary>
+    protected override void OnDestroy() => _action = null;
 }

@@ -45,6 +45,9 @@ public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerE
         if (!IsDestroyed) OnPointerUp(null);
     }
 
+    /// <summary>A closed panel that still holds the listener's removal would otherwise never be freed.</summary>
+    protected override void OnDestroy() => onPress = null;
+
     private IEnumerator<Wait> PressLater()
     {
         yield return Wait.Seconds(delay);
