@@ -121,9 +121,11 @@ internal sealed class CellStock<T>(
         fillings++;
     }
 
+    /// <summary>Leaves out cells that a script has destroyed.</summary>
     public void PlaceShown()
     {
-        foreach (var cell in Shown) place(cell, cell.idx);
+        foreach (var cell in Shown)
+            if (cell.node.Exists()) place(cell, cell.idx);
     }
 
     /// <summary>Hides the free cells. Touched ones move to the place of their index instead, which is out of view.</summary>

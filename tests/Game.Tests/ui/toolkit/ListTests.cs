@@ -154,6 +154,18 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void Rows_move_with_the_upper_edge_also_if_a_script_has_destroyed_one()
+    {
+        var table = AddTable<LTableView>(5, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.cellAtIndex(1)!.node!.Destroy();
+        StepFrames(1);
+        table.Object.Rect!.Height = 400;
+        StepFrames(1);
+        Assert.Equal(300, table.cellAtIndex(2)!.node!.Position.Y - table.Object.Position.Y);
+    }
+
+    [Fact]
     public void A_list_arrives_at_the_same_row_if_its_view_gets_another_size_on_the_way()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
