@@ -32,6 +32,9 @@ public partial class LTableView : LScrollView
     /// <summary>The view's size for which the content was laid out.</summary>
     private Vector2 fittedSize;
 
+    /// <summary>The number of cells for which it was laid out; a script may change `cellsCount` before it reloads.</summary>
+    private int fittedCount;
+
     /// <summary>Parts of a notch by which the wheel was turned.</summary>
     private Vector2 turned;
 
@@ -137,7 +140,7 @@ public partial class LTableView : LScrollView
 
     private void FitContainer()
     {
-        fittedSize = View.Size;
+        (fittedSize, fittedCount) = (View.Size, cellsCount);
         setContainerSize(IsHorizontal
             ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
         cells.PlaceShown();
@@ -146,7 +149,7 @@ public partial class LTableView : LScrollView
     /// <summary>The position of the cell's left edge, or of its upper one.</summary>
     private Vector2 cellPositionFromIndex(int idx) =>
         IsHorizontal ? new Vector2(idx * cellsSize.X, 0)
-            : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
+            : new Vector2(0, Math.Max(cellsSize.Y * fittedCount, View.Height) - idx * cellsSize.Y);
 
     private (int First, int Last, int Count) VisibleRange()
     {

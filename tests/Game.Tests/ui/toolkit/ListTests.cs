@@ -154,6 +154,16 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void Rows_are_in_their_places_although_the_list_is_filled_anew_only_later()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.cellsCount = 50;
+        table.setContentOffset(table.getContentOffset() + new Vector2(0, 100));
+        Assert.Equal(-250, table.cellAtIndex(7)!.node!.LocalPosition.Y - table.cellAtIndex(2)!.node!.LocalPosition.Y);
+    }
+
+    [Fact]
     public void Rows_move_with_the_upper_edge_also_if_a_script_has_destroyed_one()
     {
         var table = AddTable<LTableView>(5, ScrollDirection.VERTICAL);
