@@ -54,7 +54,9 @@ public sealed partial class LGridView : LScrollView
 
     public void removeAllFromFreed() => cells.DestroyFree();
 
-    protected override void OnStep()
+    protected override void OnStep() => FollowSize();
+
+    private protected override void FollowSize()
     {
         if (cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
     }

@@ -96,6 +96,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         (finger, lastMovePoint) = (e, point);
         if (!dragable) return;
         isHeld = true;
+        FollowSize();
         if (direction == ScrollDirection.VERTICAL) step.X = 0;
         if (direction == ScrollDirection.HORIZONTAL) step.Y = 0;
         setContentOffset(getContentOffset() + step);
@@ -144,6 +145,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// </summary>
     public void setContentOffset(Vector2 offset)
     {
+        FollowSize();
         if (!bounceable) validateOffset(ref offset);
         move?.Stop();
         setContentOffsetWithoutCheck(offset);
@@ -158,6 +160,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>Only for vertical views, like `setContentOffsetToBottom`.</summary>
     public void setContentOffsetToTop()
     {
+        FollowSize();
         if (direction == ScrollDirection.VERTICAL) setContentOffset(new Vector2(0, View.Height - ContentHeight));
     }
 
@@ -211,6 +214,12 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     {
         if (isHeld && !IsDestroyed) OnPointerUp(null);
     }
+
+    /// <summary>
+    /// Lays out the content again if the view has got another size. Needed before the content is moved, since the layout of the
+    /// next frame would move it again.
+    /// </summary>
+    private protected virtual void FollowSize() { }
 
     /// <summary>
     /// Lays out the content of a view that has got another size, for example with the window. What was at the upper edge stays

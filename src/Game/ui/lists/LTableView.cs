@@ -67,6 +67,7 @@ public partial class LTableView : LScrollView
     /// <summary>Scrolls to an index, so that it is in the middle if the list is long enough.</summary>
     public void SetCenter(int center)
     {
+        FollowSize();
         var end = CellLength * (center + cells.Shown.Count / 2 + 1);
         var offset = IsHorizontal ? new Vector2(View.Width - end, 0) : new Vector2(0, end - ContentHeight);
         validateOffset(ref offset);
@@ -90,7 +91,9 @@ public partial class LTableView : LScrollView
         return whole * CellLength;
     }
 
-    protected override void OnStep()
+    protected override void OnStep() => FollowSize();
+
+    private protected override void FollowSize()
     {
         if (cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
     }

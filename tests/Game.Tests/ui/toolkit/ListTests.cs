@@ -153,6 +153,26 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal((400, 27), (grid.cellAtIndex(0)!.node!.Position.Y - grid.Object.Position.Y, grid.getCells().Count));
     }
 
+    /// <summary>As when a chat makes room for a keyboard.</summary>
+    [Fact]
+    public void A_list_that_is_scrolled_right_after_its_view_got_another_size_stays_where_it_was_scrolled_to()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.Object.Rect!.Height = 200;
+        table.setContentOffsetToBottom();
+        StepFrames(20);
+        Assert.Equal(0, table.getContentOffset().Y);
+        table.Object.Rect.Height = 400;
+        table.setContentOffsetToTop();
+        StepFrames(20);
+        Assert.Equal(-4600, table.getContentOffset().Y);
+        table.Object.Rect.Height = 100;
+        table.SetCenter(50);
+        StepFrames(20);
+        Assert.NotNull(table.cellAtIndex(50));
+    }
+
     [Fact]
     public void Rows_are_in_their_places_although_the_list_is_filled_anew_only_later()
     {
