@@ -138,7 +138,12 @@ public sealed partial class SmartMenuUp : Component
     {
         if (IsSliding) return;
         mask.Active = true;
-        if (!isVisible) PlaceColumn(-group!.Height);
+        if (!isVisible)
+        {
+            // Items that were added while the mask was hidden have no places yet.
+            UiLayout.LayOutNow(group!);
+            PlaceColumn(-group!.Height);
+        }
         SetSign(!isVisible);
         slide = group!.Object.TweenLocalY(isVisible ? -group.Height : 0, SlideSeconds).With(Ease.OutQuart).Unscaled()
             .Then(() => mask.Active = isVisible = !isVisible);

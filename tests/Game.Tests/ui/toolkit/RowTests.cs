@@ -444,12 +444,7 @@ public sealed class RowTests : ToolkitTest
     [Fact]
     public void A_menu_closes_when_it_is_emptied_even_while_it_opens_or_reports_a_choice()
     {
-        var root = AddBox("up", 100, 100, 100, 50);
-        AddBox(root, "Sign", 0, 0, 10, 10);
-        var mask = AddBox(root, "Mask", 0, 50, 100, 200);
-        mask.Add<UiRectMask>();
-        AddBox(AddBox(mask, "SubMenus", 0, 0, 100, 70), "Pivot", 0, 0, 100, 70);
-        var menu = root.Add<SmartMenuUp>();
+        var menu = AddSlidingMenu();
         menu.AddOnValueChange(_ => menu.DestroySubMenu());
         menu.AddSubMenu("天");
         Click(125);
@@ -463,13 +458,21 @@ public sealed class RowTests : ToolkitTest
         Click(185);
         StepFrames(40);
         Assert.Equal((0, false), (menu.curActive, menu.IsMenuVisible()));
+    }
 
-        static void Click(float y)
+    [Fact]
+    public void Items_that_a_closed_menu_gets_slide_up_from_behind_its_mask()
+    {
+        var menu = AddSlidingMenu();
+        menu.AddSubMenu("天");
+        for (var i = 0; i < 2; i++)
         {
-            StepFrames(1);
-            Input.Tap(new Vector2(150, y));
-            StepFrames(3);
+            Click(125);
+            StepFrames(40);
         }
+        for (var i = 0; i < 3; i++) menu.AddSubMenu("地");
+        Click(125);
+        Assert.InRange(menu.GetSubMenu(0)!.Parent!.LocalPosition.Y, -280, -140);
     }
 
     private static string Items(SmartMenu menu)
@@ -477,6 +480,26 @@ public sealed class RowTests : ToolkitTest
         var open = Enumerable.Range(0, 3)
             .Select(i => (i, Items: Enumerable.Range(0, 3).Where(j => menu.GetSubMenuPivot(i, j)!.ActiveInScene)));
         return string.Join("; ", open.Where(static m => m.Items.Any()).Select(static m => $"{m.i}: {string.Join(' ', m.Items)}"));
+    }
+
+    private static void Click(float y)
+    {
+        StepFrames(1);
+        Input.Tap(new Vector2(150, y));
+        StepFrames(3);
+    }
+
+    private static SmartMenuUp AddSlidingMenu()
+    {
+        var root = AddBox("up", 100, 100, 100, 50);
+        AddBox(root, "Sign", 0, 0, 10, 10);
+        var mask = AddBox(root, "Mask", 0, 50, 100, 200);
+        mask.Add<UiRectMask>();
+        var column = AddBox(mask, "SubMenus", 0, 0, 100, 70);
+        column.Add<UiVerticalLayout>().SetsHeights = true;
+        column.Add<UiSizeFitter>().Height = SizeFit.Preferred;
+        AddBox(column, "Pivot", 0, 0, 100, 70);
+        return root.Add<SmartMenuUp>();
     }
 
     private static SmartMenu AddMenu()
