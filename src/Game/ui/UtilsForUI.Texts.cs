@@ -1,5 +1,6 @@
 using System.Globalization;
 using GameBase.LogExt;
+using Lui;
 
 namespace com.game.uiBase;
 
@@ -11,8 +12,7 @@ public static partial class UtilsForUI
         string.IsNullOrEmpty(text) ? null : text.Split(separator is "/" or "{" or "}" or ";" or "_" ? separator[0] : ',');
 
     /// <summary>Splits at each character of `separators`.</summary>
-    public static string[]? StringSplit2(string? text, string separators) =>
-        string.IsNullOrEmpty(text) ? null : text.Split(separators.ToCharArray());
+    public static string[]? StringSplit2(string? text, string separators) => LxStringUtils.Split(text, separators);
 
     /// <summary>Replaces plain text; `old` is no pattern.</summary>
     public static string StringReplace(string text, string old, string replacement) => text.Replace(old, replacement);

@@ -16,8 +16,9 @@ public static partial class LxStringUtils
     public static string SubString(string str, int start, int end) => str.Substring(start, end - start + 1);
 
     /// <summary>Splits at each character of `splitStr`.</summary>
-    public static string[]? Split(string? str, string splitStr) =>
-        string.IsNullOrEmpty(str) ? null : str.Split(splitStr.ToCharArray());
+    public static string[]? Split(string? str, string splitStr) => string.IsNullOrEmpty(str) ? null
+        // Without any character, .NET would split at blanks.
+        : splitStr.Length == 0 ? [str] : str.Split(splitStr.ToCharArray());
 
     /// <summary>Reads a colour such as "#FF8000". The first character is ignored.</summary>
     public static Color HexToColor(string hex) =>

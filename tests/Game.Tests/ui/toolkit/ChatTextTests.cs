@@ -88,6 +88,7 @@ public sealed class ChatTextTests : GameTest
     {
         Assert.Equal(("0A", "FFFFFFFF", "error", true, -1), (LxStringUtils.DecToHexString(10), LxStringUtils.DecToHexString(-1),
             LxStringUtils.RemoveBothEnds("a"), LxStringUtils.IsInt(""), LxStringUtils.GetChar("a", 1)));
+        Assert.Equal(["a b"], LxStringUtils.Split("a b", "")!);
         Assert.Equal(86400, LUtils.DateTimeToUnixTimestamp(new DateTime(1970, 1, 2)));
     }
 }
