@@ -300,6 +300,11 @@ public sealed class PanelTests : FightPanelTest
         pets[0].Kill();
         PassSeconds(0.1f);
         Assert.False(pets[1].GetAwait());
+        // The player leaves, and returns with the first pet alone.
+        pets[0].Rebirth(500);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, Hero.gid);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_JOIN_PLAYER, players[..1]);
+        Assert.False(pets[0].GetAwait());
 
         p_player Pet(long id) => new()
         {

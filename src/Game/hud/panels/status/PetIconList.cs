@@ -19,6 +19,8 @@ public sealed class PetIconList(SceneObject content) : IconStrip(content, Most)
 
     public void SetPetIconList(List<p_player>? list)
     {
+        // A player who left may return with fewer pets.
+        if (m_selectedIndex >= (list?.Count ?? 0)) ForgetFighter();
         var count = Show(list?.Count ?? 0);
         for (var i = 0; i < count; i++)
         {
