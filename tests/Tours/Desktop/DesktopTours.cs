@@ -59,11 +59,12 @@ public class DesktopTours
         program.Save("desktop-slow");
     }
 
-    [Fact]
-    public void A_window_that_grows_with_the_scale_of_the_screen_stays_on_it()
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(0.6f, 1)]
+    public void The_whole_window_stays_on_large_and_small_screens(float size, int scale)
     {
-        const int scale = 2;
-        using var screen = new VirtualScreen((int)Screen.LeastWidth * scale, (int)Screen.LeastHeight * scale);
+        using var screen = new VirtualScreen((int)(Screen.LeastWidth * size), (int)(Screen.LeastHeight * size));
         using var program = new WatchedProgram(screen, "slow", scale);
         screen.Click(program.Find("Send"));
         program.AwaitText("Send/Text", "1");

@@ -111,17 +111,18 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// </summary>
     private void FitToScreen(int width, int height)
     {
-        var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
         SDL_Rect room;
-        if (!(scale > 1) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
+        if (!isSeen || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
+        var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
+        if (!(scale > 1)) scale = 1;
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
         var (roomWidth, roomHeight) = (room.w - left - right, room.h - top - bottom);
         scale = Math.Min(scale, Math.Min((float)roomWidth / width, (float)roomHeight / height));
-        if (scale <= 1) return;
+        if (scale == 1) return;
         (width, height) = ((int)(width * scale), (int)(height * scale));
         SDL_SetWindowSize(window, width, height);
-        // It would only grow to the right and down.
+        // Its upper left corner would stay where it is.
         SDL_SetWindowPosition(window, room.x + left + (roomWidth - width) / 2, room.y + top + (roomHeight - height) / 2);
         SDL_SyncWindow(window);
     }
