@@ -14,7 +14,7 @@ local asked = {}
 Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() opened = {} end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
-  if opened[gid] or not Zones.meet(gid, '撞上了%s，快点开宝箱！') then return end
+  if not Zones.meet(gid, opened[gid] and '%s的箱子早就空了' or '撞上了%s，快点开宝箱！') or opened[gid] then return end
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
 
