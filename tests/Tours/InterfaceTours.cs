@@ -82,6 +82,21 @@ public class InterfaceTours
         Assert.Equal([Key.A], typed);
     }
 
+    [Fact]
+    public void A_key_that_is_still_held_to_walk_writes_nothing_into_a_field()
+    {
+        Assert.Equal("好", SceneHost.Visit("interface", static () =>
+        {
+            var field = World.FindAll<UiInputField>()[0];
+            SystemEvents.HoldW(repeats: false);
+            Click(field.Object);
+            SystemEvents.HoldW(repeats: true);
+            SystemEvents.Type("w");
+            SystemEvents.Type("好");
+            return field.Text;
+        }));
+    }
+
     /// <summary>Without the release, input methods ignore the first key of the next text.</summary>
     [Fact]
     public void An_input_method_gets_the_release_of_the_key_that_ends_the_text()

@@ -11,6 +11,9 @@ public static unsafe partial class Input
     private static string ownClipboard = "";
     private static bool isWriting, isDrafting, dropsDraft, isMouseHeld;
 
+    /// <summary>Whether the last key went down outside a field, and whether the next text is only its repetition.</summary>
+    private static bool isOfWalk, isEcho;
+
     /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
 
@@ -64,6 +67,7 @@ public static unsafe partial class Input
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: GameWindow.AskToClose(); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: HandleKey(in e.key); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Release(KeyCodes.FindPlace(in e.key)); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT when isEcho: isEcho = false; break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 HandleDraft("", 0);
                 Type(e.text.GetText() ?? "");
@@ -104,10 +108,18 @@ public static unsafe partial class Input
         // During a draft, keys belong to the input method, such as Enter to choose from it.
         if (isDrafting) return;
         var (key, sign) = (KeyCodes.FindPlace(in pressed), KeyCodes.Find(pressed.key));
+        var isLetter = key is >= Key.A and <= Key.Z;
         // If an input method has kept the release of a letter, the system takes the next press for a repetition.
-        if (pressed.repeat && (Held[(int)key] || key is < Key.A or > Key.Z)) Repeat(key, sign);
-        else Press(key, sign);
-        if (!isWriting) TypeAsWritten(in pressed);
+        var repeats = pressed.repeat && (Held[(int)key] || !isLetter);
+        if (repeats) Repeat(key, sign);
+        else
+        {
+            Press(key, sign);
+            isOfWalk = !isWriting;
+            if (!isWriting) TypeAsWritten(in pressed);
+        }
+        // The key that moves the hero may still be held when the player clicks on a field.
+        isEcho = repeats && isLetter && isWriting && isOfWalk;
     }
 
     /// <summary>

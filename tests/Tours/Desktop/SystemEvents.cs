@@ -21,6 +21,15 @@ internal static unsafe class SystemEvents
         Push(Move(place, sign, isDown: false));
     }
 
+    /// <summary>Presses the key of W, or repeats it as the system does while it is held.</summary>
+    public static void HoldW(bool repeats)
+    {
+        var held = Move(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_W, isDown: true);
+        held.key.repeat = repeats;
+        Push(held);
+        GameWindow.ShowFrame(1 / 60f);
+    }
+
     public static void PressEnter()
     {
         Push(Enter(isDown: true));
