@@ -379,6 +379,19 @@ public sealed class StoryTests : SceneTest
         Assert.Equal(1, Clock.TimeScale);
     }
 
+    [Fact]
+    public void A_pause_that_begins_during_the_slow_motion_of_a_story_outlasts_it()
+    {
+        Play("""{ "Start": { "type": "Entry" }, "Slow": { "type": "SlowMotion", "after": ["Start"], "value": "60", "value2": "0.5" } }""");
+        StepFrames(5);
+        Scenes.Pause();
+        StepFrames(5);
+        Skip();
+        Assert.Equal(0.001f, Clock.TimeScale);
+        Scenes.Continue();
+        AssertOver([1]);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

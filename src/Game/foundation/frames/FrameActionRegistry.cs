@@ -30,6 +30,9 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
 
     public float timeScale => Clock.TimeScale;
 
+    /// <summary>What slow motion and pauses ask for. Steps of stories set the clock directly, and return it to this.</summary>
+    internal float OwnTimeScale { get; private set => Clock.TimeScale = field = value; } = 1;
+
     public float time => (float)Clock.ScaledTime;
 
     public float deltaTime => Clock.FrameTime;
@@ -68,14 +71,14 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
     public void SetTimeScale(float scale, float duration, bool scaledTick, bool isForce)
     {
         if (scale is not (> 0 and <= 1) || !Begin(duration, scaledTick, isForce)) return;
-        Clock.TimeScale = scale;
+        OwnTimeScale = scale;
     }
 
     public void SetPause(float duration, bool isForce)
     {
         if (!Begin(duration, scaledTick: false, isForce)) return;
         isPause = true;
-        Clock.TimeScale = 1;
+        OwnTimeScale = 1;
     }
 
     public void ResetTimeScale()
@@ -83,7 +86,7 @@ public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : F
         isPause = false;
         timeScaleTick = 0;
         timeScaleForced = false;
-        Clock.TimeScale = 1;
+        OwnTimeScale = 1;
     }
 
     protected override void OnStep()
