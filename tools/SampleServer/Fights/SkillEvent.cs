@@ -6,40 +6,6 @@ namespace SampleServer;
 /// <summary>An event in a skill's timeline that the server carries out itself, `Time` seconds after the cast.</summary>
 internal abstract record SkillEvent(float Time)
 {
-    /// <summary>Timelines name an event by these names or by their numbers.</summary>
-    private enum Event
-    {
-        AOE = 3,
-        Bullet = 4,
-        Move = 5,
-        Summon = 6,
-        SceneBuff = 7,
-        State = 16,
-        BulletEmitter = 18,
-        Substitute = 19,
-        Buff = 21,
-    }
-
-    private enum Origin
-    {
-        Caster,
-        TargetInitialPos = 2,
-    }
-
-    private enum SubstituteAction
-    {
-        Mark,
-        Return,
-    }
-
-    private enum BuffAction
-    {
-        None,
-        Mark,
-        Clear,
-        ClearMark,
-    }
-
     /// <summary>Null for events that only the clients carry out, such as actions, and for those of higher levels.</summary>
     /// <param name="phase">The time at which the event's phase begins.</param>
     /// <param name="end">The time at which the cast ends.</param>
@@ -49,31 +15,31 @@ internal abstract record SkillEvent(float Time)
         // Two levels may stand in one number: the first one without the event, then the first one with it.
         if (Number("level") % levels > 1) return null;
         var time = phase + Number("time");
-        return Word<Event>("event") switch
+        return Word("event") switch
         {
-            Event.Buff => new BuffEvent(
-                time, (int)Number("buffConfId"), IsTaking: Word<BuffAction>("actionType") >= BuffAction.Clear),
-            Event.SceneBuff => new AreaEvent(
+            "Buff" or "21" => new BuffEvent(
+                time, (int)Number("buffConfId"), IsTaking: Word("actionType") is "Clear" or "2" or "ClearMark" or "3"),
+            "SceneBuff" or "7" => new AreaEvent(
                 time, (int)Number("configId"), Number("duration"), Number("range"), (int)Number("effectId"),
                 (int)Number("limitId"), (int)Number("limitCount")),
-            Event.Summon when step.TryGetProperty("summonPos", out var place) =>
-                new SummonEvent(time, [.. place.EnumerateArray().Select(static part => part.GetSingle())]),
-            Event.Summon => new SummonEvent(time, [0, 0, 0]),
-            Event.State when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
+            "Summon" or "6" => new SummonEvent(
+                time, step.TryGetProperty("summonPos", out var place)
+                    ? [.. place.EnumerateArray().Select(static part => part.GetSingle())] : [0, 0, 0]),
+            "State" or "16" when step.TryGetProperty("isInvincible", out var flag) && flag.ValueKind == JsonValueKind.True =>
                 new InvincibleEvent(time, end - time),
-            Event.Move => new MoveEvent(
+            "Move" or "5" => new MoveEvent(
                 time, Number("moveTime"), Number("moveDistance"),
-                IsToTarget: step.TryGetProperty("moveDirType", out var way) && way.ToString() is not ("CasterForward" or "0"),
+                IsToTarget: Word("moveDirType") is not ("" or "CasterForward" or "0"),
                 Beyond: step.TryGetProperty("relativePosition", out var offset) ? offset[2].GetSingle() : 0),
-            Event.Substitute => new SubstituteEvent(
-                time, Number("homingTime"), IsReturning: Word<SubstituteAction>("actionType") == SubstituteAction.Return),
-            Event.AOE when Word<Origin>("posType") == Origin.TargetInitialPos =>
+            "Substitute" or "19" => new SubstituteEvent(
+                time, Number("homingTime"), IsReturning: Word("actionType") is "Return" or "1"),
+            "AOE" or "3" when Word("posType") is "TargetInitialPos" or "2" =>
                 new HitEvent(
                     time, Width: Number("maxRadius"),
                     Times: Math.Max((int)Number("hitTimes"), 1), Interval: Number("hitInteval")),
-            Event.AOE => new HitEvent(time),
-            Event.Bullet => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
-            Event.BulletEmitter => HitOf(step.GetProperty("bullets")[0], isSingle: Number("emitCount") <= 1),
+            "AOE" or "3" => new HitEvent(time),
+            "Bullet" or "4" => HitOf(step.GetProperty("bulletInfo"), isSingle: Number("count") <= 1),
+            "BulletEmitter" or "18" => HitOf(step.GetProperty("bullets")[0], isSingle: Number("emitCount") <= 1),
             _ => null,
         };
 
@@ -94,8 +60,8 @@ internal abstract record SkillEvent(float Time)
 
         static float NumberOf(JsonElement of, string name) => of.TryGetProperty(name, out var value) ? value.GetSingle() : 0;
 
-        T Word<T>(string name) where T : struct, Enum =>
-            step.TryGetProperty(name, out var value) && Enum.TryParse<T>(value.ToString(), out var known) ? known : default;
+        // Timelines hold either the name or its number.
+        string Word(string name) => step.TryGetProperty(name, out var value) ? value.ToString() : "";
     }
 }
 
