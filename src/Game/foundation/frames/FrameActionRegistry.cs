@@ -1,6 +1,9 @@
 /// <summary>
 /// Calls actions in the phases of every frame for objects that are no components, and holds the timed slow motion and pause. A
 /// pause doesn't stop the actions: game code must check `isPause` itself.
+///
+/// Slow motion and pauses share one countdown. The latest of them sets it; when it ends, or by `ResetTimeScale`, all are over.
+/// Code that ends its own must therefore leave one that other code has begun since.
 /// </summary>
 public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : FrameActionRegistry<T>
 {
