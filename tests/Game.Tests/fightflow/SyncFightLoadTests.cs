@@ -54,16 +54,21 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Assert.Equal(SceneType.Login, Scenes.currSceneType);
     }
 
-    /// <summary>Otherwise the hero would stand still in the next town.</summary>
-    [Fact]
-    public void A_new_login_ends_the_pause_of_a_fight_that_loads()
+    /// <summary>Otherwise the hero would stand still in the fight, or in the next town.</summary>
+    [Theory]
+    [InlineData(typeof(m_fight_go_toc))]
+    [InlineData(typeof(m_fight_exit_toc))]
+    [InlineData(null)]
+    public void The_pause_in_which_a_fight_loads_ends_with_its_start_its_end_or_a_new_login(Type? message)
     {
         new SceneObject("FightModel") { SurvivesSceneChange = true }.Add<FightModel>();
         StepFrames(1);
         Receive(new m_fight_start_toc { stage_id = CourtFight, fight_type = (int)FightType.TREASURE_MAP, is_sync = true });
+        Scenes.Pause();
         Assert.True(CTimerManager.Instance.isPause);
-        CoreDispatcher.Dispatch(CoreEvent.LOGIN_RESET_LOGIN);
-        Assert.False(CTimerManager.Instance.isPause);
+        if (message is null) CoreDispatcher.Dispatch(CoreEvent.LOGIN_RESET_LOGIN);
+        else Receive((BaseToSC)Activator.CreateInstance(message)!);
+        Assert.Equal((false, 1), (CTimerManager.Instance.isPause, Clock.TimeScale));
     }
 
     [Fact]

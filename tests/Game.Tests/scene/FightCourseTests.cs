@@ -239,6 +239,8 @@ public sealed class FightCourseTests : ChapterTest
     [Fact]
     public void A_pause_by_the_scripts_lasts_until_they_end_it()
     {
+        // The pause replaces this, so it doesn't come back.
+        CTimerManager.Instance.SetTimeScale(0.5f, 60, scaledTick: false, isForce: true);
         Scenes.Pause();
         CTimerManager.Instance.SetTimeScale(0.5f, 1, scaledTick: false, isForce: false);
         Assert.Equal(0.001f, Clock.TimeScale);
