@@ -33,6 +33,9 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
     /// <summary>All handles, lent or idle.</summary>
     public List<THandle> All { get; } = [];
 
+    /// <summary>Whether `Get` calls back before returning, since each handle keeps its asset loaded.</summary>
+    public bool HasLoaded(int id) => All.Exists(handle => handle.Id == id);
+
     /// <summary>
     /// Calls back before returning if an idle handle exists. Without such an asset it logs an error and never calls back.
     /// </summary>

@@ -13,6 +13,9 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
     /// <summary>The parent of idle models.</summary>
     public SceneObject AssetRoot { get; set; } = new("_Avatar_Asset_Cache") { SurvivesSceneChange = true };
 
+    /// <summary>Whether requests for a model and a material are answered at once.</summary>
+    public bool HasLoaded(int model, int material) => models.HasLoaded(model) && materials.HasLoaded(material);
+
     /// <summary>The callback's receiver must return the handle. Without such an asset the callback is never called.</summary>
     public void GetModelAsset(int id, Action<AvatarAssetModelWrap> callback) => models.Get(id, callback);
 
