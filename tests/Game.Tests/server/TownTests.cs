@@ -6,7 +6,7 @@ namespace Game.Tests.Server;
 public sealed class TownTests : IDisposable
 {
     private const long Fisher = 2;
-    private const int North = 1002, South = 1003, Treasures = 1004;
+    private const int Home = 1001, North = 1002, South = 1003, Treasures = 1004;
 
     private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
     private readonly ByteClient client;
@@ -355,22 +355,22 @@ public sealed class TownTests : IDisposable
         using var other = ByteClient.InTown(server, "小乙");
         Invite(client, 10001, other, 10002);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
-        AwaitState(2);
+        AwaitFreedom();
         other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
         other.Await<m_fight_start_toc>();
         client.Send(new m_fight_exit_tos());
         client.Send(new m_map_change_map_tos { change_id = 1002 });
         client.Await<m_map_enter_toc>(static enter => enter is { return_self: true, map_id: 1002 });
         other.Send(new m_fight_exit_tos());
-        Assert.Equal(1002, other.Await<m_map_enter_toc>(static enter => enter.return_self).map_id);
+        var arrival = other.Await<m_map_enter_toc>(static enter => enter.return_self);
+        Assert.Equal((1002, 0), (arrival.map_id, arrival.map_role!.team_state));
 
-        AwaitState(0);
-        client.Reconnect(server, () => AwaitState(2));
+        client.Reconnect(server, AwaitFreedom);
         client.Send(new m_map_change_map_tos { change_id = 1001 });
         other.Await<m_team_call_back_notice_toc>();
 
-        void AwaitState(int state) =>
-            other.Await<m_map_update_role_toc>(update => update.role_id == 10002 && update.role!.team_state == state);
+        void AwaitFreedom() =>
+            other.Await<m_map_update_role_toc>(static update => update.role is { role_id: 10002, team_state: 2 });
     }
 
     /// <summary>Members farther from each other would walk into the others when they follow.</summary>
@@ -440,6 +440,9 @@ public sealed class TownTests : IDisposable
         client.Await<m_map_update_role_toc>(static update => update.role is { role_id: 10002, team_state: 2 });
         if (isFighting) other.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
         client.Send(new m_team_set_leader_tos { member_id = 10002 });
+        // Who flies to another place on the same map still waits for the call.
+        client.Send(new m_map_fly2_tos { map_id = 1001, x = 5, z = 6 });
+        client.Await<m_map_fly2_toc>();
         // The server frees waiting members every second.
         Thread.Sleep(1200);
         if (isFighting) other.Send(new m_fight_exit_tos());
@@ -463,15 +466,16 @@ public sealed class TownTests : IDisposable
         client.Await<m_team_call_back_notice_toc>();
     }
 
-    [Fact]
-    public void A_member_who_went_ahead_to_the_treasures_follows_the_captain_out()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_member_who_went_away_follows_again_as_soon_as_both_have_met(bool comesBack)
     {
         using var other = ByteClient.InTown(server, "小乙");
         Invite(client, 10001, other, 10002);
         Travel(other, Treasures);
-        Travel(client, Treasures);
-        // The server looks every second who has met.
-        server.Pass(1);
+        if (comesBack) Travel(other, Home);
+        else Travel(client, Treasures);
         Travel(client, South);
         other.Await<m_team_call_back_notice_toc>();
     }

@@ -105,8 +105,8 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     {
         if (player.Fight is not { } fight) return;
         fight.Exit();
-        if (player.Role is not null) maps.Return(player, fight.LeadsToArrival);
         (player.Fight, player.LeftFight) = (null, DateTime.UtcNow);
+        if (player.Role is not null) maps.Return(player, fight.LeadsToArrival);
     }
 
     private static void PassOn<T>(Player player, T message) where T : BaseToSC => player.Fight?.Receive(message);

@@ -27,6 +27,9 @@ internal sealed class Player(Session session)
     /// <summary>Which of several equal maps it is: a guild's, or a player's own.</summary>
     public long MapParameter { get; set; }
 
+    /// <summary>Whether the others on the map see the player. In a fight, or on the way to another map, they do not.</summary>
+    public bool IsOnMap { get; set; }
+
     /// <summary>Null outside fights.</summary>
     public Fight? Fight { get; set; }
 

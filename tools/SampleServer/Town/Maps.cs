@@ -27,7 +27,10 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>A player has left the game.</summary>
     public event Action<Player>? Left;
 
-    /// <summary>A player was moved, on the same map or to another one; the client does not know it yet.</summary>
+    /// <summary>A player goes to another map.</summary>
+    public event Action<Player>? Departed;
+
+    /// <summary>A player comes to a map, also back from a fight, or has flown to another place there.</summary>
     public event Action<Player>? Arrived;
 
     public void AddRules(RuleBook book)
@@ -80,18 +83,21 @@ internal sealed class Maps(DesignTables tables)
         if (!players.Remove(player)) return;
         // The team still sees who leaves it.
         Left?.Invoke(player);
-        if (player.Fight is null) Vanish(player);
+        if (player.IsOnMap) Vanish(player);
     }
 
     /// <summary>Hides the player from the others on the map; the place is kept.</summary>
-    public void Vanish(Player player) => SendToOthers(player, new m_map_role_quit_toc { role_id = player.Role!.role_id });
+    public void Vanish(Player player)
+    {
+        player.IsOnMap = false;
+        SendToOthers(player, new m_map_role_quit_toc { role_id = player.Role!.role_id });
+    }
 
     /// <summary>Brings a player back from a fight: to the place where it began, or to the map's arrival place.</summary>
     public void Return(Player player, bool toArrival)
     {
         if (ArrivalAt(player.Map) is { } arrival)
             player.Role!.pos = ToPos(FindWayBack(player, toArrival ? arrival : PlaceOf(player.Role), arrival));
-        Arrived?.Invoke(player);
         Arrive(player);
     }
 
@@ -101,7 +107,7 @@ internal sealed class Maps(DesignTables tables)
 
     public Player? FindPlayer(long id) => players.Find(player => player.Role!.role_id == id);
 
-    public IEnumerable<Player> On(int map) => players.Where(player => player.Map == map && player.Fight is null);
+    public IEnumerable<Player> On(int map) => players.Where(player => player.IsOnMap && player.Map == map);
 
     /// <summary>The other players on the same copy of the map that are not in a fight.</summary>
     public IEnumerable<Player> Beside(Player player) =>
@@ -122,7 +128,7 @@ internal sealed class Maps(DesignTables tables)
     /// <summary>Tells the players who see a townsperson.</summary>
     private void SendBeside(Townsperson person, BaseToSC message)
     {
-        foreach (var player in On(person.Map).Where(person.IsBeside)) player.Send(message);
+        foreach (var player in On(person.Map).Where(person.SharesMapWith)) player.Send(message);
     }
 
     /// <summary>Tells a player who was away where the others are now, since steps are not repeated.</summary>
@@ -166,51 +172,33 @@ internal sealed class Maps(DesignTables tables)
         foreach (var player in players) Give(player, goods.Select(static kind => (kind, 1)));
     }
 
-    /// <summary>Brings a townsperson to the present place of the leader that it follows.</summary>
+    /// <summary>Whether a player or townsperson is on the leader's copy of the map, or went to a fight from there.</summary>
+    public bool ShareMap(p_map_role follower, Player leader) =>
+        FindPlayer(follower.role_id)?.SharesMapWith(leader) ?? PersonOf(follower).SharesMapWith(leader);
+
+    /// <summary>
+    /// Whether a follower must be brought beside the leader. From far away the clients would put it right into the leader, and
+    /// inside the leader they would leave it. Otherwise it walks.
+    /// </summary>
+    public static bool NeedsPlace(p_map_role follower, Player leader) =>
+        Vector3.Distance(PlaceOf(follower), PlaceOf(leader.Role!)) is > 4 or < 0.7f;
+
+    /// <summary>
+    /// Brings a follower beside the leader. From another map a player is only called: a client that tells a story answers later.
+    /// </summary>
     /// <param name="offset">The follower's place, counted from the leader's.</param>
     public void Bring(p_map_role follower, Player leader, Vector2 offset)
     {
-        if (Array.Find(People, person => person.Role == follower) is not { } person) return;
-        follower.pos = ToPos(PlaceBeside(leader, offset));
-        if (person.IsBeside(leader))
-        {
-            SendBeside(person, Flight(person.Map, follower));
-            return;
-        }
-        SendBeside(person, new m_map_role_quit_toc { role_id = follower.role_id });
-        (person.Map, person.MapParameter) = (leader.Map, leader.MapParameter);
-        SendBeside(person, Arrival(person.Map, follower));
-    }
-
-    /// <summary>
-    /// Whether a role must be brought beside the leader. From far away on the same map the clients would put it right into the
-    /// leader, and inside the leader they would leave it. Otherwise it walks.
-    /// </summary>
-    public bool NeedsPlace(p_map_role follower, Player leader) =>
-        Array.Find(People, person => person.Role == follower)?.IsBeside(leader) == false
-        || Vector3.Distance(PlaceOf(follower), PlaceOf(leader.Role!)) is > 4 or < 0.7f;
-
-    /// <summary>Brings a player beside the leader that it follows, also from another map.</summary>
-    /// <param name="offset">The follower's place, counted from the leader's.</param>
-    public void Bring(Player follower, Player leader, Vector2 offset)
-    {
         var place = PlaceBeside(leader, offset);
-        if (!follower.SharesMapWith(leader))
+        if (FindPlayer(follower.role_id) is not { } player) Bring(PersonOf(follower), leader, place);
+        else if (player.IsOnMap && !player.SharesMapWith(leader)) player.Send(new m_team_call_back_notice_toc());
+        else
         {
-            GoTo(follower, leader.Map, leader.MapParameter, place);
-            return;
+            (player.Map, player.MapParameter) = (leader.Map, leader.MapParameter);
+            follower.pos = ToPos(FindRoom(player, place));
+            // Of a player in a fight or on the way they hear on arrival.
+            if (player.IsOnMap) SendAround(player, Flight(player.Map, follower));
         }
-        follower.Role!.pos = ToPos(FindRoom(follower, place));
-        var flight = Flight(follower.Map, follower.Role);
-        follower.Send(flight);
-        SendToOthers(follower, flight);
-    }
-
-    /// <summary>Sets where a player who returns from a fight will arrive: on the leader's map, beside the leader.</summary>
-    public void Place(Player follower, Player leader, Vector2 offset)
-    {
-        (follower.Map, follower.MapParameter) = (leader.Map, leader.MapParameter);
-        follower.Role!.pos = ToPos(FindRoom(follower, PlaceBeside(leader, offset)));
     }
 
     public void Tick()
@@ -235,6 +223,21 @@ internal sealed class Maps(DesignTables tables)
         }
     }
 
+    private Townsperson PersonOf(p_map_role role) => Array.Find(People, person => person.Role == role)!;
+
+    private void Bring(Townsperson person, Player leader, Vector3 place)
+    {
+        person.Role.pos = ToPos(place);
+        if (person.SharesMapWith(leader))
+        {
+            SendBeside(person, Flight(person.Map, person.Role));
+            return;
+        }
+        SendBeside(person, new m_map_role_quit_toc { role_id = person.Role.role_id });
+        (person.Map, person.MapParameter) = (leader.Map, leader.MapParameter);
+        SendBeside(person, Arrival(person.Map, person.Role));
+    }
+
     /// <summary>Where players stand who arrive on a map; null for a map that is no town.</summary>
     private Vector3? ArrivalAt(int map)
     {
@@ -250,13 +253,13 @@ internal sealed class Maps(DesignTables tables)
     private static m_map_enter_toc Arrival(int map, p_map_role role) =>
         new() { return_self = false, map_id = map, other_roles = [role] };
 
-    private void GoTo(Player player, int map, long parameter, Vector3 place)
+    public void GoTo(Player player, int map, long parameter, Vector3 place)
     {
         if (players.Remove(player)) Vanish(player);
+        if ((player.Map, player.MapParameter) != (map, parameter)) Departed?.Invoke(player);
         (player.Map, player.MapParameter) = (map, parameter);
         player.Role!.pos = ToPos(FindRoom(player, place));
         players.Add(player);
-        Arrived?.Invoke(player);
         Arrive(player);
     }
 
@@ -285,6 +288,8 @@ internal sealed class Maps(DesignTables tables)
 
     private void Arrive(Player player)
     {
+        Arrived?.Invoke(player);
+        player.IsOnMap = true;
         player.Send(new m_map_enter_toc
         {
             map_id = player.Map,
@@ -298,7 +303,7 @@ internal sealed class Maps(DesignTables tables)
     private p_map_role[] RolesBeside(Player player) =>
     [
         .. Beside(player).Select(static other => other.Role!),
-        .. People.Where(person => person.IsBeside(player) && person.IsThere).Select(person => person.Role),
+        .. People.Where(person => person.SharesMapWith(player) && person.IsThere).Select(person => person.Role),
     ];
 
     private static Vector3 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.ty, role.pos.tz);

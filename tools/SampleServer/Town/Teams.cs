@@ -17,7 +17,7 @@ internal sealed class Teams(Maps maps)
     private readonly List<(p_map_role Person, p_team Team)> coming = [];
     private readonly HashSet<(int Team, long Guest)> invited = [], asking = [];
 
-    /// <summary>Ids of the members who left their captain's map by themselves. They follow again once both meet.</summary>
+    /// <summary>Ids of the members who are elsewhere by their own wish. They follow again once they meet the captain.</summary>
     private readonly HashSet<long> strays = [];
     private int latest;
 
@@ -28,11 +28,14 @@ internal sealed class Teams(Maps maps)
             Quit(player.Role!);
             ForgetInvitations(player.Role!);
         };
+        maps.Departed += player =>
+        {
+            if (CaptainToFollow(player) is not null) strays.Add(player.Role!.role_id);
+        };
         maps.Arrived += player =>
         {
-            if (player.Fight is not null) FollowAfterFight(player);
-            else if (CaptainToFollow(player)?.SharesMapWith(player) == false) strays.Add(player.Role!.role_id);
-            BringFollowers(player);
+            if (Led(player) is { } led) Gather(led, hasJumped: true);
+            else if (TeamOf(player.Role) is { } team) Settle(MemberOf(team, player.Role!.role_id)!, team, hasJumped: true);
         };
         book.On<m_team_create_tos>((player, wish) => player.Send(new m_team_create_toc { team = Create(player, wish) }));
         book.On<m_team_querry_tos>((player, _) => player.Send(new m_team_querry_toc { team_list = [.. teams] }));
@@ -66,8 +69,8 @@ internal sealed class Teams(Maps maps)
         foreach (var (person, team) in coming)
             if (!Join(team, person) && teams.Contains(team) && IsOver(team)) End(team);
         coming.Clear();
+        foreach (var team in teams) Gather(team);
         LeadTownsfolk();
-        FreeMembers();
     }
 
     private static p_team_member? MemberOf(p_team team, long id) => Array.Find(team.members!, member => member!.role_id == id);
@@ -182,17 +185,8 @@ internal sealed class Teams(Maps maps)
         var member = Describe(role);
         Send(team, new m_team_notice_new_member_toc { member = member });
         team.members = [.. team.members, member];
-        var player = maps.FindPlayer(role.role_id);
-        player?.Send(new m_team_notice_new_team_toc { team_info = team });
-        // A third member would walk towards the second one, and might stop inside the captain.
-        if (CaptainOf(team) is { Fight: null } captain && captain != player && player?.SharesMapWith(captain) != false
-            && (team.members.Length > 2 || maps.NeedsPlace(role, captain)))
-        {
-            Bring(role, captain);
-        }
-        // The guest may have travelled on before the answer.
-        if (player is { Fight: null } && CaptainOf(team)?.SharesMapWith(player) == false)
-            player.Send(new m_team_call_back_notice_toc());
+        maps.FindPlayer(role.role_id)?.Send(new m_team_notice_new_team_toc { team_info = team });
+        Settle(member, team, hasJumped: true);
         maps.Show(role);
         ForgetInvitations(role);
         return true;
@@ -239,15 +233,14 @@ internal sealed class Teams(Maps maps)
     {
         Send(team, new m_team_set_leader_toc { member_id = captain });
         // The new captain may have walked alone.
-        maps.Find(captain)!.team_state = 0;
-        strays.Remove(captain);
+        MemberOf(team, captain)!.state = maps.Find(captain)!.team_state = 0;
         foreach (var member in team.members!)
         {
             if (maps.Find(member!.role_id) is not { } role) continue;
             member.team_job = role.team_job = member.role_id == captain ? Captain : Member;
             maps.Show(role);
         }
-        if (CaptainOf(team) is { Fight: null } leader) BringFollowers(leader);
+        Gather(team, hasJumped: true);
     }
 
     /// <summary>
@@ -259,18 +252,12 @@ internal sealed class Teams(Maps maps)
     private void StepAside(Player player, int state)
     {
         if (TeamOf(player.Role) is not { } team) return;
-        MemberOf(team, player.Role!.role_id)!.state = player.Role.team_state = state;
+        var member = MemberOf(team, player.Role!.role_id)!;
+        member.state = state;
         Send(team, state == Apart
-            ? new m_team_leave_temp_toc { member_id = player.Role.role_id, state = state }
-            : new m_team_back_to_team_toc { member_id = player.Role.role_id, state = state });
-        maps.Show(player.Role);
-    }
-
-    private void Bring(p_map_role member, Player captain)
-    {
-        var offset = OffsetFrom(captain, member);
-        if (maps.FindPlayer(member.role_id) is { } player) maps.Bring(player, captain, offset);
-        else maps.Bring(member, captain, offset);
+            ? new m_team_leave_temp_toc { member_id = member.role_id, state = state }
+            : new m_team_back_to_team_toc { member_id = member.role_id, state = state });
+        Settle(member, team);
     }
 
     /// <summary>
@@ -297,69 +284,51 @@ internal sealed class Teams(Maps maps)
         }
     }
 
-    /// <summary>
-    /// Townsfolk and players who follow the captain come along. To another map players are called: a client that tells a story
-    /// answers after it.
-    /// </summary>
-    private void BringFollowers(Player captain)
+    private void Gather(p_team team, bool hasJumped = false)
     {
-        if (WalksAlone(captain) || Led(captain) is not { } team) return;
-        foreach (var member in team.members!)
-        {
-            if (maps.Find(member!.role_id) is not { team_job: Member } role) continue;
-            var player = maps.FindPlayer(member.role_id);
-            if (player is not null && (player.Fight is not null || !IsInLine(player))) continue;
-            if (player?.SharesMapWith(captain) == false) player.Send(new m_team_call_back_notice_toc());
-            else if (maps.NeedsPlace(role, captain)) Bring(role, captain);
-        }
+        foreach (var member in team.members!) Settle(member!, team, hasJumped);
     }
 
-    private bool IsInLine(Player player) =>
-        !strays.Contains(player.Role!.role_id) && MemberOf(TeamOf(player.Role)!, player.Role.role_id)!.state == 0;
+    /// <summary>
+    /// The one rule of following. It looks at how things are, not at what happened, and holds every second and after each jump:
+    /// members come to their captain's map and walk there in line, except strays and those who stepped aside. Nobody follows
+    /// among treasures. While the captain is elsewhere, fights or has lost the connection, members walk freely: otherwise the
+    /// clients would hold them in place.
+    /// </summary>
+    /// <param name="hasJumped">
+    /// Whether the member or the captain has just come to this place, the team or the lead, so that both may be far apart.
+    /// </param>
+    private void Settle(p_team_member member, p_team team, bool hasJumped = false)
+    {
+        if (maps.Find(member.role_id) is not { } role || CaptainOf(team) is not { } captain) return;
+        var isHere = maps.ShareMap(role, captain);
+        if (isHere) strays.Remove(member.role_id);
+        if (role == captain.Role) return;
+
+        var follows = member.state == 0 && !strays.Contains(member.role_id) && !WalksAlone(captain);
+        var state = follows && isHere && captain is { Fight: null, Session.Connection: not null } ? 0 : Apart;
+        var linesUp = state == 0 && (hasJumped || role.team_state != state);
+        // A third member would walk towards the second one, and might stop inside the captain.
+        var needsPlace = linesUp && (team.members!.Length > 2 || Maps.NeedsPlace(role, captain));
+        if (needsPlace || (follows && !isHere)) maps.Bring(role, captain, OffsetFrom(captain, role));
+        if (role.team_state == state) return;
+        role.team_state = state;
+        maps.Show(role);
+    }
 
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
-        if (answer.is_agree && player.Fight is null && CaptainToFollow(player) is { } captain) Bring(player.Role!, captain);
-    }
-
-    /// <summary>
-    /// A member who followed the captain before the fight returns to the captain, who may have gone on meanwhile.
-    /// </summary>
-    private void FollowAfterFight(Player player)
-    {
-        if (CaptainToFollow(player) is not { } captain || !IsInLine(player)) return;
-        // A member who walked freely on the captain's map goes on from the same place.
-        if (player.Role!.team_state == Apart && player.SharesMapWith(captain)) return;
-        maps.Place(player, captain, OffsetFrom(captain, player.Role));
+        if (player.Fight is not null || CaptainToFollow(player) is not { } captain || player.SharesMapWith(captain)) return;
+        if (answer.is_agree)
+            maps.GoTo(player, captain.Map, captain.MapParameter, Maps.PlaceBeside(captain, OffsetFrom(captain, player.Role!)));
+        // Or else the next second would bring the same call.
+        else strays.Add(player.Role!.role_id);
     }
 
     /// <summary>A member's captain; null while the captain is on the treasure map.</summary>
     private Player? CaptainToFollow(Player player) =>
         player.Role is { team_job: Member } role && CaptainOf(TeamOf(role)!) is { } captain && !WalksAlone(captain)
             ? captain : null;
-
-    /// <summary>
-    /// Members walk alone among treasures, and while their captain fights, is on another map or has lost the connection.
-    /// Otherwise the clients would hold them in place.
-    /// </summary>
-    private void FreeMembers()
-    {
-        foreach (var team in teams)
-        {
-            var captain = CaptainOf(team) is { Session.Connection: not null } leader ? leader : null;
-            foreach (var member in team.members!)
-            {
-                if (maps.FindPlayer(member!.role_id) is not { Fight: null, Role.team_job: Member } player) continue;
-                var isNear = captain?.SharesMapWith(player) == true;
-                if (isNear) strays.Remove(member.role_id);
-                var state = isNear && captain!.Fight is null && !WalksAlone(player) ? member.state : Apart;
-                if (player.Role.team_state == state) continue;
-                player.Role.team_state = state;
-                if (state == 0 && maps.NeedsPlace(player.Role, captain!)) Bring(player.Role, captain!);
-                maps.Show(player.Role);
-            }
-        }
-    }
 
     /// <summary>
     /// Townsfolk walk beside their captain, and ride when the captain does: on foot they would walk among the legs of the mount.
@@ -369,8 +338,8 @@ internal sealed class Teams(Maps maps)
         foreach (var person in maps.People)
         {
             var captain = TeamOf(person.Role) is { } team ? CaptainOf(team) : null;
-            // The clients move the person by themselves; only newcomers hear of the place.
-            if (captain is { Fight: null } && person.IsBeside(captain))
+            // The clients move a person in line by themselves; only newcomers hear of the place.
+            if (captain is not null && person.Role.team_state == 0)
                 person.Role.pos = Maps.ToPos(Maps.PlaceBeside(captain, OffsetFrom(captain, person.Role)));
             var mount = captain?.Role!.horse_id ?? person.OwnMount;
             if (person.Role.horse_id == mount) continue;

@@ -40,7 +40,7 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
     }
 
     /// <summary>Whether both are on the same copy of the same map.</summary>
-    public bool IsBeside(Player player) => Map == player.Map && (MapParameter ?? player.MapParameter) == player.MapParameter;
+    public bool SharesMapWith(Player player) => Map == player.Map && (MapParameter ?? player.MapParameter) == player.MapParameter;
 
     public void GoHome()
     {
