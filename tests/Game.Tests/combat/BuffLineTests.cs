@@ -106,7 +106,7 @@ public sealed class BuffLineTests : BuffTest
             new(BuffTypeEnum.Talisman_PanGuFu, [0, 2000, 8000, 1000, (int)FightAttrId.PhyAtk, 0, 10], AttackAtHalfHp, 500, 530),
             new(BuffTypeEnum.Talisman_FuXiQin, [2, 1, 0, 0, 1, Mark, 1], () => Granted(bearer, Hit), 0, 1),
             new(BuffTypeEnum.Talisman_ShenNongDing, [1000, 50], () => bearer.Charactor.CurCounteractHp, 0, 1050),
-            new(BuffTypeEnum.Talisman_KongTongYin, [2, 1, 10000, 0, 0, 50], Hit, 750, 700),
+            new(BuffTypeEnum.Talisman_KongTongYin, [2, 3, 10000, 2, -5, 50], GainedArmor, 0, 49),
             new(BuffTypeEnum.Talisman_KunLunJing, [], TakenArmorOfStrongHit, 100, 0),
             new(BuffTypeEnum.Talisman_NvWaShi, [9, 10000, 3000, 5], HpAfterDeath, 0, 3005),
             new(BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500], () => bearer.IsHitBacking() ? 1 : 0, 0, 1) { LastsItsTime = true },

@@ -17,7 +17,10 @@ public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
             SetInterrupt();
             return;
         }
-        var value = BuffHelper.CommomFinialAdditionValue(this, maximum, GetArgs(4), GetArgs(5), 1);
+        var (ratio, amount) = (GetArgs(4), GetArgs(5));
+        BuffHelper.CommomFinialAddition(this, ref ratio, ref amount, 1);
+        // The sum is cut, not the share alone: 50 less 0.5 gives 49.
+        var value = FightMath.ExactShare(maximum, ratio, amount);
         if (value != 0) BuffHelper.IncMasterCompositeCurValue(owner, GetArgs(3), IsBenefit ? value : -value);
     }
 }
