@@ -8,6 +8,9 @@ local Servers = require 'login.Servers'
 local Session = require 'login.Session'
 local Toasts = require 'common.Toasts'
 
+-- The waiting mark hides after six seconds, but the core tries for longer to reach a server. Begun anew, the mark stays.
+local ANEW = 3
+
 local LoginPanel = Panel.class 'LoginPanel'
 
 function LoginPanel:opened()
@@ -19,6 +22,13 @@ function LoginPanel:opened()
   self:onClick('BtnEnter', self.enter)
   self:hear(Events.SERVER_CHOSEN, self.showServer)
   self:hear(CoreEvent.C2L_SDK_LOGIN_SUCCESS, self.show)
+  local waiting, timer = self:find 'Waiting', TimerForLua()
+  timer:BeginTimerBeat(ANEW, function()
+    if not waiting.Active or LoginManager.Instance.isConnectSuccess then return end
+    waiting.Active = false
+    waiting.Active = true
+  end)
+  self:keep(function() timer:StopTimer() end)
 end
 
 -- Runs also when the panel is open already, since the player may have logged out of the channel.
