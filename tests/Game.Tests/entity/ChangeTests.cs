@@ -128,6 +128,17 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
+    public void A_helper_appears_on_its_master_s_side_of_a_wall()
+    {
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh(
+            [new NavField(-9, -9, 9, 1, 0, 0, 0, 0), new NavField(-9, 1.5f, 9, 9, 0, 0, 0, 0)], [[], []]);
+        var master = AddMonster(OldSprout);
+        master.Summon(new SummonData { summonId = Group, count = 1, max = 1, summonPoint = new Vector3(0, 0, 2) });
+        var helper = EntityManager.Instance.GetAllEntity().Single(one => one.entityData.masterGId == master.gid);
+        Assert.Equal(1, helper.position.Z, 0.1f);
+    }
+
+    [Fact]
     public void Skills_without_a_level_get_the_masters_level_in_a_copy()
     {
         var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };

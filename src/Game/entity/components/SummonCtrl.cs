@@ -65,7 +65,11 @@ public sealed class SummonCtrl : EntityCtrlBase
         record.initiativeSkill = EnsureSkillLevel(record.initiativeSkill, master.skill);
         record.passiveSkill = EnsureSkillLevel(record.passiveSkill, master.skill);
         if (data.count == 1 && data.summonPoint != Vector3.Zero)
+        {
             record.bornPos = Entity.position + Vector3.Transform(data.summonPoint, Space.LookRotation(Entity.forward));
+            // Behind a wall or a closed gate the helper could not reach the fight.
+            if (NavGround.Current is { } mesh && mesh.Ray(Entity.position, record.bornPos, out var edge)) record.bornPos = edge.Point;
+        }
         for (var i = 0; i < data.count; i++)
         {
             if (!CanSummon(data.summonId) && data.Mode == 0) UnSummon(data.summonId);
