@@ -586,6 +586,19 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_player_does_not_return_from_a_fight_into_a_townsperson()
+    {
+        client.Send(new m_map_change_map_tos { change_id = North });
+        var place = client.Await<m_map_enter_toc>(static enter => enter.map_id == North).other_roles!.Single()!.pos!;
+        client.Send(new m_map_move_tos { map_id = North, x = place.tx, z = place.tz });
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        client.Send(new m_fight_exit_tos());
+        var back = client.Await<m_map_enter_toc>(static enter => enter.return_self);
+        var (own, person) = (back.map_role!.pos!, back.other_roles!.Single()!.pos!);
+        Assert.InRange(Vector2.Distance(new Vector2(own.tx, own.tz), new Vector2(person.tx, person.tz)), 0.8f, 10);
+    }
+
+    [Fact]
     public void A_player_whose_connection_was_lost_hears_where_the_others_went()
     {
         using var other = ByteClient.InTown(server, "小乙");

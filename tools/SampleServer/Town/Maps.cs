@@ -282,9 +282,15 @@ internal sealed class Maps(DesignTables tables)
         return FindRoom(player, arrival);
     }
 
-    /// <summary>Whether no other player stands there.</summary>
-    private bool IsFree(Player player, Vector3 place) =>
-        Beside(player).All(other => Vector3.Distance(place, PlaceOf(other.Role!)) > 0.8f);
+    /// <summary>Whether nobody else stands there.</summary>
+    private bool IsFree(Player player, Vector3 place)
+    {
+        // Members of a team stand close to their captain, whoever strolls there.
+        const int member = 2;
+        var strollers = PeopleBeside(player).Where(person => person.team_id == 0 && player.Role!.team_job != member);
+        return Beside(player).Select(static other => other.Role!).Concat(strollers)
+            .All(role => Vector3.Distance(place, PlaceOf(role)) > 0.8f);
+    }
 
     private void Arrive(Player player)
     {
@@ -303,8 +309,11 @@ internal sealed class Maps(DesignTables tables)
     private p_map_role[] RolesBeside(Player player) =>
     [
         .. Beside(player).Select(static other => other.Role!),
-        .. People.Where(person => person.SharesMapWith(player) && person.IsThere).Select(person => person.Role),
+        .. PeopleBeside(player),
     ];
+
+    private IEnumerable<p_map_role> PeopleBeside(Player player) =>
+        People.Where(person => person.SharesMapWith(player) && person.IsThere).Select(static person => person.Role);
 
     private static Vector3 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.ty, role.pos.tz);
 
