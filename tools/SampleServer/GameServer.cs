@@ -31,10 +31,11 @@ public sealed partial class GameServer : IDisposable
     private TcpListener? listener;
 
     /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
-    public GameServer(Mask mask, int port = 0, string? tables = null)
+    /// <param name="package">The folder of the packaged game, which lists the walls that stop fighters.</param>
+    public GameServer(Mask mask, int port = 0, string? tables = null, string? package = null)
     {
         this.mask = mask;
-        rules = new RuleBook(new DesignTables(tables ?? Path.Combine(AppContext.BaseDirectory, "tables")));
+        rules = new RuleBook(new DesignTables(tables ?? Path.Combine(AppContext.BaseDirectory, "tables"), package));
         Port = port;
         AcceptsConnections = true;
         clock = new Timer(_ => Locked(() => Guard("The clock", Tick)), null, RuleBook.TickLength, RuleBook.TickLength);

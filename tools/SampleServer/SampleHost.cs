@@ -12,15 +12,17 @@ public sealed class SampleHost : IDisposable
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
 
     /// <param name="settings">The folder of the settings that client and server share.</param>
-    /// <param name="fileRoot">The folder of the packaged game, which the web server hands out.</param>
+    /// <param name="fileRoot">
+    /// The folder of the packaged game, which the web server hands out. Without it no wall stops a fighter.
+    /// </param>
     /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
     public SampleHost(
         string settings, string? fileRoot = null, int gamePort = 0, int crossPort = 0, int webPort = 0, string? tables = null)
     {
         var mask = Mask.Read(Path.Combine(settings, "mask.txt"));
         using var connection = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(settings, "connection.json")));
-        Game = new GameServer(mask, gamePort, tables);
-        Cross = new GameServer(mask, crossPort, tables);
+        Game = new GameServer(mask, gamePort, tables, fileRoot);
+        Cross = new GameServer(mask, crossPort, tables, fileRoot);
         Web = new WebServer(webPort, List, connection.RootElement.GetProperty("signingKey").GetString()!, fileRoot);
     }
 

@@ -1,3 +1,4 @@
+using Pack.Art.Maps;
 using SampleServer;
 
 namespace Game.Tests.Server;
@@ -8,9 +9,16 @@ public sealed class ServerFightTests : IDisposable
     private const long Hero = 10001, Sorceress = 10002, Pet = 1010001, Rival = 900001;
     private const int Slash = 1001, SwordWind = 1002;
 
-    private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+    private readonly GameServer server =
+        new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")), package: AppContext.BaseDirectory);
     private readonly ByteClient client;
     private Vector2 place;
+
+    static ServerFightTests()
+    {
+        GameLayer.Configure();
+        File.WriteAllBytes(Path.Combine(AppContext.BaseDirectory, "walls.json"), CourtMap.Build().ListWalls());
+    }
 
     public ServerFightTests() => client = ByteClient.InTown(server);
 
@@ -386,7 +394,7 @@ public sealed class ServerFightTests : IDisposable
             server.Pass(0.5);
         }
         Assert.True(server.ShowInFight("navmesh_path"));
-        Assert.Equal(start, sorceress.Await<m_fight_navmesh_path_toc>(static way => way.z != way.targetz).targetz);
+        Assert.Equal(start, sorceress.Await<m_fight_navmesh_path_toc>(static way => way.z != way.targetz).targetz, 0.01f);
     }
 
     [Fact]
@@ -462,6 +470,28 @@ public sealed class ServerFightTests : IDisposable
         Sync();
         server.Pass(8);
         Assert.True(IsHitByNow());
+    }
+
+    /// <summary>Against the basin, against the fallen column, along the wall of the gate.</summary>
+    [Theory]
+    [InlineData(false, -4, -14.6f, 270, -6.15f, -14.6f)]
+    [InlineData(true, -4, -14.6f, 270, -6.15f, -14.6f)]
+    [InlineData(true, 7, -12, 152, 7.7f, -13.2f)]
+    [InlineData(false, -8, -4, 45, -5.5f, -2.95f)]
+    [InlineData(true, -8, -4, 45, -7, -2.95f)]
+    public void A_hero_slides_along_what_stands_in_the_court_but_a_roll_ends_there(
+        bool rolls, float x, float z, float face, float endX, float endZ)
+    {
+        const int roll = 1009;
+        AwaitRestingRival();
+        client.Send(rolls
+            ? new m_fight_skill_tos { gid = Hero, skill_id = roll, skill_lv = 1, x = x, z = z, face = face }
+            : new m_fight_move_tos { gid = Hero, x = x, z = z, face = face });
+        Sync();
+        server.Pass(1);
+        Assert.True(server.ShowInFight("navmesh_path"));
+        var way = client.Await<m_fight_navmesh_path_toc>();
+        Assert.InRange(Vector2.Distance(new Vector2(endX, endZ), new Vector2(way.targetx, way.targetz)), 0, 0.3f);
     }
 
     [Fact]

@@ -48,5 +48,7 @@ internal static class ArtRecipes
     [
         BuiltInRecipe.Make(content),
         new FileRecipe("CG01.mp4", [], OpeningMovie.Make) { IsMedia = true },
+        // For the sample server, whose fights take place in the court.
+        new FileRecipe("walls.json", [], static () => CourtMap.Build().ListWalls()),
     ];
 }

@@ -1,7 +1,8 @@
 namespace Pack.Bundles;
 
 /// <summary>
-/// The recipe for a file that lies beside the bundles under its own name, where the client reads it before any bundle.
+/// The recipe for a file that lies beside the bundles under its own name. The client reads it before any bundle, or the sample
+/// server does.
 /// </summary>
 internal sealed record FileRecipe(string Name, string[] Files, Func<byte[]> Make) : Recipe(Files)
 {

@@ -15,12 +15,14 @@ internal sealed class FightGround
     /// <summary>The court's yard between basin and fallen column, in which the server's fights take place.</summary>
     private static readonly Vector2 Southwest = new(-6, -19), Northeast = new(6, -4);
 
-    /// <summary>The places at which the court's walls and its closed gate stop a hero.</summary>
-    private static readonly Vector2 SouthwestWalls = new(-10.8f, -19.8f), NortheastWalls = new(10.8f, -2.9f);
-
     private readonly Vector3[] places;
+    private readonly Wall[] walls;
 
-    private FightGround(int stage, float seconds, Vector3[] places) => (Stage, Seconds, this.places) = (stage, seconds, places);
+    /// <summary>Half of a hero's width.</summary>
+    private readonly float radius;
+
+    private FightGround(int stage, float seconds, Vector3[] places, Wall[] walls, float radius) =>
+        (Stage, Seconds, this.places, this.walls, this.radius) = (stage, seconds, places, walls, radius);
 
     public int Stage { get; }
 
@@ -30,12 +32,13 @@ internal sealed class FightGround
     /// <summary>Null for a fight that the tables do not know.</summary>
     public static FightGround? Find(DesignTables tables, int stage)
     {
-        const float milliseconds = 1000;
+        const float milliseconds = 1000, hundredths = 100;
         if (tables.Find("FightMake", stage) is not { } fight) return null;
         if (tables.Find("Scene", fight.Int("SceneID")) is not { } row) return null;
         var seconds = fight.Int("FinishTime") is > 0 and var time ? time / milliseconds : float.MaxValue;
         var places = Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)));
-        return new FightGround(stage, seconds, [.. places]);
+        var radius = tables["Hero"][0].Floats("BodySize")[0] / hundredths / 2;
+        return new FightGround(stage, seconds, [.. places], tables.Walls, radius);
     }
 
     /// <summary>
@@ -47,12 +50,6 @@ internal sealed class FightGround
     /// <summary>The nearest place in the yard.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Southwest, Northeast);
 
-    /// <summary>Where a thrown fighter lands: no farther out of the yard than it stood.</summary>
-    public static Vector2 LandingOf(Vector2 from, Vector2 to) => Stop(from, to, Southwest, Northeast);
-
-    /// <summary>Where a step ends: walls stop it. From the entrance, which lies outside of them, it may lead in.</summary>
-    public static Vector2 StepOf(Vector2 from, Vector2 to) => Stop(from, to, SouthwestWalls, NortheastWalls);
-
     /// <summary>The cell of the walk grid that is nearest to a place.</summary>
     public static p_tile CellOf(Vector2 place)
     {
@@ -60,6 +57,25 @@ internal sealed class FightGround
         return new p_tile { tx = (int)MathF.Round(cell.X), tz = (int)MathF.Round(cell.Y) };
     }
 
-    private static Vector2 Stop(Vector2 from, Vector2 to, Vector2 southwest, Vector2 northeast) =>
-        Vector2.Clamp(to, Vector2.Min(from, southwest), Vector2.Max(from, northeast));
+    /// <summary>Where a thrown fighter lands: no farther out of the yard than it stood.</summary>
+    public Vector2 LandingOf(Vector2 from, Vector2 to) =>
+        StepOf(from, Vector2.Clamp(to, Vector2.Min(from, Southwest), Vector2.Max(from, Northeast)));
+
+    /// <summary>Where a step ends. It leads on along walls, but a dash ends at the first one.</summary>
+    public Vector2 StepOf(Vector2 from, Vector2 to, bool isDash = false)
+    {
+        // A longer part could lead through a wall.
+        var parts = (int)(Vector2.Distance(from, to) / radius) + 1;
+        var part = (to - from) / parts;
+        from = Free(from);
+        for (var i = 0; i < parts; i++)
+        {
+            var next = from + part;
+            from = Free(next);
+            if (isDash && from != next) break;
+        }
+        return from;
+
+        Vector2 Free(Vector2 place) => walls.Aggregate(place, (place, wall) => wall.PushOut(place, radius));
+    }
 }

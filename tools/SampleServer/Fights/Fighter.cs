@@ -212,20 +212,22 @@ internal sealed class Fighter
     public void GoTo(Vector2 place, float seconds = 0)
     {
         if (seconds > 0) (dash, dashesFor) = ((place - Place) / seconds, seconds);
-        else goal = place;
+        else (goal, isHeading) = (place, false);
     }
 
-    public void Walk(float seconds)
+    public void Walk(float seconds, FightGround ground)
     {
         var dashes = Math.Min(seconds, dashesFor);
-        Place = FightGround.StepOf(Place, Place + dash * dashes);
+        Place += dash * dashes;
         // Rounded, since a rest of some nanoseconds would still count as a dash.
         dashesFor = MathF.Round(dashesFor - dashes, 3);
         if (goal is not { } end) return;
         var way = end - Place;
         var share = Math.Max(this[Trait.FightSpeed], 0) / SpeedUnits * (seconds - dashes) / way.Length();
         if (!(share < 1)) goal = null;
-        Place = FightGround.StepOf(Place, goal is null ? end : Place + way * share);
+        var next = goal is null ? end : Place + way * share;
+        // A way to a place leads around the walls.
+        Place = isHeading ? ground.StepOf(Place, next) : next;
     }
 
     private static Skill[] SkillsOf(DesignTables tables, IEnumerable<int> ids) =>

@@ -35,7 +35,7 @@ internal sealed partial class ServerFight
     private void Throw(Fighter attacker, Fighter target, Flight flight)
     {
         const int throwing = 100_000_001, thousandths = 1000;
-        target.StandAt(FightGround.LandingOf(target.Place, target.Place + flight.WayOf(target, attacker)));
+        target.StandAt(Ground.LandingOf(target.Place, target.Place + flight.WayOf(target, attacker)));
         target.Stagger(flight.Seconds);
         SendBuff(target, new p_buff_min
         {

@@ -42,8 +42,8 @@ internal sealed partial class ServerFight
             case BuffEvent states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
             case AreaEvent ground: Light(caster, skill, ground); break;
             case InvincibleEvent roll: caster.BecomeInvincible(roll.Seconds); break;
-            case MoveEvent move: caster.GoTo(move.EndFor(caster), move.Seconds); break;
-            case SubstituteEvent { IsReturning: true } home: caster.GoTo(caster.Substitute, home.Seconds); break;
+            case MoveEvent move: Dash(caster, move.EndFor(caster), move.Seconds); break;
+            case SubstituteEvent { IsReturning: true } home: Dash(caster, caster.Substitute, home.Seconds); break;
             case SubstituteEvent: caster.Substitute = caster.Place; break;
             case SummonEvent helpers:
                 foreach (var (group, count, most) in skill.Helpers)
@@ -51,6 +51,9 @@ internal sealed partial class ServerFight
                 break;
         }
     }
+
+    private void Dash(Fighter caster, Vector2 end, float seconds) =>
+        caster.GoTo(Ground.StepOf(caster.Place, end, isDash: true), seconds);
 
     /// <summary>Gives buffs that end only when they are lifted.</summary>
     private Buff[] Give(Fighter source, Fighter target, IEnumerable<int> levels)

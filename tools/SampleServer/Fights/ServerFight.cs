@@ -260,7 +260,7 @@ internal sealed partial class ServerFight : Fight
         const int burning = 301;
         if (fighter.IsDead) return;
         fighter.Recover(seconds);
-        if (fighter.CanAct) fighter.Walk(seconds);
+        if (fighter.CanAct) fighter.Walk(seconds, Ground);
         foreach (var buff in fighter.Buffs.ToArray())
         {
             if (!buff.Pass(seconds) || fighter.IsDead || IsDecided) continue;

@@ -5,13 +5,17 @@ namespace SampleServer;
 /// <summary>
 /// The design tables as their authors wrote them. The client gets the same ones packed; nothing here is shared with its reader.
 /// </summary>
-internal sealed class DesignTables(string folder)
+internal sealed class DesignTables(string folder, string? package = null)
 {
     private readonly Dictionary<string, DesignRow[]> tables = [];
 
     /// <summary>The server's events of all skills; their file lies in a folder beside the tables.</summary>
     private Dictionary<int, Combo[]> Timelines =>
         field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
+
+    /// <summary>What stops fighters in the bamboo court. The packer takes it from the map.</summary>
+    public Wall[] Walls => field ??= package is null
+        ? [] : JsonSerializer.Deserialize<Wall[]>(File.ReadAllBytes(Path.Combine(package, "walls.json")))!;
 
     /// <summary>All rows of a table, in the order of the file.</summary>
     public DesignRow[] this[string name] =>

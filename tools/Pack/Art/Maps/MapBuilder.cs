@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using Engine;
 using GameCore.LayerExt;
 using Pack.Art.Studio;
@@ -168,6 +169,13 @@ internal sealed partial class MapBuilder
         copy.DestroyNow();
         return mesh.ReachableFrom(birth);
     }
+
+    /// <summary>All walls from above, as the sample server reads them.</summary>
+    public byte[] ListWalls() => JsonSerializer.SerializeToUtf8Bytes(
+        from box in Root.GetAllBelow<BoxCollider>(hiddenToo: true)
+        let middle = box.Object.Position
+        let size = box.Size * box.Object.WorldScale
+        select new { middle.X, middle.Z, Width = size.X, Depth = size.Z, Yaw = box.Object.Angles.Y });
 
     /// <summary>Invisible walls around the area: an entity that walks off the edge of the ground would fall for ever.</summary>
     private void Enclose()
