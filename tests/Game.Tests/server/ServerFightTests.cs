@@ -495,6 +495,23 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void A_hit_brings_mana_to_its_target_too()
+    {
+        AwaitRestingRival();
+        client.Send(CastOf(SwordWind));
+        var left = AwaitMana();
+        Assert.True(server.ShowInFight("hit"));
+        Assert.InRange(AwaitMana(), left + 1, left + 25);
+
+        int AwaitMana()
+        {
+            const int mana = 2;
+            return client.Await<m_fight_rare_notify_toc>(static notice => notice.notifys is [{ gid: Hero, type: mana }])
+                .notifys![0]!.pars![0];
+        }
+    }
+
+    [Fact]
     public void A_player_whose_connection_was_lost_hears_what_health_is_left()
     {
         BeginDuel();

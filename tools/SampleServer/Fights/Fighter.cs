@@ -130,8 +130,7 @@ internal sealed class Fighter
         Tiredness += skill.Effort;
     }
 
-    /// <summary>Each hit brings back as much as in the fights that the client runs, by the table of formulas.</summary>
-    public void GainMana() => Mana = Math.Min(Mana + 5, this[Trait.Mana]);
+    public void GainMana(int amount) => Mana = Math.Min(Mana + amount, this[Trait.Mana]);
 
     public float SecondsSince(Skill skill, float now) => now - castAt.GetValueOrDefault(skill.Id, float.MinValue);
 

@@ -173,14 +173,17 @@ internal sealed partial class ServerFight : Fight
                 });
                 Wear(attacker, target);
                 target.TakeDamage(damage);
-                attacker.GainMana();
+                // As much as in the fights that the client runs, by the table of formulas.
+                attacker.GainMana(5);
+                target.GainMana(Math.Min(damage / 20, 15) + (isCritical ? 10 : 0));
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
             foreach (var buff in skill.BuffsFor(section, relation, target.IsInvincible)) Lay(buff, attacker, target, damage);
         }
         SendHits(damages, struck);
-        if (struck.Count > 0 && attacker[Trait.Mana] > 0) SendMana(attacker);
+        if (struck.Count == 0) return;
+        foreach (var fighter in struck.Append(attacker).Where(static fighter => fighter[Trait.Mana] > 0)) SendMana(fighter);
     }
 
     private static Character RivalOf(Character of, int type, p_map_role? met)
