@@ -38,6 +38,7 @@ require 'places.Royale'
 require 'places.TreasureField'
 require 'town.Clicks'
 require 'town.Marks'
+require 'town.Pets'
 require 'town.Storyteller'
 require 'login.Session'
 

@@ -70,18 +70,21 @@ local function is_in_town()
   return not scenes.IsLoading and scenes.currSceneType == SceneType.City
 end
 
--- Elsewhere than in contested places, figures stop a step short of their goal.
-local STEP = 1
+-- How far before their goal figures stop: a step, except in contested places.
+function Crowd.gap()
+  local zone = ScenesManager.Instance.currSubSceneType
+  return (zone == SubSceneType.TreasureZone or zone == SubSceneType.BattleRoyale) and 0 or 1
+end
 
 -- The goal that brings another role to its place: a step farther, unless something stands there.
 local function goal_for(id, place)
-  local entity, zone = ScenesManager.Instance:GetEntityWithLua(id), ScenesManager.Instance.currSubSceneType
-  if not entity or zone == SubSceneType.TreasureZone or zone == SubSceneType.BattleRoyale then return place end
+  local entity, gap = ScenesManager.Instance:GetEntityWithLua(id), Crowd.gap()
+  if not entity or gap == 0 then return place end
   local way = entity:GetPathCorner(place)
   local last = #way
   if last < 2 or way[last] == way[last - 1] then return place end
   local ahead = way[last] - way[last - 1]
-  local goal = way[last] + ahead / ahead:Length() * STEP
+  local goal = way[last] + ahead / ahead:Length() * gap
   return #entity:GetPathCorner(goal) == last and goal or place
 end
 

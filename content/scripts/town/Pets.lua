@@ -1,0 +1,39 @@
+-- The core lets a pet appear inside its hero, and leaves it there or some steps away. Once the hero rests, the pet comes to its side.
+local Events = require 'base.Events'
+local Crowd = require 'town.Crowd'
+
+local BEAT, IDLE = 0.25, 0
+-- How far from the hero the place beside it lies, and how far from that place a pet may stay.
+local ASIDE, NEAR = 1.2, 0.5
+
+-- Goes to the hero's side that is nearer to the camera. If that is not free: to the other side, behind the hero, or before it.
+local function come(pet, hero)
+  local ahead = hero.forward
+  local side = Vector3(ahead.z, 0, -ahead.x) * (ahead.x < 0 and -1 or 1)
+  for _, direction in ipairs { side, side * -1, ahead * -1, ahead } do
+    local way = hero.position + direction * ASIDE - pet.position
+    local distance = way:Length()
+    if distance < NEAR then return end
+    local goal = pet.position + way / distance * (distance + Crowd.gap())
+    local corners = pet:GetPathCorner(goal)
+    if #corners == 2 and (corners[2] - goal):Length() < NEAR then return pet:PathTo(goal, nil, false) end
+  end
+end
+
+local function walks(figure) return figure.isMoving or figure.isPathing end
+
+local function call_pets()
+  for _, pet in ipairs(EntityManager.Instance:GetAllEntity()) do
+    if pet.entityType == EntityType.CityPet and not walks(pet) and pet:GetAnimatorState() == IDLE then
+      local hero = ScenesManager.Instance:GetEntityWithLua(pet.entityData.targetGId)
+      if hero and not walks(hero) then come(pet, hero) end
+    end
+  end
+end
+
+local clock = TimerForLua()
+
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
+  clock:StopTimer()
+  if ScenesManager.Instance.IsInCity then clock:BeginTimerBeat(BEAT, call_pets) end
+end)
