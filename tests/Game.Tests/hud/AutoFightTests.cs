@@ -60,6 +60,24 @@ public sealed class AutoFightTests : Ai.AiTest
     }
 
     [Fact]
+    public void A_fight_may_end_when_the_player_stops_the_hero_on_his_way()
+    {
+        StepSeconds(1);
+        Buttons.Find("Auto/btnAuto")!.Get<UIEventHandlerBase>()!.OnPointerClick(new PointerEvent());
+        Assert.True(hero.PathTo(new Vector3(8, 0, -8), null, ignoreFollow: false));
+        EventCallback<string, object?, object?, object?> end = (name, _, _, _) =>
+        {
+            if (name == CoreEvent.ENTITY_ROLE_END_PATH) FightUIManager.Destroy();
+        };
+        CoreDispatcher.AddEventListener(CoreDispatcher.DispatchToLuaEvent, end);
+        Input.Press(Key.S);
+        StepFrames(2);
+        CoreDispatcher.RemoveEventListener(CoreDispatcher.DispatchToLuaEvent, end);
+        Assert.Null(FightMainUI.Instance.sceneObject);
+        AssertNoErrors();
+    }
+
+    [Fact]
     public void Auto_fight_leaves_out_skills_that_are_switched_off_and_the_server_is_told()
     {
         HashSet<int> used = [];

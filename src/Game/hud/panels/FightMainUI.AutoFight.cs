@@ -46,8 +46,9 @@ public sealed partial class FightMainUI
             entityRole.StopHang((autoFight?.RecoveryTime ?? 0) / Constants.UnitOfTime + 0.001f);
             return;
         }
-        entityRole.StopPath();
         entityRole.StopHang(ForEver);
+        // Last, since scripts are told of the path's end, and may leave the fight then.
+        entityRole.StopPath();
     }
 
     /// <summary>Sends the switches to the server.</summary>
