@@ -15,12 +15,8 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 [Stored]
 public sealed partial class Mesh : Asset
 {
-    /// <summary>The number of indices of a patch: a few facets.</summary>
-    internal const int PatchIndices = 4 * 3;
-
     private Bounds? bounds;
     private Bounds[]? partBounds;
-    private Bounds[]?[]? patches;
     private (Bounds[] Bounds, bool IsRigid)? bones;
 
     [Stored] public Vector3[] Positions { get; set; } = [];
@@ -65,13 +61,6 @@ public sealed partial class Mesh : Asset
     /// <summary>The bounds of each part; empty if there is only one.</summary>
     internal Bounds[] PartBounds => partBounds ??= PartCount == 1 ? [] : Array.ConvertAll(SubMeshes, BoundsOf);
 
-    /// <summary>The bounds of the patches of a part: a few facets each, in the order of the indices.</summary>
-    internal Bounds[] PatchesOf(int part)
-    {
-        patches ??= new Bounds[PartCount][];
-        return patches[part] ??= FindPatches(Part(part));
-    }
-
     /// <summary>Increased with every change, after which the mesh must be uploaded again.</summary>
     internal int Version { get; private set; } = 1;
 
@@ -83,7 +72,7 @@ public sealed partial class Mesh : Asset
     /// <summary>Must be called after the arrays of a drawn mesh were changed.</summary>
     public void Changed()
     {
-        (bounds, partBounds, patches, bones) = (null, null, null, null);
+        (bounds, partBounds, bones) = (null, null, null);
         Version++;
     }
 
@@ -92,17 +81,6 @@ public sealed partial class Mesh : Asset
         var around = Bounds.Empty;
         foreach (var corner in Indices.AsSpan(part.FirstIndex, part.IndexCount)) around = around.With(Positions[corner]);
         return around;
-    }
-
-    private Bounds[] FindPatches(SubMesh part)
-    {
-        var found = new Bounds[(part.IndexCount + PatchIndices - 1) / PatchIndices];
-        for (var i = 0; i < found.Length; i++)
-        {
-            var start = i * PatchIndices;
-            found[i] = BoundsOf(new SubMesh(part.FirstIndex + start, Math.Min(PatchIndices, part.IndexCount - start)));
-        }
-        return found;
     }
 
     private (Bounds[] Bounds, bool IsRigid) MeasureBones()

@@ -27,7 +27,7 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
         {
             // The parts of a figure have one box and mostly follow each other.
             if (i > 0 && list[i].Owner == list[i - 1].Owner) continue;
-            var box = list[i].Owner.ExactBounds.Transform(view);
+            var box = list[i].Owner.BoundsIn(in view);
             drawn.Add(new Bounds(box.Min - edge, box.Max + edge));
         }
     }
@@ -60,21 +60,29 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
             into.Add((whole, bit));
             return;
         }
-        var (patches, toView) = (mesh.PatchesOf(part), toWorld * view);
-        for (var (first, end) = (0, 0); first < patches.Length; first = end)
+        var toView = toWorld * view;
+        var corners = mesh.Indices.AsSpan(whole.FirstIndex, whole.IndexCount);
+        var (start, wasNear) = (0, false);
+        for (var i = 0; i < corners.Length; i += 3)
         {
-            var isNear = IsNear(in patches[first], in toView);
-            do end++;
-            while (end < patches.Length && IsNear(in patches[end], in toView) == isNear);
-            var start = first * Mesh.PatchIndices;
-            var count = Math.Min(end * Mesh.PatchIndices, whole.IndexCount) - start;
-            into.Add((new SubMesh(whole.FirstIndex + start, count), isNear ? 0 : bit));
+            var isNear = IsNear(mesh.Positions, corners.Slice(i, 3), in toView);
+            if (isNear == wasNear) continue;
+            Add(i);
+            (start, wasNear) = (i, isNear);
+        }
+        Add(corners.Length);
+
+        void Add(int end)
+        {
+            if (end > start) into.Add((new SubMesh(whole.FirstIndex + start, end - start), wasNear ? 0 : bit));
         }
     }
 
-    private bool IsNear(in Bounds patch, in Matrix4x4 toView)
+    private bool IsNear(Vector3[] places, ReadOnlySpan<int> facet, in Matrix4x4 toView)
     {
-        var seen = patch.Transform(toView);
+        var (a, b, c) = (Vector3.Transform(places[facet[0]], toView), Vector3.Transform(places[facet[1]], toView),
+            Vector3.Transform(places[facet[2]], toView));
+        var seen = new Bounds(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
         foreach (ref readonly var one in CollectionsMarshal.AsSpan(near))
             if (IsInLine(in one, in seen)) return true;
         return false;
