@@ -5,6 +5,11 @@ namespace Engine;
 /// <summary>Draws a mesh at its object's position.</summary>
 public sealed partial class MeshRenderer : SceneRenderer
 {
+    /// <summary>
+    /// Larger meshes are drawn in portions, since without a graphics card the processor's other cores only begin after one.
+    /// </summary>
+    private const int MostCorners = 6000;
+
     /// <summary>The facets that a camera sees, with the keyword that doesn't count for them.</summary>
     private static readonly List<(SubMesh Facets, ulong Without)> Chosen = [];
 
@@ -75,8 +80,8 @@ public sealed partial class MeshRenderer : SceneRenderer
         var first = FrameGeometry.IndexCount;
         foreach (var (facets, missing) in Chosen)
             if (missing == without) FrameGeometry.AddIndices(mesh.Indices.AsSpan(facets.FirstIndex, facets.IndexCount));
-        var count = FrameGeometry.IndexCount - first;
-        if (count > 0) list.Add(this, material, 0, first, count, without: without);
+        for (var end = FrameGeometry.IndexCount; first < end; first += MostCorners)
+            list.Add(this, material, 0, first, Math.Min(end - first, MostCorners), without: without);
     }
 
     private void Refresh()

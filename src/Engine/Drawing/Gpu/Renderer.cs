@@ -7,7 +7,7 @@ namespace Engine;
 internal static unsafe class Renderer
 {
     /// <summary>After so many corners, the processor's other cores begin to draw if there is no graphics card.</summary>
-    private const int FirstCorners = 8000;
+    private const int FirstCorners = 2000;
 
     /// <summary>
     /// By how much the cores' next portion is larger. Each time they begin, they must fetch the picture so far from each other.
