@@ -210,6 +210,8 @@ internal static unsafe class Renderer
     /// <summary>Draws the parts; an exception in one, such as a damaged mesh, doesn't affect the others.</summary>
     private static void DrawItems(DrawList list, int next, int end, Shader? replacement, ShaderName tag)
     {
+        // Replaced shaders draw a shadow map: so little that beginning several times takes longer than it saves.
+        var isAtOnce = GameWindow.HasGraphicsCard || replacement is not null;
         var (handedOver, portion) = (GpuMeshes.CornerCount, (float)FirstCorners);
         while (next < end)
         {
@@ -218,7 +220,7 @@ internal static unsafe class Renderer
                 while (next < end)
                 {
                     DrawItem(in list[next++], replacement, tag);
-                    if (GameWindow.HasGraphicsCard || GpuMeshes.CornerCount - handedOver < portion) continue;
+                    if (isAtOnce || GpuMeshes.CornerCount - handedOver < portion) continue;
                     Gl.Flush();
                     (handedOver, portion) = (GpuMeshes.CornerCount, portion * MoreCorners);
                 }
