@@ -122,9 +122,10 @@ internal sealed class DrawList(Camera camera)
         var key = (ulong)(ushort)(Math.Clamp(owner.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 48
             | (ulong)Math.Clamp(queue, 0, 0x1FFF) << 35;
         var far = BitConverter.SingleToUInt32Bits(Math.Max(Distance, 0));
+        // Of a material's parts, those that look for shadows come last: the shadow map is still being drawn at first.
         if (material is not null && queue < Material.TransparentQueue)
             return key | (ulong)(material.Shader.Id & 0xFF) << 27 | (ulong)(material.Id & 0xFFF) << 15
-                | (without != 0 ? 1UL << 14 : 0) | far >> 18;
+                | (without == 0 ? 1UL << 14 : 0) | far >> 18;
         // Without perspective, the hierarchy decides instead of the distance.
         return camera.IsOrthographic ? key : key | ~far;
     }
