@@ -81,9 +81,9 @@ public partial class SceneBase
         {
             cameras.SetCameraFollowImme(role.position, values);
         }
-        else if (values.Length == CameraCtrlFollow.ValueCount)
+        else
         {
-            cameras.SetCameraFollow(values);
+            SetCameraFollow(values);
             cameras.cameraCtrlFollow.MoveSoftly(_CameraFollowGap);
         }
     }

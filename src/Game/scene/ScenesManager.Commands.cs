@@ -126,7 +126,7 @@ public sealed partial class ScenesManager
     public void Pause() => CTimerManager.Instance.SetTimeScale(StandStill, WithoutEnd, false, true);
 
     /// <summary>Whether the fight stands still, by `Pause` or by a pause with another reason, such as a showcase.</summary>
-    internal static bool IsStandingStill => Clock.TimeScale <= StandStill || CTimerManager.Instance.isPause;
+    internal static bool IsStandingStill => CTimerManager.Instance.OwnTimeScale <= StandStill || CTimerManager.Instance.isPause;
 
     /// <summary>Ends `Pause`. A pause with another reason, such as a showcase, lasts until that is over.</summary>
     public void Continue()

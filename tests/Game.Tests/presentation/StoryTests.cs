@@ -386,6 +386,8 @@ public sealed class StoryTests : SceneTest
         StepFrames(5);
         Scenes.Pause();
         StepFrames(5);
+        // Otherwise the slow motion of a hit could take the pause's place.
+        Assert.True(ScenesManager.IsStandingStill);
         Skip();
         Assert.Equal(0.001f, Clock.TimeScale);
         Scenes.Continue();

@@ -325,6 +325,20 @@ public sealed class FightCourseTests : ChapterTest
         Assert.InRange((follow.distance - follow.cameraDis) / way, 0, 0.05f);
     }
 
+    [Fact]
+    public void The_view_of_a_fight_counts_also_if_a_kill_is_shown_while_the_camera_turns_there()
+    {
+        Scenes.GetConfigScene(Court)!.Camera = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
+        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        var hero = AddRole().transform;
+        var cameras = CameraSmoothManager.Instance;
+        cameras.SetCameraFollowMainTarget(hero);
+        cameras.SetCameraFollowImme(Vector3.Zero, [1, 1, 1, 1, 1, 1, 0, 70, 20, 30, 0, 9, 9, 9, 9, 9]);
+        Scenes.currentScene!.SetCameraFocusKill([5, 0, 1.5f, 2, 5, 0.5f, 0.5f, 0.5f, 2, 15], hero);
+        Scenes.currentScene.InitCameraFollow();
+        Assert.Equal((CameraMode.FocusKill, 50), (cameras.cameraMode, cameras.cameraCtrlFollow.FOV));
+    }
+
     [Theory]
     [InlineData(EntityPowerMask.Elite)]
     [InlineData(EntityPowerMask.Boss)]

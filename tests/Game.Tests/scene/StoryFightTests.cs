@@ -1,3 +1,5 @@
+using DAruviva;
+
 namespace Game.Tests.Scenes;
 
 public sealed class StoryFightTests : SceneTest
@@ -139,6 +141,24 @@ public sealed class StoryFightTests : SceneTest
         Assert.Empty(World.FindAll<PVPLoadingPanel>());
         Assert.Equal((false, true), (CTimerManager.Instance.isPause, Clock.TimeScale < 1));
         Scenes.Continue();
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
+    /// <summary>Nothing would end a pause that the scripts didn't begin.</summary>
+    [Fact]
+    public void A_fight_that_begins_during_the_slow_motion_of_a_story_is_not_paused_after_it()
+    {
+        StoryFightManager.Instance.StartFight(2);
+        StepUntil(static () => !Scenes.IsLoading);
+        var step = new NExcuteSlowMotion { node = new MCNode { value = "5", value2 = "0.5" } };
+        step.ExcuteBegin(null, null, static _ => { });
+        for (var i = 0; i < 150; i++)
+        {
+            step.Excuting(Clock.FrameTime);
+            StepFrames(1);
+        }
+        Assert.False(CTimerManager.Instance.isPause);
+        step.ExcuteEnd();
         Assert.Equal(1, Clock.TimeScale);
     }
 

@@ -160,6 +160,25 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal(1003, Value("require('base.Figure').ownLook().bodySkinId"));
     }
 
+    /// <summary>The mark would hide by itself after six seconds.</summary>
+    [Fact]
+    public void The_login_shows_that_it_waits_for_as_long_as_the_server_is_sought()
+    {
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        GameLayer.Configure();
+        Package.AddTemplate("prefab/ui/modulepanel/loginpanel");
+        Start("require('base.Panels').register(1, require 'login.LoginPanel')", SampleScripts);
+        Value("require('base.Panels').show(1)");
+        var mark = World.Find("LoginPanel")!.Find("Waiting")!;
+        mark.Active = true;
+        StepFrames(60 * 20);
+        Assert.True(mark.Active);
+        LoginManager.Instance.isConnectSuccess = true;
+        StepFrames(60 * 6 + 1);
+        Assert.False(mark.Active);
+        Assert.Empty(LoggedErrors);
+    }
+
     [Fact]
     public void Toasts_do_not_overlap()
     {

@@ -49,7 +49,7 @@ public sealed class PvPFakeFight : IFakeFight
     /// <summary>Starts the fight. A clock that the scripts stopped meanwhile stands still until their `Continue`.</summary>
     public void FightGo()
     {
-        var isStopped = CTimerManager.Instance.timeScale < 1;
+        var isStopped = CTimerManager.Instance.OwnTimeScale < 1;
         CTimerManager.Instance.ResetTimeScale();
         if (isStopped) ScenesManager.Instance.Pause();
         FightManager.FightGo();
