@@ -58,7 +58,7 @@ public sealed partial class LGridView : LScrollView
 
     private protected override void FollowSize()
     {
-        if (cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
+        if (!IsDestroyed && cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
     }
 
     protected override void onScrolling()
@@ -98,7 +98,7 @@ public sealed partial class LGridView : LScrollView
 
     /// <summary>The row at a distance above the view's lower edge.</summary>
     private int RowAt(float height) =>
-        Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
+        Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, Math.Max(_rows, 1) - 1);
 
     /// <summary>Glides until the nearer edge of the first visible row is at the view's edge.</summary>
     private void SnapToRow()

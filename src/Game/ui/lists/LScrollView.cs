@@ -36,6 +36,9 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     private PointerEvent? finger;
     private Vector2 lastMovePoint;
     private Tween? move;
+
+    /// <summary>The offsets between which the content moves.</summary>
+    private Vector2 start;
     private Vector2 goal;
     private bool isHeld;
 
@@ -62,6 +65,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     {
         get
         {
+            FollowSize();
             var offset = Content is { } content ? View.Size - content.Size : Vector2.Zero;
             if (direction == ScrollDirection.VERTICAL) offset.X = 0;
             if (direction == ScrollDirection.HORIZONTAL) offset.Y = 0;
@@ -70,7 +74,17 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     }
 
     /// <summary>The offset at the end of the running movement; without one, the present offset.</summary>
-    private Vector2 Destination => move is { IsDone: false } ? goal : getContentOffset();
+    private Vector2 Destination
+    {
+        get
+        {
+            var offset = getContentOffset();
+            return move is { IsDone: false } ? goal : offset;
+        }
+    }
+
+    private Vector2 Offset =>
+        container.Exists() ? new Vector2(container.LocalPosition.X, container.LocalPosition.Y) : Vector2.Zero;
 
     public virtual void OnPointerDown(PointerEvent e)
     {
@@ -96,7 +110,6 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         (finger, lastMovePoint) = (e, point);
         if (!dragable) return;
         isHeld = true;
-        FollowSize();
         if (direction == ScrollDirection.VERTICAL) step.X = 0;
         if (direction == ScrollDirection.HORIZONTAL) step.Y = 0;
         setContentOffset(getContentOffset() + step);
@@ -129,8 +142,11 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         Glide(offset, RELOCATE_DURATION, Ease.OutQuad);
     }
 
-    public Vector2 getContentOffset() =>
-        container.Exists() ? new Vector2(container.LocalPosition.X, container.LocalPosition.Y) : Vector2.Zero;
+    public Vector2 getContentOffset()
+    {
+        FollowSize();
+        return Offset;
+    }
 
     /// <summary>Sets the container's size, which is at least that of the view.</summary>
     public void setContainerSize(Vector2 size)
@@ -148,20 +164,19 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         FollowSize();
         if (!bounceable) validateOffset(ref offset);
         move?.Stop();
-        setContentOffsetWithoutCheck(offset);
+        Place(offset);
     }
 
     public void setContentOffsetWithoutCheck(Vector2 offset)
     {
-        container?.LocalPosition = new Vector3(offset, container.LocalPosition.Z);
-        onScrolling();
+        FollowSize();
+        Place(offset);
     }
 
     /// <summary>Only for vertical views, like `setContentOffsetToBottom`.</summary>
     public void setContentOffsetToTop()
     {
-        FollowSize();
-        if (direction == ScrollDirection.VERTICAL) setContentOffset(new Vector2(0, View.Height - ContentHeight));
+        if (direction == ScrollDirection.VERTICAL) setContentOffset(MinOffset);
     }
 
     public void setContentOffsetToBottom()
@@ -216,23 +231,21 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     }
 
     /// <summary>
-    /// Lays out the content again if the view has got another size. Needed before the content is moved, since the layout of the
-    /// next frame would move it again.
+    /// Lays out the content again if the view has got another size, for example with the window. Needed before an offset is read
+    /// or set, since the layout changes all offsets.
     /// </summary>
     private protected virtual void FollowSize() { }
 
-    /// <summary>
-    /// Lays out the content of a view that has got another size, for example with the window. What was at the upper edge stays
-    /// there, and a running movement arrives at once.
-    /// </summary>
+    /// <summary>What was at the upper edge stays there, and a running movement leads to the same row.</summary>
     private protected void LayOutAgain(Vector2 formerSize, Action layOut)
     {
-        move?.Finish();
-        var above = getContentOffset().Y + ContentHeight - formerSize.Y;
+        // The offset at which a vertical view shows its top.
+        var top = formerSize.Y - ContentHeight;
         layOut();
-        if (direction == ScrollDirection.VERTICAL)
-            setContentOffsetWithoutCheck(new Vector2(0, View.Height - ContentHeight + above));
-        else onScrolling();
+        var shift = direction == ScrollDirection.VERTICAL ? new Vector2(0, View.Height - ContentHeight - top) : Vector2.Zero;
+        start += shift;
+        goal += shift;
+        Place(Offset + shift);
         relocateContainer();
     }
 
@@ -246,17 +259,11 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         setContentOffsetInDurationWithoutCheck(nearer, Math.Min(toA, toB) / speed);
     }
 
-    /// <summary>Lets content beyond its limits return.</summary>
+    /// <summary>Lets content return that is beyond its limits, or on its way there.</summary>
     protected void relocateContainer()
     {
-        var offset = getContentOffset();
-        if (!validateOffset(ref offset))
-        {
-            // A movement that began before may lead beyond the present limits.
-            offset = Destination;
-            if (!validateOffset(ref offset)) return;
-        }
-        setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
+        var offset = Destination;
+        if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
     }
 
     /// <summary>Limits an offset; true if it was beyond the limits.</summary>
@@ -273,11 +280,16 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>Stops the previous movement, which would otherwise move the content on.</summary>
     private void Glide(Vector2 offset, float duration, Ease ease)
     {
+        (start, goal) = (getContentOffset(), offset);
         move?.Stop();
-        goal = offset;
-        var from = getContentOffset();
-        move = new Tween(this, duration, share => setContentOffsetWithoutCheck(Vector2.Lerp(from, offset, share)))
+        move = new Tween(this, duration, share => Place(Vector2.Lerp(start, goal, share)))
             .With(ease).Unscaled().Then(onMoveComplete);
+        onScrolling();
+    }
+
+    private void Place(Vector2 offset)
+    {
+        container?.LocalPosition = new Vector3(offset, container.LocalPosition.Z);
         onScrolling();
     }
 

@@ -95,7 +95,7 @@ public partial class LTableView : LScrollView
 
     private protected override void FollowSize()
     {
-        if (cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
+        if (!IsDestroyed && cells.Shown.Count > 0 && View.Size != fittedSize) LayOutAgain(fittedSize, FitContainer);
     }
 
     protected override void onScrolling()

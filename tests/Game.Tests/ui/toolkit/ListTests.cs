@@ -153,24 +153,49 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal((400, 27), (grid.cellAtIndex(0)!.node!.Position.Y - grid.Object.Position.Y, grid.getCells().Count));
     }
 
+    /// <summary>From the beginning of a list of 50 units a row, whose view has grown from 300 to 400.</summary>
+    public static TheoryData<string, ScrollDirection, int, Action<LTableView>, float> Scrolls => new()
+    {
+        { "top", ScrollDirection.VERTICAL, 100, static l => l.setContentOffsetToTop(), -4600 },
+        { "bottom", ScrollDirection.VERTICAL, 100, static l => l.setContentOffsetToBottom(), 0 },
+        { "right", ScrollDirection.HORIZONTAL, 2, static l => l.setContentOffsetToRight(), 0 },
+        { "row", ScrollDirection.VERTICAL, 100, static l => l.SetCenter(50), -2250 },
+        { "on", ScrollDirection.VERTICAL, 100, static l => l.setContentOffset(l.getContentOffset() + Vector2.UnitY), -4599 },
+        { "slowly", ScrollDirection.VERTICAL, 100, static l => l.setContentOffsetInDuration(new Vector2(0, -9), 0.1f), -9 },
+        { "wheel", ScrollDirection.VERTICAL, 100, static _ => Input.TurnWheel(Vector2.UnitY), -4600 },
+    };
+
     /// <summary>As when a chat makes room for a keyboard.</summary>
+    [Theory]
+    [MemberData(nameof(Scrolls))]
+    public void A_list_that_is_scrolled_right_after_its_view_got_another_size_stays_where_it_was_scrolled_to(
+        string way, ScrollDirection direction, int count, Action<LTableView> scroll, float expected)
+    {
+        var table = AddTable<LTableView>(count, direction);
+        table.reloadData();
+        Input.MoveMouse(Corner + new Vector2(50, 100));
+        StepFrames(1);
+        table.Object.Rect!.Size = new Vector2(400);
+        scroll(table);
+        StepFrames(20);
+        var offset = table.getContentOffset();
+        Assert.Equal((way, expected), (way, offset.X + offset.Y));
+    }
+
     [Fact]
-    public void A_list_that_is_scrolled_right_after_its_view_got_another_size_stays_where_it_was_scrolled_to()
+    public void A_listener_that_holds_a_list_back_does_so_while_its_view_gets_another_size()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
         table.reloadData();
-        table.Object.Rect!.Height = 200;
-        table.setContentOffsetToBottom();
+        table.onScrollingHandler = () =>
+        {
+            if (table.getContentOffset().Y > -1000) table.setContentOffset(new Vector2(0, -1000));
+        };
+        table.setContentOffsetInDuration(new Vector2(0, -500), 0.2f);
+        StepFrames(1);
+        table.Object.Rect!.Height = 400;
         StepFrames(20);
-        Assert.Equal(0, table.getContentOffset().Y);
-        table.Object.Rect.Height = 400;
-        table.setContentOffsetToTop();
-        StepFrames(20);
-        Assert.Equal(-4600, table.getContentOffset().Y);
-        table.Object.Rect.Height = 100;
-        table.SetCenter(50);
-        StepFrames(20);
-        Assert.NotNull(table.cellAtIndex(50));
+        Assert.Equal(-1000, table.getContentOffset().Y);
     }
 
     [Fact]
@@ -732,6 +757,10 @@ public sealed class ListTests : ToolkitTest
         grid.cellsCount = 0;
         grid.reloadData();
         Assert.DoesNotContain(cells, static cell => cell.node!.Active);
+        // Scrolled before it is filled again.
+        grid.cellsCount = 2;
+        grid.setContentOffsetToTop();
+        Assert.Equal(2, grid.getCells().Count);
         grid.Object.Destroy();
         StepFrames(1);
         Assert.DoesNotContain(cells, static cell => cell.node.Exists());

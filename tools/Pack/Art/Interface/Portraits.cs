@@ -30,7 +30,7 @@ internal static class Portraits
             // In most other motions, the mage hides the lantern behind the back or before the face.
             var (fight, wait) = i == 0 ? (("Attack", 0.2f), ("Idle", 0.3f)) : (("Skill4", 0.4f), ("Skill4", 0.4f));
             atlas.Add($"pvp_{FirstHero + i}", ShootWhole(fight, 1.05f, 4.4f, 220, 260));
-            atlas.Add($"hero_{i + 1}", ShootWhole(wait, 0.95f, 3.7f, 320, 320));
+            atlas.Add($"hero_{i + 1}", ShootWhole(wait, 0.9f, 3.7f, 320, 320));
 
             Picture ShootWhole((string Motion, float Moment) pose, float height, float distance, int width, int tall) =>
                 Shoot(figures, heroes[i] with { Height = height, Distance = distance, Motion = pose.Motion, Moment = pose.Moment },
