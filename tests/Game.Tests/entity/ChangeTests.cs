@@ -25,6 +25,21 @@ public sealed class ChangeTests : FieldTest
         Assert.Equal((left, shieldLeft, isDead), (enemy.Hp, enemy.TemporaryHp, enemy.IsDead));
     }
 
+    [Fact]
+    public void HP_MP_and_armor_stay_as_they_are_once_the_entity_has_left_the_scene()
+    {
+        var enemy = AddMonster(Sprout);
+        foreach (var id in new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.Unhit }) enemy.SetAttrValue([(int)id, 100]);
+        enemy.SetAttrValue(
+            [(int)FightAttrId.CurrentHP, 50, (int)FightAttrId.CurrentMagic, 50, (int)FightAttrId.CurrentUnhit, 50]);
+        enemy.OnDispose();
+        enemy.SetHp(-10, isMakeDead: true);
+        enemy.SetCurrHpValue(30);
+        enemy.ChangeMp(-10);
+        enemy.SetArmor(-10);
+        Assert.Equal((50, 50, 50), (enemy.Hp, enemy.Mp, enemy.Armor));
+    }
+
     [Theory]
     [InlineData(new[] { 9, 700, 174 })]
     [InlineData(new[] { 9, 700, 987654, 5, 9, 800 })]
