@@ -254,7 +254,8 @@ public partial class EntityBase
         if (this is EntityMonster && ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE)
             CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DAMAGE, hurtValue);
         if (FightHud.GetConfSerHud(hudType, playerType) is not { Visible: 1 } config) return;
-        if (buffConf is { IntervalTime: > 0 })
+        // Numbers are added up by the entity's updates, which end when it leaves the scene.
+        if (buffConf is { IntervalTime: > 0 } && IsRegistered)
         {
             if (hurtValue > 0)
             {

@@ -52,6 +52,25 @@ public sealed class SettleTests : HitTest
             (next.HasBuffId(1007), next.IsHitBacking(), next.position with { Y = 0 }));
     }
 
+    /// <summary>`IntervalTime` adds up a buff's numbers in the entity that they rise over.</summary>
+    [Fact]
+    public void A_number_of_an_entity_that_is_gone_does_not_rise_over_the_next_one()
+    {
+        Hud.PlateTests.PlaceCamera();
+        var row = Row(1, 0, 0, FightAttrId.CurrentHP, FormulaConst.Settle_Immediately, "", operation: 1, buffer: 1001001);
+        row.Hud = (int)FIGHT_HUD_TYPE.ZHUO_SHAO;
+        Enemy.entityData.dieConfId = 0;
+        var numbers = ViewTree.HudCanvas!.Find("FightHudContent")!;
+        var before = numbers.ChildCount;
+        ComputeProcesser.ImmediatelySettle(row, Enemy, Hero, 99999);
+        Assert.Equal(before + 1, numbers.ChildCount);
+        StepFrames(1);
+        Assert.Same(Enemy, AddMonster(Sprout));
+        before = numbers.ChildCount;
+        StepSeconds(1.2f);
+        Assert.InRange(numbers.ChildCount, 0, before);
+    }
+
     /// <summary>The effect of the last hit is new, or that of the first hit plays again.</summary>
     [Theory]
     [InlineData(1)]

@@ -25,6 +25,21 @@ public sealed class ChangeTests : FieldTest
         Assert.Equal((left, shieldLeft, isDead), (enemy.Hp, enemy.TemporaryHp, enemy.IsDead));
     }
 
+    [Fact]
+    public void HP_MP_and_armor_stay_as_they_are_once_the_entity_has_left_the_scene()
+    {
+        var enemy = AddMonster(Sprout);
+        foreach (var id in new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.Unhit }) enemy.SetAttrValue([(int)id, 100]);
+        enemy.SetAttrValue(
+            [(int)FightAttrId.CurrentHP, 50, (int)FightAttrId.CurrentMagic, 50, (int)FightAttrId.CurrentUnhit, 50]);
+        enemy.OnDispose();
+        enemy.SetHp(-10, isMakeDead: true);
+        enemy.SetCurrHpValue(30);
+        enemy.ChangeMp(-10);
+        enemy.SetArmor(-10);
+        Assert.Equal((50, 50, 50), (enemy.Hp, enemy.Mp, enemy.Armor));
+    }
+
     [Theory]
     [InlineData(new[] { 9, 700, 174 })]
     [InlineData(new[] { 9, 700, 987654, 5, 9, 800 })]
@@ -127,15 +142,32 @@ public sealed class ChangeTests : FieldTest
         Assert.False(master.CanSummon(Group));
     }
 
-    [Fact]
-    public void A_helper_appears_on_its_master_s_side_of_a_wall()
+    /// <summary>
+    /// The wall is 1 unit in front of the master. The ground behind it is higher, and so nearer to places in the air.
+    /// </summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    public void Helpers_appear_on_their_master_s_side_of_a_wall(int count)
     {
         new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh(
-            [new NavField(-9, -9, 9, 1, 0, 0, 0, 0), new NavField(-9, 1.5f, 9, 9, 0, 0, 0, 0)], [[], []]);
+            [new NavField(-9, -9, 9, 1, 0, 0, 0, 0), new NavField(-9, 1.5f, 9, 9, 1, 1, 1, 1)], [[], []]);
+        var master = AddMonster(OldSprout);
+        master.Summon(
+            new SummonData { summonId = Group, count = count, max = count, summonPoint = new Vector3(0, 0, 2), randomRange = 3 });
+        var helpers = EntityManager.Instance.GetAllEntity().FindAll(one => one.entityData.masterGId == master.gid);
+        Assert.Equal(count, helpers.Count);
+        Assert.InRange(helpers.Max(static helper => helper.position.Z), 0, 1.01f);
+    }
+
+    [Fact]
+    public void A_master_far_from_the_walkable_ground_has_its_helper_beside_it()
+    {
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(50, 50, 60, 60, 0, 0, 0, 0)], [[]]);
         var master = AddMonster(OldSprout);
         master.Summon(new SummonData { summonId = Group, count = 1, max = 1, summonPoint = new Vector3(0, 0, 2) });
         var helper = EntityManager.Instance.GetAllEntity().Single(one => one.entityData.masterGId == master.gid);
-        Assert.Equal(1, helper.position.Z, 0.1f);
+        Assert.Equal(2, Vector3.Distance(master.position, helper.position), 0.1f);
     }
 
     [Fact]

@@ -92,7 +92,7 @@ internal static class SkillScenes
 
         void Use()
         {
-            caster.ResetSkillCDTick();
+            caster.SetSkillCDTick(row.Skill, 0);
             caster.UseSkill(row.Skill, 1, 0, null, false);
         }
     }

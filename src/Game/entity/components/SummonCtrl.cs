@@ -65,11 +65,7 @@ public sealed class SummonCtrl : EntityCtrlBase
         record.initiativeSkill = EnsureSkillLevel(record.initiativeSkill, master.skill);
         record.passiveSkill = EnsureSkillLevel(record.passiveSkill, master.skill);
         if (data.count == 1 && data.summonPoint != Vector3.Zero)
-        {
             record.bornPos = Entity.position + Vector3.Transform(data.summonPoint, Space.LookRotation(Entity.forward));
-            // Behind a wall or a closed gate the helper could not reach the fight.
-            if (NavGround.Current is { } mesh && mesh.Ray(Entity.position, record.bornPos, out var edge)) record.bornPos = edge.Point;
-        }
         for (var i = 0; i < data.count; i++)
         {
             if (!CanSummon(data.summonId) && data.Mode == 0) UnSummon(data.summonId);
@@ -89,7 +85,12 @@ public sealed class SummonCtrl : EntityCtrlBase
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         if (NavGround.Current is { } mesh
-            && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground)) record.bornPos = ground;
+            && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground))
+        {
+            var isBesideMaster = data.count > 1 || data.summonPoint != Vector3.Zero;
+            // From behind a wall or a closed gate the helper could not reach the fight.
+            record.bornPos = isBesideMaster && mesh.Ray(Entity.position, ground, out var edge) ? edge.Point : ground;
+        }
         // A helper that died at its birth was already reported to `OnSummonDie`.
         if (scene.AddEntity(record) is { IsRegistered: true, IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
     }

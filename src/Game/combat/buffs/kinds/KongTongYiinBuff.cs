@@ -19,7 +19,7 @@ public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
         }
         var (ratio, amount) = (GetArgs(4), GetArgs(5));
         BuffHelper.CommomFinialAddition(this, ref ratio, ref amount, 1);
-        // The sum is cut, not the share alone: 50 less 0.5 gives 49.
+        // 50 less 0.5 gives 49 here. `CommomFinialAdditionValue` cuts the share before it is added, which would give 50.
         var value = FightMath.ExactShare(maximum, ratio, amount);
         if (value != 0) BuffHelper.IncMasterCompositeCurValue(owner, GetArgs(3), IsBenefit ? value : -value);
     }
