@@ -472,13 +472,14 @@ public sealed class ServerFightTests : IDisposable
         Assert.True(IsHitByNow());
     }
 
-    /// <summary>Against the basin, against the fallen column, along the wall of the gate.</summary>
+    /// <summary>Against the basin, against the fallen column, along the wall of the gate, against the gate's post.</summary>
     [Theory]
     [InlineData(false, -4, -14.6f, 270, -6.15f, -14.6f)]
     [InlineData(true, -4, -14.6f, 270, -6.15f, -14.6f)]
     [InlineData(true, 7, -12, 152, 7.7f, -13.2f)]
     [InlineData(false, -8, -4, 45, -5.5f, -2.95f)]
     [InlineData(true, -8, -4, 45, -7, -2.95f)]
+    [InlineData(false, 1, -4, 45, 2.3f, -2.9f)]
     public void A_hero_slides_along_what_stands_in_the_court_but_a_roll_ends_there(
         bool rolls, float x, float z, float face, float endX, float endZ)
     {
@@ -509,6 +510,18 @@ public sealed class ServerFightTests : IDisposable
             return client.Await<m_fight_rare_notify_toc>(static notice => notice.notifys is [{ gid: Hero, type: mana }])
                 .notifys![0]!.pars![0];
         }
+    }
+
+    [Fact]
+    public void A_leap_from_a_place_outside_of_all_maps_does_not_hold_up_the_server()
+    {
+        const int leap = 1004;
+        AwaitRestingRival();
+        place = new Vector2(2e7f, 0);
+        client.Send(CastOf(leap));
+        Sync();
+        server.Pass(0.5);
+        Sync();
     }
 
     [Fact]
