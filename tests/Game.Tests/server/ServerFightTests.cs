@@ -500,16 +500,21 @@ public sealed class ServerFightTests : IDisposable
     {
         AwaitRestingRival();
         client.Send(CastOf(SwordWind));
-        var left = AwaitMana();
+        var left = AwaitMana(Hero)[0];
         Assert.True(server.ShowInFight("hit"));
-        Assert.InRange(AwaitMana(), left + 1, left + 25);
+        Assert.InRange(AwaitMana(Hero)[0], left + 1, left + 25);
+    }
 
-        int AwaitMana()
-        {
-            const int mana = 2;
-            return client.Await<m_fight_rare_notify_toc>(static notice => notice.notifys is [{ gid: Hero, type: mana }])
-                .notifys![0]!.pars![0];
-        }
+    [Fact]
+    public void A_hit_on_hero_and_pet_brings_the_rival_mana_once()
+    {
+        const int cost = 40, gain = 5;
+        AwaitRain();
+        client.Send(new m_fight_move_tos { gid = Pet, x = place.X, z = place.Y, face = 10001 });
+        Sync();
+        server.Pass(0.8);
+        var mana = AwaitMana(Rival);
+        Assert.Equal(mana[1] - cost + gain, mana[0]);
     }
 
     [Fact]
@@ -657,6 +662,15 @@ public sealed class ServerFightTests : IDisposable
             client.Send(new m_fight_hang_up_tos());
             if (client.Until("m_fight_hang_up_toc") is var types && types.Contains("m_fight_skill_toc")) return types;
         }
+    }
+
+    /// <summary>What is left of the fighter's mana, and how much it can be.</summary>
+    private int[] AwaitMana(long fighter)
+    {
+        const int mana = 2;
+        var notice = client.Await<m_fight_rare_notify_toc>(
+            notice => notice.notifys is [{ type: mana } value] && value.gid == fighter);
+        return notice.notifys![0]!.pars!;
     }
 
     private bool IsHitByNow()
