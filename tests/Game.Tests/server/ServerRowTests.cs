@@ -214,7 +214,12 @@ public sealed class ServerRowTests : IDisposable
     private void Begin(int hero)
     {
         var mask = Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt"));
-        server = new GameServer(mask, tables: Path.Combine(folder, "tables")) { GivesHeroes = false, RivalsRest = true };
+        // An older package has no list of walls.
+        server = new GameServer(mask, tables: Path.Combine(folder, "tables"), package: folder)
+        {
+            GivesHeroes = false,
+            RivalsRest = true,
+        };
         client = new ByteClient(server);
         client.Send(new m_client_login_tos { account = "阿青" });
         client.Send(new m_client_create_role_tos { job = hero });
