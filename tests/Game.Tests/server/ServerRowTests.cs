@@ -153,10 +153,12 @@ public sealed class ServerRowTests : IDisposable
         Assert.InRange(Vector2.Distance(new Vector2(rival.x, rival.z), new Vector2(helper.targetx, helper.targetz)), 1, 2);
     }
 
-    [Fact]
-    public void Phases_may_leave_out_a_time_of_0()
+    [Theory]
+    [InlineData(Timelines, "\"time\": 0, ", "")]
+    [InlineData("tables/Hero.txt", "60;180;60", "-")]
+    public void Phases_may_leave_out_a_time_of_0_and_heroes_their_size(string file, string value, string without)
     {
-        Change(Timelines, "\"time\": 0, ", "");
+        Change(file, value, without);
         Begin(Swordsman);
     }
 

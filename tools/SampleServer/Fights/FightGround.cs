@@ -32,12 +32,12 @@ internal sealed class FightGround
     /// <summary>Null for a fight that the tables do not know.</summary>
     public static FightGround? Find(DesignTables tables, int stage)
     {
-        const float milliseconds = 1000, hundredths = 100;
+        const float milliseconds = 1000, hundredths = 100, usualWidth = 50;
         if (tables.Find("FightMake", stage) is not { } fight) return null;
         if (tables.Find("Scene", fight.Int("SceneID")) is not { } row) return null;
         var seconds = fight.Int("FinishTime") is > 0 and var time ? time / milliseconds : float.MaxValue;
         var places = Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)));
-        var radius = tables["Hero"][0].Floats("BodySize")[0] / hundredths / 2;
+        var radius = tables["Hero"][0].Floats("BodySize").FirstOrDefault(usualWidth) / hundredths / 2;
         return new FightGround(stage, seconds, [.. places], tables.Walls, radius);
     }
 
