@@ -472,13 +472,14 @@ public sealed class ServerFightTests : IDisposable
         Assert.True(IsHitByNow());
     }
 
-    /// <summary>Against the basin, against the fallen column, along the wall of the gate.</summary>
+    /// <summary>Against the basin, against the fallen column, along the wall of the gate, against the gate's post.</summary>
     [Theory]
     [InlineData(false, -4, -14.6f, 270, -6.15f, -14.6f)]
     [InlineData(true, -4, -14.6f, 270, -6.15f, -14.6f)]
     [InlineData(true, 7, -12, 152, 7.7f, -13.2f)]
     [InlineData(false, -8, -4, 45, -5.5f, -2.95f)]
     [InlineData(true, -8, -4, 45, -7, -2.95f)]
+    [InlineData(false, 1, -4, 45, 2.3f, -2.9f)]
     public void A_hero_slides_along_what_stands_in_the_court_but_a_roll_ends_there(
         bool rolls, float x, float z, float face, float endX, float endZ)
     {
@@ -499,16 +500,33 @@ public sealed class ServerFightTests : IDisposable
     {
         AwaitRestingRival();
         client.Send(CastOf(SwordWind));
-        var left = AwaitMana();
+        var left = AwaitMana(Hero)[0];
         Assert.True(server.ShowInFight("hit"));
-        Assert.InRange(AwaitMana(), left + 1, left + 25);
+        Assert.InRange(AwaitMana(Hero)[0], left + 1, left + 25);
+    }
 
-        int AwaitMana()
-        {
-            const int mana = 2;
-            return client.Await<m_fight_rare_notify_toc>(static notice => notice.notifys is [{ gid: Hero, type: mana }])
-                .notifys![0]!.pars![0];
-        }
+    [Fact]
+    public void A_hit_on_hero_and_pet_brings_the_rival_mana_once()
+    {
+        const int cost = 40, gain = 5;
+        AwaitRain();
+        client.Send(new m_fight_move_tos { gid = Pet, x = place.X, z = place.Y, face = 10001 });
+        Sync();
+        server.Pass(0.8);
+        var mana = AwaitMana(Rival);
+        Assert.Equal(mana[1] - cost + gain, mana[0]);
+    }
+
+    [Fact]
+    public void A_leap_from_a_place_outside_of_all_maps_does_not_hold_up_the_server()
+    {
+        const int leap = 1004;
+        AwaitRestingRival();
+        place = new Vector2(2e7f, 0);
+        client.Send(CastOf(leap));
+        Sync();
+        server.Pass(0.5);
+        Sync();
     }
 
     [Fact]
@@ -644,6 +662,15 @@ public sealed class ServerFightTests : IDisposable
             client.Send(new m_fight_hang_up_tos());
             if (client.Until("m_fight_hang_up_toc") is var types && types.Contains("m_fight_skill_toc")) return types;
         }
+    }
+
+    /// <summary>What is left of the fighter's mana, and how much it can be.</summary>
+    private int[] AwaitMana(long fighter)
+    {
+        const int mana = 2;
+        var notice = client.Await<m_fight_rare_notify_toc>(
+            notice => notice.notifys is [{ type: mana } value] && value.gid == fighter);
+        return notice.notifys![0]!.pars!;
     }
 
     private bool IsHitByNow()

@@ -153,10 +153,12 @@ public sealed class ServerRowTests : IDisposable
         Assert.InRange(Vector2.Distance(new Vector2(rival.x, rival.z), new Vector2(helper.targetx, helper.targetz)), 1, 2);
     }
 
-    [Fact]
-    public void Phases_may_leave_out_a_time_of_0()
+    [Theory]
+    [InlineData(Timelines, "\"time\": 0, ", "")]
+    [InlineData("tables/Hero.txt", "60;180;60", "-")]
+    public void Phases_may_leave_out_a_time_of_0_and_heroes_their_size(string file, string value, string without)
     {
-        Change(Timelines, "\"time\": 0, ", "");
+        Change(file, value, without);
         Begin(Swordsman);
     }
 
@@ -214,7 +216,12 @@ public sealed class ServerRowTests : IDisposable
     private void Begin(int hero)
     {
         var mask = Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt"));
-        server = new GameServer(mask, tables: Path.Combine(folder, "tables")) { GivesHeroes = false, RivalsRest = true };
+        // An older package has no list of walls.
+        server = new GameServer(mask, tables: Path.Combine(folder, "tables"), package: folder)
+        {
+            GivesHeroes = false,
+            RivalsRest = true,
+        };
         client = new ByteClient(server);
         client.Send(new m_client_login_tos { account = "阿青" });
         client.Send(new m_client_create_role_tos { job = hero });

@@ -32,12 +32,12 @@ internal sealed class FightGround
     /// <summary>Null for a fight that the tables do not know.</summary>
     public static FightGround? Find(DesignTables tables, int stage)
     {
-        const float milliseconds = 1000, hundredths = 100;
+        const float milliseconds = 1000, hundredths = 100, usualWidth = 50;
         if (tables.Find("FightMake", stage) is not { } fight) return null;
         if (tables.Find("Scene", fight.Int("SceneID")) is not { } row) return null;
         var seconds = fight.Int("FinishTime") is > 0 and var time ? time / milliseconds : float.MaxValue;
         var places = Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)));
-        var radius = tables["Hero"][0].Floats("BodySize")[0] / hundredths / 2;
+        var radius = tables["Hero"][0].Floats("BodySize").FirstOrDefault(usualWidth) / hundredths / 2;
         return new FightGround(stage, seconds, [.. places], tables.Walls, radius);
     }
 
@@ -64,15 +64,18 @@ internal sealed class FightGround
     /// <summary>Where a step ends. It leads on along walls, but a dash ends at the first one.</summary>
     public Vector2 StepOf(Vector2 from, Vector2 to, bool isDash = false)
     {
-        // A longer part could lead through a wall.
-        var parts = (int)(Vector2.Distance(from, to) / radius) + 1;
+        // Longer parts would lead around corners that stop the client. The limit counts for places outside of all maps.
+        const float longest = 0.025f, most = 1000;
+        var parts = (int)Math.Min(Vector2.Distance(from, to) / longest, most) + 1;
         var part = (to - from) / parts;
         from = Free(from);
         for (var i = 0; i < parts; i++)
         {
-            var next = from + part;
-            from = Free(next);
-            if (isDash && from != next) break;
+            var (start, wanted) = (from, from + part);
+            from = Free(wanted);
+            // In a corner, two walls would push the fighter back and forth.
+            if (Vector2.Dot(from - start, part) <= 0) return start;
+            if (isDash && from != wanted) break;
         }
         return from;
 

@@ -174,8 +174,7 @@ internal sealed partial class ServerFight : Fight
                 Wear(attacker, target);
                 target.TakeDamage(damage);
                 // As much as in the fights that the client runs, by the table of formulas.
-                attacker.GainMana(5);
-                target.GainMana(Math.Min(damage / 20, 15) + (isCritical ? 10 : 0));
+                target.GainMana(Math.Clamp(damage / 20, 1, 15) + (isCritical ? 10 : 0));
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
@@ -183,6 +182,7 @@ internal sealed partial class ServerFight : Fight
         }
         SendHits(damages, struck);
         if (struck.Count == 0) return;
+        attacker.GainMana(5);
         foreach (var fighter in struck.Append(attacker).Where(static fighter => fighter[Trait.Mana] > 0)) SendMana(fighter);
     }
 

@@ -13,9 +13,9 @@ internal sealed class DesignTables(string folder, string? package = null)
     private Dictionary<int, Combo[]> Timelines =>
         field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
 
-    /// <summary>What stops fighters in the bamboo court. The packer takes it from the map.</summary>
-    public Wall[] Walls => field ??= package is null
-        ? [] : JsonSerializer.Deserialize<Wall[]>(File.ReadAllBytes(Path.Combine(package, "walls.json")))!;
+    /// <summary>What stops fighters in the bamboo court. The packer takes it from the map; older packages lack it.</summary>
+    public Wall[] Walls => field ??= package is not null && Path.Combine(package, "walls.json") is var file && File.Exists(file)
+        ? JsonSerializer.Deserialize<Wall[]>(File.ReadAllBytes(file))! : [];
 
     /// <summary>All rows of a table, in the order of the file.</summary>
     public DesignRow[] this[string name] =>
