@@ -1,3 +1,5 @@
+using SampleServer;
+
 namespace Game.Tests.FightFlow;
 
 public sealed class FightTransitionTests : Scenes.SceneTest
@@ -156,6 +158,24 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         preload.AnalyzePreload(new LoadingData { sceneType = SceneType.City });
         var sounds = FightSoundManager.Instance.GetSoundConf(EntityManager.GetHero(10001)!.SoundId)!;
         Assert.Contains(sounds.Rebirth, preload.GetPreloadListByType(AssetType.Music)!);
+    }
+
+    /// <summary>A weapon can replace the normal attack, and the first clicks in the fight must not be late for that.</summary>
+    [Theory]
+    [InlineData(10001, 0)]
+    [InlineData(10001, 103)]
+    [InlineData(10002, 102)]
+    public void Click_sounds_are_preloaded_for_a_fight_with_any_weapon(int heroType, int weapon)
+    {
+        ScenesManager.ParseSceneEntityConfig();
+        Scenes.fightMake = Scenes.GetFightMake(QuietFight);
+        var character = Character.Make(1, "阿青", heroType);
+        character.Weapon = weapon;
+        var tables = new DesignTables(Path.Combine(AppContext.BaseDirectory, "tables"));
+        var hero = new FighterRecords(tables).HeroOf(character, 1, default, 0);
+        PreloadManager.Instance.AnalyzePreload(
+            new LoadingData { sceneType = SceneType.Fight, addParams = [0, new p_player?[] { hero }] });
+        Assert.Subset(PreloadManager.Instance.GetPreloadListByType(AssetType.Music)!.ToHashSet(), new HashSet<int> { 1, 2, 3 });
     }
 
     /// <summary>Otherwise the hero would arrive on foot, and mount a second or two later.</summary>
