@@ -480,6 +480,20 @@ public sealed class TownTests : IDisposable
         other.Await<m_team_call_back_notice_toc>();
     }
 
+    /// <summary>On a slow net the call and the wish to travel can cross.</summary>
+    [Fact]
+    public void A_member_who_travels_elsewhere_during_a_call_stays_there()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        Travel(client, North);
+        other.Await<m_team_call_back_notice_toc>();
+        Travel(other, South);
+        other.Send(new m_team_handle_call_back_tos { is_agree = true });
+        other.Send(new m_bag_get_bag_info_tos());
+        Assert.DoesNotContain("m_map_enter_toc", other.Until("m_bag_get_bag_info_toc"));
+    }
+
     [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {
