@@ -600,6 +600,24 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_does_not_arrive_inside_the_companion_of_another_player()
+    {
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        // The companion then stands where players arrive.
+        client.Send(new m_map_move_tos { map_id = Home, x = -1, z = 3 });
+        client.Send(new m_bag_get_bag_info_tos());
+        client.Await<m_bag_get_bag_info_toc>();
+        server.Pass(1);
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Send(new m_client_select_tos());
+        var arrival = newcomer.Await<m_map_enter_toc>();
+        var (own, companion) = (arrival.map_role!.pos!, arrival.other_roles!.Single(static role => role!.role_id == Fisher)!.pos!);
+        Assert.InRange(Vector2.Distance(new Vector2(own.tx, own.tz), new Vector2(companion.tx, companion.tz)), 0.8f, 10);
+    }
+
+    [Fact]
     public void A_player_does_not_return_from_a_fight_into_a_townsperson()
     {
         client.Send(new m_map_change_map_tos { change_id = North });

@@ -291,8 +291,8 @@ internal sealed class Teams(Maps maps)
 
     /// <summary>
     /// The one rule of following. It looks at how things are, not at what happened, and holds every second and after each jump:
-    /// members come to their captain's map and walk there in line, except strays and those who stepped aside. Nobody follows
-    /// among treasures. While the captain is elsewhere, fights or has lost the connection, members walk freely: otherwise the
+    /// members come to their captain's map and walk there in line, except strays and those who stepped aside. Among treasures
+    /// none follows. While the captain is elsewhere, fights or has lost the connection, members walk freely: otherwise the
     /// clients would hold them in place.
     /// </summary>
     /// <param name="hasJumped">
