@@ -23,8 +23,9 @@ public sealed partial class ClientTour
             Assert.Equal(1, CountReceived<m_client_create_role_tos>(server));
             Assert.Equal("小乙", Player.TextOf("MainPanel/BtnCard/TxtName"));
             Assert.Equal("去见镇长", Player.TextOf("MainPanel/BtnNext/Text"));
+            // Companions arrive at the right.
             Player.Await(static () => EntityManager.Instance.EntityRole is { followingPet: { } pet } hero
-                && Vector3.Distance(pet.position, hero.position) > 1, "the pet at the hero's side");
+                && pet.position.X < hero.position.X - 1, "the pet at the hero's left side");
             SceneHost.Picture("newcomer-town", 60);
 
             Open("BtnPlaces", "PlacesPanel");

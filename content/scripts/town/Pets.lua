@@ -5,11 +5,14 @@ local Crowd = require 'town.Crowd'
 local BEAT, IDLE = 0.25, 0
 -- How far from the hero the place beside it lies, and how far from that place a pet may stay.
 local ASIDE, NEAR = 1.2, 0.5
+-- By how much the left side may be farther from the camera.
+local LEFTWARD = 0.1
 
--- Goes to the hero's side that is nearer to the camera. If that is not free: to the other side, behind the hero, or before it.
+-- Goes to the hero's side that is nearer to the camera, or else to the left one: companions arrive at the right. If that is not
+-- free: to the other side, behind the hero, or before it.
 local function come(pet, hero)
   local ahead = hero.forward
-  local side = Vector3(ahead.z, 0, -ahead.x) * (ahead.x < 0 and -1 or 1)
+  local side = Vector3(ahead.z, 0, -ahead.x) * (ahead.x < ahead.z * LEFTWARD and -1 or 1)
   for _, direction in ipairs { side, side * -1, ahead * -1, ahead } do
     local way = hero.position + direction * ASIDE - pet.position
     local distance = way:Length()

@@ -480,6 +480,20 @@ public sealed class TownTests : IDisposable
         other.Await<m_team_call_back_notice_toc>();
     }
 
+    /// <summary>On a slow net the call and the wish to travel can cross.</summary>
+    [Fact]
+    public void A_member_who_travels_elsewhere_during_a_call_stays_there()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        Invite(client, 10001, other, 10002);
+        Travel(client, North);
+        other.Await<m_team_call_back_notice_toc>();
+        Travel(other, South);
+        other.Send(new m_team_handle_call_back_tos { is_agree = true });
+        other.Send(new m_bag_get_bag_info_tos());
+        Assert.DoesNotContain("m_map_enter_toc", other.Until("m_bag_get_bag_info_toc"));
+    }
+
     [Fact]
     public void Members_who_fight_while_their_captain_enters_or_leaves_the_treasures_follow_afterwards()
     {
@@ -583,6 +597,24 @@ public sealed class TownTests : IDisposable
         var newcomer = client.Await<m_map_enter_toc>(static enter => enter.other_roles!.Any(static role => role!.role_id == 10002))
             .other_roles!.Single()!;
         Assert.InRange(Vector2.Distance(new Vector2(0, 2), new Vector2(newcomer.pos!.tx, newcomer.pos.tz)), 1, 3);
+    }
+
+    [Fact]
+    public void A_newcomer_does_not_arrive_inside_the_companion_of_another_player()
+    {
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        // The companion then stands where players arrive.
+        client.Send(new m_map_move_tos { map_id = Home, x = -1, z = 3 });
+        client.Send(new m_bag_get_bag_info_tos());
+        client.Await<m_bag_get_bag_info_toc>();
+        server.Pass(1);
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Send(new m_client_select_tos());
+        var arrival = newcomer.Await<m_map_enter_toc>();
+        var (own, companion) = (arrival.map_role!.pos!, arrival.other_roles!.Single(static role => role!.role_id == Fisher)!.pos!);
+        Assert.InRange(Vector2.Distance(new Vector2(own.tx, own.tz), new Vector2(companion.tx, companion.tz)), 0.8f, 10);
     }
 
     [Fact]

@@ -282,13 +282,15 @@ internal sealed class Maps(DesignTables tables)
         return FindRoom(player, arrival);
     }
 
-    /// <summary>Whether nobody else stands there.</summary>
+    /// <summary>Whether no other player or townsperson stands there.</summary>
     private bool IsFree(Player player, Vector3 place)
     {
-        // Members of a team stand close to their captain, whoever strolls there.
         const int member = 2;
-        var strollers = PeopleBeside(player).Where(person => person.team_id == 0 && player.Role!.team_job != member);
-        return Beside(player).Select(static other => other.Role!).Concat(strollers)
+        var own = player.Role!;
+        // Members keep their places close to the captain, even among strollers. A captain's companions make room by themselves.
+        var people = PeopleBeside(player).Where(person =>
+            own.team_job != member && (own.team_id == 0 || person.team_id != own.team_id));
+        return Beside(player).Select(static other => other.Role!).Concat(people)
             .All(role => Vector3.Distance(place, PlaceOf(role)) > 0.8f);
     }
 

@@ -291,8 +291,8 @@ internal sealed class Teams(Maps maps)
 
     /// <summary>
     /// The one rule of following. It looks at how things are, not at what happened, and holds every second and after each jump:
-    /// members come to their captain's map and walk there in line, except strays and those who stepped aside. Nobody follows
-    /// among treasures. While the captain is elsewhere, fights or has lost the connection, members walk freely: otherwise the
+    /// members come to their captain's map and walk there in line, except strays and those who stepped aside. Among treasures
+    /// none follows. While the captain is elsewhere, fights or has lost the connection, members walk freely: otherwise the
     /// clients would hold them in place.
     /// </summary>
     /// <param name="hasJumped">
@@ -319,10 +319,12 @@ internal sealed class Teams(Maps maps)
     private void AnswerCall(Player player, m_team_handle_call_back_tos answer)
     {
         if (player.Fight is not null || CaptainToFollow(player) is not { } captain || player.SharesMapWith(captain)) return;
+        // Since the call the player has chosen another way.
+        if (strays.Contains(player.Role!.role_id)) return;
         if (answer.is_agree)
-            maps.GoTo(player, captain.Map, captain.MapParameter, Maps.PlaceBeside(captain, OffsetFrom(captain, player.Role!)));
+            maps.GoTo(player, captain.Map, captain.MapParameter, Maps.PlaceBeside(captain, OffsetFrom(captain, player.Role)));
         // Or else the next second would bring the same call.
-        else strays.Add(player.Role!.role_id);
+        else strays.Add(player.Role.role_id);
     }
 
     /// <summary>A member's captain; null while the captain is on the treasure map.</summary>
