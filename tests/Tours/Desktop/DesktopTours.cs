@@ -67,7 +67,7 @@ public class DesktopTours
         var button = program.Find("Send");
         screen.AddManager();
         screen.Do("mousemove", $"{button.X}", $"{button.Y}", "sleep", "0.2");
-        for (var i = 0; i < 10; i++) screen.Do("click", "1", "sleep", "0.2");
+        for (var i = 0; i < 10; i++) screen.Do("mousedown", "1", "sleep", "0.01", "mouseup", "1", "sleep", "0.2");
         program.AwaitText("Send/Text", "10");
         // Further clicks would arrive by now.
         program.Save("desktop-clicks");
