@@ -82,18 +82,16 @@ public class InterfaceTours
         Assert.Equal([Key.A], typed);
     }
 
+    /// <summary>An input method would make words of the repetitions.</summary>
     [Fact]
     public void A_key_that_is_still_held_to_walk_writes_nothing_into_a_field()
     {
-        Assert.Equal("好", SceneHost.Visit("interface", static () =>
+        Assert.Equal((false, "", true), SceneHost.Visit("interface", static () =>
         {
             var field = World.FindAll<UiInputField>()[0];
-            SystemEvents.HoldW(repeats: false);
+            SystemEvents.MoveW(isDown: true);
             Click(field.Object);
-            SystemEvents.HoldW(repeats: true);
-            SystemEvents.Type("w");
-            SystemEvents.Type("好");
-            return field.Text;
+            return (SystemEvents.MoveW(isDown: true, repeats: true), field.Text, SystemEvents.MoveW(isDown: false));
         }));
     }
 

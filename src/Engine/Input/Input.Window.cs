@@ -11,14 +11,13 @@ public static unsafe partial class Input
     private static string ownClipboard = "";
     private static bool isWriting, isDrafting, dropsDraft, isMouseHeld;
 
-    /// <summary>Whether the last key went down outside a field, and whether the next text is only its repetition.</summary>
-    private static bool isOfWalk, isEcho;
-
     /// <summary>The caret of the active input field: its lower end and its height; null without one.</summary>
     private static (Vector2 Place, float Height)? writer;
 
     /// <summary>Whether a key is down that ends a text. The release of others may belong to a draft and never arrive.</summary>
     private static bool IsEndKeyHeld => Held[(int)Key.Enter] || Held[(int)Key.NumPadEnter] || Held[(int)Key.Escape];
+
+    private static bool IsLetterHeld => Held.AsSpan((int)Key.A, Key.Z - Key.A + 1).Contains(true);
 
     /// <summary>The system's clipboard; a text of the process without a window.</summary>
     public static string Clipboard
@@ -51,6 +50,8 @@ public static unsafe partial class Input
     {
         // The input method must get the release of the key that ended the text: otherwise it ignores the next text's first key.
         if (writer is null && IsEndKeyHeld && !isDrafting) return;
+        // A key that still moves the hero when the player clicks on a field would repeat its letter there.
+        if (!isWriting && IsLetterHeld) writer = null;
         if (writer is null || dropsDraft)
         {
             window.StopWriting();
@@ -67,7 +68,6 @@ public static unsafe partial class Input
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: GameWindow.AskToClose(); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: HandleKey(in e.key); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Release(KeyCodes.FindPlace(in e.key)); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT when isEcho: isEcho = false; break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 HandleDraft("", 0);
                 Type(e.text.GetText() ?? "");
@@ -108,18 +108,14 @@ public static unsafe partial class Input
         // During a draft, keys belong to the input method, such as Enter to choose from it.
         if (isDrafting) return;
         var (key, sign) = (KeyCodes.FindPlace(in pressed), KeyCodes.Find(pressed.key));
-        var isLetter = key is >= Key.A and <= Key.Z;
         // If an input method has kept the release of a letter, the system takes the next press for a repetition.
-        var repeats = pressed.repeat && (Held[(int)key] || !isLetter);
-        if (repeats) Repeat(key, sign);
-        else
+        if (pressed.repeat && (Held[(int)key] || key is < Key.A or > Key.Z))
         {
-            Press(key, sign);
-            isOfWalk = !isWriting;
-            if (!isWriting) TypeAsWritten(in pressed);
+            Repeat(key, sign);
+            return;
         }
-        // The key that moves the hero may still be held when the player clicks on a field.
-        isEcho = repeats && isLetter && isWriting && isOfWalk;
+        Press(key, sign);
+        if (!isWriting) TypeAsWritten(in pressed);
     }
 
     /// <summary>

@@ -129,6 +129,10 @@ public sealed class UrlRequest : IRequest, IDisposable
         if (length > sizeLimit) throw TooLong(content);
         await using var stream = await response.Content.ReadAsStreamAsync(limit.Token);
         await Receive(stream, content, limit, silenceLimit);
+        // Servers may send less than the requested rest; the next attempt continues behind it.
+        if (response.StatusCode == HttpStatusCode.PartialContent
+            && response.Content.Headers.ContentRange?.Length is { } whole && whole != content.Length)
+            throw new IOException($"The server sent a part that ends after {content.Length} of {whole} bytes.");
         return content is MemoryStream memory ? memory.ToArray() : [];
     }
 

@@ -51,10 +51,26 @@ public sealed class UrlRequestTests : WorldTest
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var serving = Task.Run(() => Answer(server, header));
+        var serving = Task.Run(() => Answer(server, "200 OK\r\n" + header));
         using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/", sizeLimit: limit);
         StepUntilDone(request);
         Assert.Equal((failure, text), (request.Failure?.GetType(), request.Text));
+        await serving;
+    }
+
+    [Theory]
+    [InlineData("416 Range Not Satisfiable\r\nContent-Range: bytes */0\r\nContent-Length: 0")]
+    [InlineData("206 Partial Content\r\nContent-Range: bytes 0-4/9\r\nContent-Length: 5")]
+    public async Task A_file_of_which_something_is_missing_is_a_failure(string header)
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var serving = Task.Run(() => Answer(server, header));
+        var file = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/", file);
+        StepUntilDone(request);
+        UrlRequest.Forget(file);
+        Assert.NotNull(request.Failure);
         await serving;
     }
 
@@ -63,7 +79,7 @@ public sealed class UrlRequestTests : WorldTest
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var serving = Task.Run(() => Answer(server, "Content-Length: 5"));
+        var serving = Task.Run(() => Answer(server, "200 OK\r\nContent-Length: 5"));
         var proxyBefore = HttpClient.DefaultProxy;
         HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
         using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
@@ -108,7 +124,7 @@ public sealed class UrlRequestTests : WorldTest
         using var client = server.AcceptTcpClient();
         using var reader = new StreamReader(client.GetStream());
         while (reader.ReadLine() is { Length: > 0 }) { }
-        client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{header}\r\n\r\npatch"));
+        client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {header}\r\n\r\npatch"));
     }
 
     /// <summary>Serves one download and returns the client's commands.</summary>

@@ -59,6 +59,21 @@ public class DesktopTours
         program.Save("desktop-slow");
     }
 
+    [Fact]
+    public void A_quick_click_counts_once_if_the_window_manager_looks_at_it_first()
+    {
+        using var screen = new VirtualScreen();
+        using var program = new WatchedProgram(screen, "slow");
+        var button = program.Find("Send");
+        screen.AddManager();
+        screen.Do("mousemove", $"{button.X}", $"{button.Y}", "sleep", "0.2");
+        for (var i = 0; i < 10; i++) screen.Do("mousedown", "1", "sleep", "0.01", "mouseup", "1", "sleep", "0.2");
+        program.AwaitText("Send/Text", "10");
+        // Further clicks would arrive by now.
+        program.Save("desktop-clicks");
+        program.AwaitText("Send/Text", "10");
+    }
+
     [Theory]
     [InlineData(2, 2)]
     [InlineData(0.6f, 1)]

@@ -21,15 +21,6 @@ internal static unsafe class SystemEvents
         Push(Move(place, sign, isDown: false));
     }
 
-    /// <summary>Presses the key of W, or repeats it as the system does while it is held.</summary>
-    public static void HoldW(bool repeats)
-    {
-        var held = Move(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_W, isDown: true);
-        held.key.repeat = repeats;
-        Push(held);
-        GameWindow.ShowFrame(1 / 60f);
-    }
-
     public static void PressEnter()
     {
         Push(Enter(isDown: true));
@@ -38,11 +29,14 @@ internal static unsafe class SystemEvents
     }
 
     /// <summary>Presses or releases Enter, and returns whether the input method gets the keys afterwards.</summary>
-    public static bool MoveEnter(bool isDown)
+    public static bool MoveEnter(bool isDown) => IsWritingAfter(Enter(isDown));
+
+    /// <summary>The same with the key of W, which also repeats while it is held.</summary>
+    public static bool MoveW(bool isDown, bool repeats = false)
     {
-        Push(Enter(isDown));
-        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
-        return SDL_TextInputActive(SDL_GL_GetCurrentWindow());
+        var moved = Move(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_W, isDown);
+        moved.key.repeat = repeats;
+        return IsWritingAfter(moved);
     }
 
     /// <summary>This and the next two return the number of touches afterwards.</summary>
@@ -72,6 +66,13 @@ internal static unsafe class SystemEvents
             down = isDown,
         },
     };
+
+    private static bool IsWritingAfter(SDL_Event told)
+    {
+        Push(told);
+        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+        return SDL_TextInputActive(SDL_GL_GetCurrentWindow());
+    }
 
     private static int CountTouchesAfter(SDL_Event told)
     {
