@@ -78,6 +78,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     {
         get
         {
+            // Read first, since a new layout also moves the goal.
             var offset = getContentOffset();
             return move is { IsDone: false } ? goal : offset;
         }
