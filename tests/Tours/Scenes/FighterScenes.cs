@@ -14,16 +14,21 @@ internal static class FighterScenes
     private static void BuildFighters()
     {
         Arena.Open();
-        Arena.AddHero(new Vector3(-1.5f, 0, 0));
-        Arena.AddHero(new Vector3(0, 0, 0), id: 2);
         var dressedUp = Arena.Plain();
         dressedUp.weapon_id = 103;
         (dressedUp.head_skin, dressedUp.head_mat) = (1201, 1001);
         (dressedUp.back_skin, dressedUp.back_mat) = (1301, 1001);
-        Arena.AddHero(new Vector3(1.5f, 0, 0), id: 3, style: dressedUp);
-        Arena.AddMonster(Arena.Sprout, new Vector3(-3.5f, 0, 0.5f));
-        Arena.AddMonster(Arena.OldSprout, new Vector3(3.5f, 0, 0.5f));
-        Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
+        EntityBase[] all =
+        [
+            Arena.AddHero(new Vector3(-1.5f, 0, 0)), Arena.AddHero(Vector3.Zero, id: 2),
+            Arena.AddHero(new Vector3(1.5f, 0, 0), id: 3, style: dressedUp),
+            Arena.AddMonster(Arena.Sprout, new Vector3(-3.5f, 0, 0.5f)),
+            Arena.AddMonster(Arena.OldSprout, new Vector3(3.5f, 0, 0.5f)), Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)),
+        ];
+        foreach (var one in all) Arena.AwaitBirth(one);
+        // The lion's entrance comes first, and moves the camera.
+        for (var i = 0; i < 480; i++) World.StepUnseen();
+        Arena.LookAt(Arena.Middle, 9, 38);
     }
 
     /// <summary>The hero behind a friend and a wall, between two monsters that glow.</summary>
