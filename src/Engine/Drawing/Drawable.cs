@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>An object that cameras draw. Scene renderers and canvases share the sorting orders of a camera.</summary>
@@ -19,8 +17,8 @@ public abstract partial class Drawable : Component
     /// <summary>The bounding box in the world. Objects outside a camera's view aren't drawn.</summary>
     public abstract Bounds WorldBounds { get; }
 
-    /// <summary>The box in a camera's view. It may be smaller than that of `WorldBounds`, but takes more time.</summary>
-    internal virtual Bounds BoundsIn(in Matrix4x4 view) => WorldBounds.Transform(view);
+    /// <summary>A box that may be smaller than <see cref="WorldBounds"/>, but takes more time.</summary>
+    internal virtual Bounds ExactBounds => WorldBounds;
 
     /// <summary>Raised before a camera draws the object, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
     public event Action<Camera>? BeforeDrawing;

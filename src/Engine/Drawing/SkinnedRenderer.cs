@@ -37,13 +37,16 @@ public sealed partial class SkinnedRenderer : SceneRenderer
     }
 
     /// <summary>The box around the present pose.</summary>
-    internal override Bounds BoundsIn(in Matrix4x4 view)
+    internal override Bounds ExactBounds
     {
-        var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
-        if (boxes.Length == 0) return base.BoundsIn(in view);
-        for (var i = 0; i < boxes.Length; i++)
-            if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i) * view));
-        return around;
+        get
+        {
+            var (around, boxes) = (Bounds.Empty, Mesh!.BoneBounds);
+            if (boxes.Length == 0) return WorldBounds;
+            for (var i = 0; i < boxes.Length; i++)
+                if (!boxes[i].IsEmpty) around = around.With(boxes[i].Transform(ToWorldBy(i)));
+            return around;
+        }
     }
 
     internal override void Collect(DrawList list)

@@ -27,7 +27,7 @@ internal sealed class KeywordLimit(ShaderName keyword, Camera camera)
         {
             // The parts of a figure have one box and mostly follow each other.
             if (i > 0 && list[i].Owner == list[i - 1].Owner) continue;
-            var box = list[i].Owner.BoundsIn(in view);
+            var box = list[i].Owner.ExactBounds.Transform(view);
             drawn.Add(new Bounds(box.Min - edge, box.Max + edge));
         }
     }
