@@ -157,17 +157,8 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void A_newcomer_finds_a_companion_beside_the_captain_who_walked_on()
     {
-        client.Send(new m_team_invite_join_tos { player_id = Fisher });
-        Assert.Equal((1, 2), StateOf(Fisher));
-        client.Send(new m_map_move_tos { map_id = 1001, x = 0, z = 13 });
-        client.Send(new m_bag_get_bag_info_tos());
-        client.Await<m_bag_get_bag_info_toc>();
-        server.Pass(1);
-        using var newcomer = new ByteClient(server);
-        newcomer.Send(new m_client_login_tos { account = "小乙" });
-        newcomer.Send(new m_client_select_tos());
-        var place = newcomer.Await<m_map_enter_toc>().other_roles!.Single(static role => role!.role_id == Fisher)!.pos!;
-        Assert.InRange(Vector2.Distance(new Vector2(0, 13), new Vector2(place.tx, place.tz)), 1, 3);
+        var (_, companion) = ArriveAfterWalkWithCompanion(0, 13);
+        Assert.InRange(Vector2.Distance(new Vector2(0, 13), companion), 1, 3);
     }
 
     [Fact]
@@ -602,19 +593,9 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void A_newcomer_does_not_arrive_inside_the_companion_of_another_player()
     {
-        client.Send(new m_team_invite_join_tos { player_id = Fisher });
-        Assert.Equal((1, 2), StateOf(Fisher));
         // The companion then stands where players arrive.
-        client.Send(new m_map_move_tos { map_id = Home, x = -1, z = 3 });
-        client.Send(new m_bag_get_bag_info_tos());
-        client.Await<m_bag_get_bag_info_toc>();
-        server.Pass(1);
-        using var newcomer = new ByteClient(server);
-        newcomer.Send(new m_client_login_tos { account = "小乙" });
-        newcomer.Send(new m_client_select_tos());
-        var arrival = newcomer.Await<m_map_enter_toc>();
-        var (own, companion) = (arrival.map_role!.pos!, arrival.other_roles!.Single(static role => role!.role_id == Fisher)!.pos!);
-        Assert.InRange(Vector2.Distance(new Vector2(own.tx, own.tz), new Vector2(companion.tx, companion.tz)), 0.8f, 10);
+        var (newcomer, companion) = ArriveAfterWalkWithCompanion(-1, 3);
+        Assert.InRange(Vector2.Distance(newcomer, companion), 0.8f, 10);
     }
 
     [Fact]
@@ -748,6 +729,27 @@ public sealed class TownTests : IDisposable
     {
         player.Send(new m_map_change_map_tos { change_id = map });
         player.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map);
+    }
+
+    /// <summary>
+    /// The player walks to a place with a companion, then a newcomer arrives in the town. Returns where the newcomer and the
+    /// companion stand.
+    /// </summary>
+    private (Vector2 Newcomer, Vector2 Companion) ArriveAfterWalkWithCompanion(float x, float z)
+    {
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 2), StateOf(Fisher));
+        client.Send(new m_map_move_tos { map_id = Home, x = x, z = z });
+        client.Send(new m_bag_get_bag_info_tos());
+        client.Await<m_bag_get_bag_info_toc>();
+        server.Pass(1);
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "小乙" });
+        newcomer.Send(new m_client_select_tos());
+        var arrival = newcomer.Await<m_map_enter_toc>();
+        return (PlaceOf(arrival.map_role!), PlaceOf(arrival.other_roles!.Single(static role => role!.role_id == Fisher)!));
+
+        static Vector2 PlaceOf(p_map_role role) => new(role.pos!.tx, role.pos.tz);
     }
 
     private (int Team, int Job) StateOf(long id)

@@ -153,7 +153,10 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal((400, 27), (grid.cellAtIndex(0)!.node!.Position.Y - grid.Object.Position.Y, grid.getCells().Count));
     }
 
-    /// <summary>From the beginning of a list of 50 units a row, whose view has grown from 300 to 400.</summary>
+    /// <summary>
+    /// Ways to scroll a list right after its view has grown from 300 to 400 units, with the list's number of rows, each 50 units
+    /// long, and the offset at which it must stay.
+    /// </summary>
     public static TheoryData<string, ScrollDirection, int, Action<LTableView>, float> Scrolls => new()
     {
         { "top", ScrollDirection.VERTICAL, 100, static l => l.setContentOffsetToTop(), -4600 },
