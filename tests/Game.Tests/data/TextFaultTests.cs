@@ -146,7 +146,7 @@ public sealed class TextFaultTests : GameTest
         ReplaceTables(("Copy", "ID  MonsterID  Power  SkillList  Talks  SayInBattle\n5  6  4  7,1;8,1;9,1  别跑！  别跑！\n"), ("Char", "ID  ModelId  Type\n6  3003  7\n7  5001  29\n"),
             ("SkillBase", "ID  SkillType  SchoolType\n7  0  -\n8  0  -\n9  1  -\n10  0  10001\n11  1  10001\n13  0  -\n"),
             ("Pet", "ID  CharID  SkillList\n1  7  13\n2  6  -\n3  -  -\n"),
-            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State\n1  42\n2  999\n3  65\n"),
+            ("Skill", "ID  Level\n10  1\n"), ("SkillBuffBase", "ID  State  Overlap  Replace\n1  42  -  4\n2  999  1;3  -\n3  65  -  1\n"),
             ("AttributeTmp", "ID  StructType\n17  1\n94  2\n"),
             ("SkillBuff", "ID  Args\n1001  18\n3001  17;0;5;94;1022;0;5\n3002  17;0;5;18;0;5\n3003  17;5\n3004  94;0;5\n"));
         Assert.Equal(
@@ -162,6 +162,7 @@ public sealed class TextFaultTests : GameTest
             "SkillBase.txt, row 13: SkillInfoConfig.json does not say what happens in the skill.",
             "Pet.txt, row 2, column CharID: a pet needs a row of Char.txt with the Type 29.",
             "Pet.txt, row 3, column CharID: a pet needs a row of Char.txt with the Type 29.",
+            "SkillBuffBase.txt, row 1: Overlap or Replace must say what happens if the target has such a buff already.",
             "SkillBuffBase.txt, row 2, column State: no class has the mark [BuffKind] for 999.",
             "SkillBuff.txt, row 1001, column Args: Burn needs 5 numbers, not 1.",
             "SkillBuff.txt, row 3002, column Args: the table AttributeTmp has no row 18.",

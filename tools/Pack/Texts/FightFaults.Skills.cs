@@ -40,10 +40,20 @@ internal static partial class FightFaults
         }
     }
 
-    private static IEnumerable<string> OfBuffs(FightContent content) => content.Rows<ConfigSerDataSkillBuffBase>()
-        .Where(static buff => buff.ID != 0 && ClassList<BuffBase>.Find(buff.State) is null)
-        .Select(static buff => $"SkillBuffBase.txt, row {buff.ID}, column State: "
-            + $"no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.");
+    /// <summary>Buffs of an unknown kind, and those with which a hit would fail, since `GroupValue` finds no rule for them.</summary>
+    private static IEnumerable<string> OfBuffs(FightContent content)
+    {
+        foreach (var buff in content.Rows<ConfigSerDataSkillBuffBase>().Where(static buff => buff.ID != 0))
+        {
+            if (ClassList<BuffBase>.Find(buff.State) is null)
+                yield return $"SkillBuffBase.txt, row {buff.ID}, column State: "
+                    + $"no class has the mark [BuffKind] for {(BuffTypeEnum)buff.State}.";
+            if (buff is not ({ Overlap: [1, _, ..] or [2, ..] }
+                or { Overlap: [], Replace: [1 or 2 or 3 or 6, ..] or [4 or 5, _, ..] }))
+                yield return $"SkillBuffBase.txt, row {buff.ID}: Overlap or Replace must say what happens if the target has "
+                    + "such a buff already.";
+        }
+    }
 
     /// <summary>Levels of buffs that lack arguments, or list attributes in vain.</summary>
     private static IEnumerable<string> OfBuffLevels(FightContent content)
