@@ -41,6 +41,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     private Vector2 start;
     private Vector2 goal;
     private bool isHeld;
+    private bool isLayingOut;
 
     /// <summary>The object that moves.</summary>
     [Stored]
@@ -240,14 +241,24 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     /// <summary>What was at the upper edge stays there, and a running movement leads to the same row.</summary>
     private protected void LayOutAgain(Vector2 formerSize, Action layOut)
     {
-        // The offset at which a vertical view shows its top.
-        var top = formerSize.Y - ContentHeight;
-        layOut();
-        var shift = direction == ScrollDirection.VERTICAL ? new Vector2(0, View.Height - ContentHeight - top) : Vector2.Zero;
-        start += shift;
-        goal += shift;
-        Place(Offset + shift);
-        relocateContainer();
+        // A listener may resize the view each time, which would never end. Its last size counts once this layout is done.
+        if (isLayingOut) return;
+        isLayingOut = true;
+        try
+        {
+            // The offset at which a vertical view shows its top.
+            var top = formerSize.Y - ContentHeight;
+            layOut();
+            var shift = direction == ScrollDirection.VERTICAL ? new Vector2(0, View.Height - ContentHeight - top) : Vector2.Zero;
+            start += shift;
+            goal += shift;
+            Place(Offset + shift);
+            relocateContainer();
+        }
+        finally
+        {
+            isLayingOut = false;
+        }
     }
 
     /// <summary>Glides to the nearer of two offsets, without a gap at either end.</summary>

@@ -201,6 +201,23 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal(-1000, table.getContentOffset().Y);
     }
 
+    /// <summary>As when a line appears at the end of a list: it takes room, so that the end is out of view again.</summary>
+    [Fact]
+    public void A_listener_that_never_leaves_the_size_of_the_view_alone_does_not_hold_the_frame()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var calls = 0;
+        table.onScrollingHandler = () =>
+        {
+            Assert.InRange(++calls, 1, 100);
+            table.Object.Rect!.Height = table.getContentOffset().Y > -100 ? 250 : 300;
+        };
+        table.setContentOffset(new Vector2(0, -80));
+        StepFrames(10);
+        Assert.InRange(calls, 1, 100);
+    }
+
     [Fact]
     public void Rows_are_in_their_places_although_the_list_is_filled_anew_only_later()
     {
