@@ -253,7 +253,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
             start += shift;
             goal += shift;
             Place(Offset + shift);
-            relocateContainer();
+            ArriveWithinLimits();
         }
         finally
         {
@@ -273,6 +273,14 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     /// <summary>Lets content return that is beyond its limits, or on its way there.</summary>
     protected void relocateContainer()
+    {
+        var offset = getContentOffset();
+        if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
+        else ArriveWithinLimits();
+    }
+
+    /// <summary>Content beyond its limits may go on if it is on its way back.</summary>
+    private void ArriveWithinLimits()
     {
         var offset = Destination;
         if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);

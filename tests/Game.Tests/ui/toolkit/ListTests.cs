@@ -383,12 +383,16 @@ public sealed class ListTests : ToolkitTest
         Assert.Equal(0, table.getContentOffset().X);
     }
 
-    [Fact]
-    public void A_list_that_becomes_shorter_while_it_moves_stops_at_its_end()
+    /// <summary>On its way back to the beginning, it would show nothing for a while.</summary>
+    [Theory]
+    [InlineData(0, -1500)]
+    [InlineData(-4700, 0)]
+    public void A_list_that_becomes_shorter_while_it_moves_stops_at_its_end(float from, float to)
     {
         var table = AddTable<LTableView>(100, ScrollDirection.HORIZONTAL);
         table.reloadData();
-        table.setContentOffsetInDuration(new Vector2(-1500, 0), 0.5f);
+        table.setContentOffset(new Vector2(from, 0));
+        table.setContentOffsetInDuration(new Vector2(to, 0), 0.5f);
         StepFrames(1);
         table.cellsCount = 20;
         table.reloadData();
