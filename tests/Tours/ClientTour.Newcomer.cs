@@ -31,6 +31,10 @@ public sealed partial class ClientTour
             Open("BtnPlaces", "PlacesPanel");
             Open("BtnBag", "BagPanel");
             Invite(Fisher);
+            // One who comes from the pet's side stops where it stands.
+            var (companion, fox) = (EntityManager.Instance.GetUpdateEntity(Fisher)!, EntityManager.Instance.EntityRole!.followingPet!);
+            companion.position = fox.position;
+            Player.Await(() => Vector3.Distance(companion.position, fox.position) > 0.8f, "room for the companion");
             Open("BtnTeam", "TeamPanel");
             Talk();
             FightAndReturn();
