@@ -18,7 +18,7 @@ internal static unsafe class Gl
     public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0,
         FrameBufferComplete = 0x8CD5;
     public const int VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
-    public const int ActiveUniforms = 0x8B86;
+    public const int ActiveUniforms = 0x8B86, AllCommands = 0x9117;
     public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C;
     public const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapLinear = 0x2703, ClampToEdge = 0x812F, Repeat = 0x2901;
 
@@ -76,6 +76,8 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<int> GetError;
     public static readonly delegate* unmanaged<void> Flush, Finish;
+    public static readonly delegate* unmanaged<int, int, nint> FenceSync;
+    public static readonly delegate* unmanaged<nint, void> DeleteSync;
 
     /// <summary>Runs at the first use, which must be after the window was opened.</summary>
     static Gl()
@@ -159,6 +161,8 @@ internal static unsafe class Gl
         GetError = (delegate* unmanaged<int>)Find("glGetError");
         Flush = (delegate* unmanaged<void>)Find("glFlush");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
+        FenceSync = (delegate* unmanaged<int, int, nint>)Find("glFenceSync");
+        DeleteSync = (delegate* unmanaged<nint, void>)Find("glDeleteSync");
     }
 
     /// <summary>The driver's name for the graphics card.</summary>

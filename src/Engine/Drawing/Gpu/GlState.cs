@@ -109,7 +109,11 @@ internal static unsafe class GlState
 
     public static void DrawInto(uint target, int x, int y, int width, int height)
     {
-        if (frameBuffer != target) Gl.BindFramebuffer(Gl.FrameBuffer, target);
+        if (frameBuffer != target)
+        {
+            Handover.EndPart();
+            Gl.BindFramebuffer(Gl.FrameBuffer, target);
+        }
         frameBuffer = target;
         if (viewport == (x, y, width, height)) return;
         viewport = (x, y, width, height);

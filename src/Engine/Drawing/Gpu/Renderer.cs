@@ -80,7 +80,7 @@ internal static unsafe class Renderer
             FrameGeometry.Upload();
             Draw(camera, replacement, tag);
             // The processor's other cores begin to draw while this one goes on.
-            if (!GameWindow.HasGraphicsCard) Gl.Flush();
+            Handover.EndPart();
         }
         finally
         {
@@ -221,7 +221,7 @@ internal static unsafe class Renderer
                 {
                     DrawItem(in list[next++], replacement, tag);
                     if (isAtOnce || GpuMeshes.CornerCount - handedOver < portion) continue;
-                    Gl.Flush();
+                    Handover.EndPart();
                     (handedOver, portion) = (GpuMeshes.CornerCount, portion * MoreCorners);
                 }
             }

@@ -111,7 +111,6 @@ public static unsafe class GameWindow
             var isLate = due < Stopwatch.GetTimestamp();
             // Without a graphics card, showing a picture waits for the other cores. Late frames use that time for the next one.
             if (!isLate || HasGraphicsCard) Show();
-            else Gl.Flush();
             FrameMeasured?.Invoke(update, Stopwatch.GetElapsedTime(now).TotalMilliseconds);
             // After a late frame, the next ones keep their normal distance.
             if (isLate) due = Stopwatch.GetTimestamp();
@@ -173,6 +172,7 @@ public static unsafe class GameWindow
         ToolGui.RunPass();
         if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
         GpuTargets.ShowScreen();
+        Handover.EndPart();
         Screenshot.SaveWanted();
         World.EndFrame();
         hasPicture = true;
@@ -181,7 +181,9 @@ public static unsafe class GameWindow
     /// <summary>Shows the picture that was drawn last, if the player hasn't seen it yet.</summary>
     private static void Show()
     {
-        if (hasPicture) window!.Show();
+        if (!hasPicture) return;
+        window!.Show();
+        Handover.PictureShown();
         hasPicture = false;
     }
 
