@@ -3,14 +3,12 @@
 # file or command to look for | Debian package | what it is for
 needs='
 libEGL.so.1|libegl1|drawing
+libGL.so.1|libgl1|drawing
 swrast_dri.so|libgl1-mesa-dri|drawing
 wqy-microhei.ttc|fonts-wqy-microhei|Chinese texts
 libluajit-5.1.so.2|libluajit-5.1-2|the game scripts
 lpeg.so|lua-lpeg|the game scripts
 ffmpeg|ffmpeg|the movies
-'
-display_needs='
-libGL.so.1|libgl1|drawing in a window
 '
 test_needs='
 Xvfb|xvfb|the tour in a real window, which gets a screen of its own
@@ -33,8 +31,7 @@ set_up() {
     exit 1
   fi
   local wanted=$needs missing=() file package purpose as_root=
-  [ -z "${DISPLAY:-}" ] || wanted+=$display_needs
-  [ "${1:-}" != tests ] || wanted+=$test_needs$display_needs
+  [ "${1:-}" != tests ] || wanted+=$test_needs
   while IFS='|' read -r file package purpose; do
     [ -z "$file" ] || is_there "$file" || { missing+=("$package"); echo "Missing: $package, for $purpose."; }
   done <<<"$wanted"
