@@ -47,8 +47,8 @@ internal sealed class WatchedProgram : IDisposable
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file), 20_000));
     }
 
-    /// <summary>Sends a signal by its name without "SIG".</summary>
-    public void Send(string signal) => Process.Start("kill", ["-s", signal, $"{process.Id}"])!.WaitForExit();
+    /// <summary>Sends a signal by its name without "SIG". The shell can do it by itself; a small system has no such program.</summary>
+    public void Send(string signal) => Process.Start("sh", ["-c", $"kill -s {signal} {process.Id}"])!.WaitForExit();
 
     /// <summary>The program's exit code; null if it has not ended within these seconds.</summary>
     public int? AwaitEnd(int seconds = 10) => process.WaitForExit(seconds * 1000) ? process.ExitCode : null;

@@ -16,7 +16,8 @@ public sealed class ServerProcessTests
         try
         {
             Assert.StartsWith("ready", server.StandardOutput.ReadLine());
-            Process.Start("kill", ["-TERM", server.Id.ToString()]).WaitForExit();
+            // The shell can do it by itself; a small system has no such program.
+            Process.Start("sh", ["-c", $"kill -TERM {server.Id}"]).WaitForExit();
             Assert.True(server.WaitForExit(5000));
         }
         finally
